@@ -8,6 +8,7 @@
 #include "client/texts/login.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/longest.h"
+#include "client/ui/parts/onSwitch.h"
 #include "client/ui/parts/showList.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
@@ -32,7 +33,7 @@ static Sprite tick(bool isOn) {
 void InviteFriendScr::SetNewUI() {
   if (!build(window)) return;
   btnInvite.SetActionOnClick([this] { AcceptInvite_Click(); });
-  ticker.SetActionOnClick([this] { CheckAll(); });
+  onSwitch(ticker, [this] { CheckAll(); });
 }
 
 void InviteFriendScr::InitUI() {
@@ -61,7 +62,7 @@ void InviteFriendScr::fill(Object& row, PlayerRequest& player) {
   row.find("Level")->need<Label>().setText(std::to_string(player.lv));
   row.find("Gender")->need<Label>().setText(player.gender == kGirl ? MyTT::girl : MyTT::boy);
   row.find("Tick")->need<Picture>().setSprite(tick(player.isSelected));
-  row.need<Button>().setOnClick([this, &player] {
+  onSwitch(row.need<Button>(), [this, &player] {
     player.isSelected = !player.isSelected;
     Content->refresh();
   });

@@ -18,6 +18,7 @@
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/MusicPanel.h"
 #include "client/ui/parts/OutsidePanelClick.h"
+#include "client/ui/parts/onSwitch.h"
 #include "client/ui/popups/FadeScreen.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
@@ -27,6 +28,7 @@
 #include "client/world/Load.h"
 #include "client/world/Show.h"
 #include "client/world/Taps.h"
+#include "client/world/standAlone.h"
 #include "engine/core/Loop.h"
 #include "engine/resources/Pictures.h"
 #include "engine/ui/Label.h"
@@ -149,7 +151,7 @@ void WaitingRoom::comeBack() {
     if (each->gameObj) each->setAngle(0);
     if (!each->isOwn()) continue;
     ParkService::gI().doMove(each->GetPosition(), 0);
-    each->tellsPlace = true;  // another client may have thought that mark free
+    standAlone();  // another client may have thought that mark free
   }
   for (const auto& pet : PetManager::gI().listPet) pet->resetPos();
   auto known = guests_;
@@ -236,13 +238,13 @@ void WaitingRoom::bindButtons() {
   btnPlay.SetActionOnClick([this] {
     if (!isStarting_) doplay_click();
   });
-  btnGuest.SetActionOnClick([this] { doguest_click(); });
+  onSwitch(btnGuest, [this] { doguest_click(); });
   btnSetting.SetActionOnClick([this] { doSetting_click(); });
   btnInvite.SetActionOnClick([this] { doInviteFriend(); });
-  btnChangeTeam.SetActionOnClick([this] { dochangeteam_click(); });
+  onSwitch(btnChangeTeam, [this] { dochangeteam_click(); });
   btnChat.SetActionOnClick([] { ChatTextField::gI().showTF(); });
   const auto performs = [this](MyButton& button, int type) {
-    button.SetActionOnClick([this, type] { doPerformButton(type); });
+    onSwitch(button, [this, type] { doPerformButton(type); });
   };
   performs(btnProfile, BT_PROFILE);
   performs(btnMess, BT_MSG);

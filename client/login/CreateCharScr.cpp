@@ -19,6 +19,7 @@
 #include "client/texts/times.h"
 #include "client/texts/typing.h"
 #include "client/texts/waiting.h"
+#include "client/ui/parts/onSwitch.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/templates.h"
@@ -57,7 +58,7 @@ void CreateCharScr::build() {
   btnShirt.SetActionOnClick([this] { next(shirt_); });
   btnTrousers.SetActionOnClick([this] { next(trousers_); });
   btnShoes.SetActionOnClick([this] { next(shoes_); });
-  btnTerms.SetActionOnClick([this] { BtnDieuKhoan_Click(); });
+  onSwitch(btnTerms, [this] { BtnDieuKhoan_Click(); });
   btnCreate.SetActionOnClick([this] { CreatePlayer_Click(); });
   btnLogin.SetActionOnClick([] { LoginPopup::gI().show(); });
 }

@@ -22,6 +22,7 @@
 #include "client/ui/parts/MyButton.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/parts/UIEventTriger.h"
+#include "client/ui/parts/onSwitch.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/Load.h"
@@ -96,7 +97,7 @@ void SettingPopup::onHold(const std::string& path, int by) {
 void SettingPopup::bindPrivacy() {
   for (auto& row : kPrivacyRows) {
     const std::string path = kPrivacy + row.name + "/" + row.button;
-    at(path).need<Button>().setOnClick([this, path, index = row.index] {
+    onSwitch(at(path).need<Button>(), [this, path, index = row.index] {
       stored().indexPriv[index] = !stored().indexPriv[index];
       stored().savechange();
       showSwitch(path, stored().indexPriv[index]);
@@ -112,7 +113,7 @@ void SettingPopup::SetNewUI() {
   onClick("Bg/RiengTu", &SettingPopup::showPrivacy);
   onClick(kSettings + "BtnLogin", &SettingPopup::Login);
   bindSteps(kSettings + "DoHoaSubAdd", &SettingPopup::changeGraphics);
-  onClick(kSettings + "BtnSFX", &SettingPopup::ChangeSFX);
+  onSwitch(at(kSettings + "BtnSFX").need<Button>(), [this] { ChangeSFX(); });
   bindSteps(kSettings + "NgonNguSubAdd", &SettingPopup::changeLanguage);
   bindSteps(kSettings + "NguoiCungManSubAdd", &SettingPopup::tapPlayers);
   onHold(kSettings + "NguoiCungManSubAdd/sub", -10);

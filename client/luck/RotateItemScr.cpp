@@ -17,6 +17,7 @@
 #include "client/shop/StoreScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
+#include "client/ui/parts/onSwitch.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -50,9 +51,9 @@ RotateItemScr::RotateItemScr() {
   isOver = isPaintMoney = true;
   objScreen = window.make(*this, Main::gI().panelGeneral.get());
   btnBack.SetActionOnClick([this] { goBack(); });
-  btnAuto.SetActionOnClick([this] { BtnAuto_Click(); });
-  btnX2.SetActionOnClick([this] { BtnX_Click(isX2, isX3); });
-  btnX3.SetActionOnClick([this] { BtnX_Click(isX3, isX2); });
+  onSwitch(btnAuto, [this] { BtnAuto_Click(); });
+  onSwitch(btnX2, [this] { BtnX_Click(isX2, isX3); });
+  onSwitch(btnX3, [this] { BtnX_Click(isX3, isX2); });
 }
 
 // --- The model. It hangs on the camera, and goes with this screen.

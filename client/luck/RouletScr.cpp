@@ -12,6 +12,7 @@
 #include "client/shell/Moment.h"
 #include "client/texts/gifts.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/parts/onSwitch.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/resources/Pictures.h"
@@ -45,9 +46,9 @@ RouletScr::RouletScr() {
   parts.bind(*this, *objScreen);
   btnSpin.SetActionOnClick([this] { spin(); });
   btnBack.SetActionOnClick([this] { goBack(); });
-  btnAuto.SetActionOnClick([this] { BtnAuto_Click(); });
-  btnX2.SetActionOnClick([this] { BtnAutoX_Click(2); });
-  btnX3.SetActionOnClick([this] { BtnAutoX_Click(3); });
+  onSwitch(btnAuto, [this] { BtnAuto_Click(); });
+  onSwitch(btnX2, [this] { BtnAutoX_Click(2); });
+  onSwitch(btnX3, [this] { BtnAutoX_Click(3); });
 }
 
 // --- Coming and going

@@ -3,6 +3,7 @@
 #include "client/shell/Main.h"
 #include "client/sky/PixelEffect.h"
 #include "client/ui/Borrowed.h"
+#include "client/ui/parts/onSwitch.h"
 #include "client/world/Load.h"
 #include "client/world/borrow.h"
 #include "engine/render/Camera.h"
@@ -46,7 +47,7 @@ void EffectStrip::created() {
   parts.bind(*this, object());
   btnEffect.SetSprite(picture("bt_CameraEff_", false), picture("bt_CameraEff_", true));
   btnFilter.SetSprite(picture("bt_CameraFilter_", false), picture("bt_CameraFilter_", true));
-  btnName.SetActionOnClick([this] { doOnOffName(); });
+  onSwitch(btnName, [this] { doOnOffName(); });
   btnEffect.SetActionOnClick([this] { open(*effects, kEffects, [this](int type) { ChangeEffect(type); }); });
   btnFilter.SetActionOnClick([this] { open(*filters, kFilters, [this](int type) { ChangeFilter(type); }); });
   backdrop.SetActionOnClick([this] { close(); });

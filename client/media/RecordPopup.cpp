@@ -14,6 +14,7 @@
 #include "client/ui/display/Hud.h"
 #include "client/ui/longest.h"
 #include "client/ui/parts/ScrollTextManager.h"
+#include "client/ui/parts/onSwitch.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/borrow.h"
 #include "engine/core/Task.h"
@@ -71,8 +72,8 @@ void RecordPopup::SetNewUI() {
   if (!build(window)) return;
   btnClose.SetActionOnClick([this] { done(); });
   btnRepeat.SetActionOnClick([] { VoiceRecordManager::gI().playLastRecord(); });
-  btnRecord.SetActionOnClick([this] { BtnRecord_Click(); });
-  btnPaused.SetActionOnClick([this] { BtnRecord_Click(); });
+  onSwitch(btnRecord, [this] { BtnRecord_Click(); });
+  onSwitch(btnPaused, [this] { BtnRecord_Click(); });
   btnSend.SetActionOnClick([this] { BtnSend_Click(); });
 }
 

@@ -17,6 +17,7 @@
 #include "client/ui/Window.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/MusicPanel.h"
+#include "client/ui/parts/onSwitch.h"
 #include "client/world/GameScr.h"
 #include "client/world/borrow.h"
 #include "engine/device/Gyroscope.h"
@@ -48,8 +49,8 @@ WebcamScr::WebcamScr() {
   objScreen = window.make(*this, Main::gI().panelGeneral.get());
   btnBack.SetActionOnClick([this] { goBack(); });
   btnTakePic.SetActionOnClick([] { ScreenshotManager::gI().captureScreenshot(); });
-  btnLens.SetActionOnClick([this] { changeLens(); });
-  btnAR.SetActionOnClick([this] { onOffAR(); });
+  onSwitch(btnLens, [this] { changeLens(); });
+  onSwitch(btnAR, [this] { onOffAR(); });
   btnNext.SetActionOnClick([this] { getNextItemCatchPet(true); });
   btnPrevious.SetActionOnClick([this] { getNextItemCatchPet(false); });
 }

@@ -13,7 +13,6 @@
 #include "client/ui/templates.h"
 #include "client/world/Bus.h"
 #include "engine/templates/Reader.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
@@ -22,9 +21,7 @@ using namespace engine;
 static const Registered<ObjEmojiCs> registered("ObjEmojiCs", {operation("Click", &ObjEmojiCs::Click)},
                                                {"Rect"});
 
-static void toggle() {
-  if (!input().isDoubleTap()) MenuIcon::gI().toggle();
-}
+static void toggle() { MenuIcon::gI().toggle(); }
 static const Hud::Buttons buttons{{MyScreen::BT_ACTION, toggle}, {MyScreen::BT_EMOJI, toggle}};
 
 // --- The panel

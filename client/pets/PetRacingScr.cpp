@@ -24,6 +24,7 @@
 #include "client/texts/pets.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
+#include "client/ui/parts/onSwitch.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/GameScr.h"
@@ -31,7 +32,6 @@
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/RecycledList.h"
@@ -64,8 +64,8 @@ PetRacingScr::PetRacingScr() {
   if (!objScreen) return;
   btnBack.SetActionOnClick([this] { closeScr(); });
   btnTop.SetActionOnClick([] { GlobalService::gI().getInfoTopPetRacing(); });
-  btnCancel.SetActionOnClick([this] { cancel(); });
-  btnOK.SetActionOnClick([this] { ok(); });
+  onSwitch(btnCancel, [this] { cancel(); });
+  onSwitch(btnOK, [this] { ok(); });
   btnChat.SetActionOnClick([] { ChatTextField::gI().showTF(); });
 }
 
@@ -181,7 +181,7 @@ void PetRacingScr::fillCell(Object& cell, int row) {
                                                              : "");
   auto& button = cell.need<Button>();
   cell.need<Picture>().setStyle(row == chosen_ ? "cell.selected" : "cell");
-  button.setOnClick([this, row] { choose(row); });
+  onSwitch(button, [this, row] { choose(row); });
 }
 
 // Another tap on the same one tells more of it.
@@ -189,8 +189,7 @@ void PetRacingScr::choose(int row) {
   const Racer& racer = listPetInfo[size_t(row)];
   const auto what = GameData::gI().pets->getPetInfo(racer.IDinfo);
   if (row == chosen_) {
-    if (what && !input().isDoubleTap())
-      InfoItemPopup::gI().startBoxItemInfoPet(racer.name, *what, racer.listInfo);
+    if (what) InfoItemPopup::gI().startBoxItemInfoPet(racer.name, *what, racer.listInfo);
     return;
   }
   chosen_ = row;

@@ -12,6 +12,7 @@
 #include "client/social/ProfileScr.h"
 #include "client/texts/captions.h"
 #include "client/texts/social.h"
+#include "client/ui/parts/onSwitch.h"
 #include "client/ui/parts/showList.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
@@ -43,7 +44,7 @@ void FriendsView::bind() {
   parts.bind(*this, *screen);
   btnSearch.SetActionOnClick([this] { GlobalService::gI().searchFriend(input->text()); });
   btnInvite.SetActionOnClick([this] { ParkService::gI().askToHome(selected_, 0, 0); });
-  btnEditFriend.SetActionOnClick([this] { editFriends(); });
+  onSwitch(btnEditFriend, [this] { editFriends(); });
 }
 
 void FriendsView::show() {

@@ -229,7 +229,7 @@ void Input::down(const Event& event) {
 
   finishWord();
   TextEditor* field = press.taker ? editorOf(*press.taker) : nullptr;
-  if (editor_ && editor_ != field) endEdit(false);
+  if (editor_ && editor_ != field && !isEcho(press)) endEdit(false);
   Pointer pointer = pointerFor(event, press);
   for (Object* each = touched; each && press.taker; each = each->parent())
     tellEach<DragTarget>(each, [&](DragTarget& target) { target.touched(pointer); });
@@ -284,17 +284,20 @@ void Input::compareWithLast(Press& press) {
   isSecondTap_ = press.isSecondTap = isOther && !(now && clicked_ && takerOf(*now) == clicked_);
 }
 
-// The second tap of a double tap, on something that the first one has uncovered or brought there.
-bool Input::isEcho(const Press& press) {
+// The second tap of a double tap, on something that the first one has uncovered, brought there or changed.
+bool Input::isEcho(const Press& press) const {
+  return press.isSecondTap || (press.isSecond && std::ranges::any_of(moved_, [&](const Ref<Object>& holder) {
+                                 return holder && press.taker && press.taker->isBelow(*holder);
+                               }));
+}
+
+bool Input::clicks(const Press& press) {
   clickTime_ = press.time;
   clickedAt_ = press.start;
   if (!press.isSecondTap) clicked_ = press.taker;  // the third one is still for that
-  const bool isEcho =
-      press.isSecondTap || (press.isSecond && std::ranges::any_of(moved_, [&](const Ref<Object>& holder) {
-                              return holder && press.taker && press.taker->isBelow(*holder);
-                            }));
-  if (!isEcho) moved_.clear();
-  return isEcho;
+  if (isEcho(press)) return false;
+  moved_.clear();
+  return true;
 }
 
 void Input::forgetTap() { clickTime_ = INT64_MIN / 2; }
@@ -309,7 +312,7 @@ void Input::up(const Event& event) {
   Pointer pointer = pointerFor(event, press);
   bool inside = isOn(press.taker.get(), press.touched.get(), event.position);
   tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.pointerUp(pointer); });
-  if (press.clicks && inside && !isEcho(press))
+  if (press.clicks && inside && clicks(press))
     tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.click(pointer); });
   if (press.dragging)
     tellEach<DragTarget>(press.dragger, [&](DragTarget& target) { target.dragEnded(pointer); });

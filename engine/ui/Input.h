@@ -72,8 +72,8 @@ class Input {
   float axisX() const;  // arrow keys or A and D: -1, 0, 1
   float axisY() const;
 
-  // Other things lie in `holder` now, perhaps under the finger. The second tap of a double tap is not for
-  // them.
+  // Other things lie in `holder` now, perhaps under the finger, or it is a button that means something else
+  // now. The second tap of a double tap is not for them.
   void moved(Object& holder);
   // The finger that went down last is the second tap of a double tap on something else. That has gone, and
   // what lay behind it isn't meant.
@@ -106,7 +106,8 @@ class Input {
   void typeText(const std::string& text);
   void finishWord();
   void compareWithLast(Press& press);
-  bool isEcho(const Press& press);
+  bool isEcho(const Press& press) const;
+  bool clicks(const Press& press);
   static Pointer pointerFor(const Event& event, Press& press);
   Press* pressOf(int finger);
   int fingerOf(int64_t touch);

@@ -2,9 +2,13 @@
 #include <sstream>
 
 #include "client/base/maps.h"
+#include "client/cars/CarObj.h"
+#include "client/chat/ChatTextField.h"
 #include "client/net/GlobalService.h"
+#include "client/pets/PetRacingScr.h"
 #include "client/ui/MyScreen.h"
 #include "client/world/GameScr.h"
+#include "engine/ui/InputField.h"
 #include "tests/plays/Play.h"
 
 using namespace engine;
@@ -133,6 +137,34 @@ TEST_F(QuickFingers, leaveAMenuOpenThatTheyOpened) {
   expect("step 200");
   for (int tap = 0; tap < 2; ++tap) expect("tap3d " + biscuit), expect("frame 4");
   expect("wait 5 active /Canvas/PanelWorld/MenuPet");
+}
+
+// They mean something else after the first tap: to get out again, to bet, to close the line.
+TEST_F(QuickFingers, undoNothingOnAButtonThatChanges) {
+  goTo(maps::kStreet);
+  waitFor("the own car", [] { return bool(Mirel::own()->car); });
+  standAt({285, 0, -300});
+  const std::string car = "/Canvas/PanelGeneral/MainScr/Bot/MenuBotCar/MenuInCar/BtnInCar";
+  expect("wait 5 active " + car);
+  tapFast(car);
+  expect("frame 120");
+  EXPECT_TRUE(Mirel::own()->isIncar);
+
+  goTo(maps::kPetArena);
+  waitFor("the racers", [] { return PetRacingScr::gI().listPetInfo.size() == 6; });
+  GlobalService::gI().getPetArenaInfo(PetRacingScr::gI().IDracing);
+  expect("wait 5 screen=PetRacingScr");
+  const std::string board = "/Canvas/PanelGeneral/PetRacingScr/Board/";
+  expect("tap " + board + "Pets/Content/Row 0");
+  tapFast(board + "BtnOK");
+  EXPECT_EQ(expect("active " + board + "Amounts/Content/Row 0"), "true");
+  expect("tap " + board + "BtnOK");
+  expect("key escape");
+
+  goTo(maps::kPark);
+  tapFast("/Canvas/PanelGeneral/MainScr/Bot/BtnChat");
+  expect("type Hello");
+  EXPECT_EQ(ChatTextField::gI().inputChat->text(), "Hello");
 }
 
 TEST_F(QuickFingers, sayEachLine) {

@@ -12,10 +12,10 @@
 #include "client/ui/MenuMain.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/OutsidePanelClick.h"
+#include "client/ui/parts/onSwitch.h"
 #include "client/world/Bus.h"
 #include "engine/resources/Pictures.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/Rect.h"
 
@@ -141,15 +141,13 @@ void Hud::showButtons() {
 
 void Hud::bindButtons() {
   for (const std::span<const Use> group : {std::span<const Use>(kTop), {kRight}, {kBottom}})
-    for (const Use& each : group) (this->*each.button).SetActionOnClick([=] { perform(each.type); });
+    for (const Use& each : group) onSwitch(this->*each.button, [=] { perform(each.type); });
   for (const Use& each : kLeft)
     (this->*each.button).SetActionOnClick([=, this] {
       toggleLeft();
       perform(each.type);
     });
-  BtnLeft.SetActionOnClick([this] {
-    if (!engine::input().isDoubleTap()) toggleLeft();
-  });
+  onSwitch(BtnLeft, [this] { toggleLeft(); });
 
   // A tap beside a window closes it.
   for (auto& panel : {ObjPanelLeft, ObjMenuEmoji})
