@@ -84,14 +84,21 @@ static const GameScr::Rooms island{
     {maps::kDollsGame, [](GameScr::Join& join) { MapLoader::gI().loadMapSV(join.room, join.kind); },
      showIsland}};
 
+static void leaveIsland() { ParkService::gI().doJoin(maps::kOverview, -1, Vec3(0)); }
+
 void SquidGameUI::created() {
-  show_.emplace(Show::Rules{.taps = Show::Taps::None});
+  show_.emplace(Show::Rules{.goBack =
+                                [this] {
+                                  if (isDead_ || isEnd_) leaveIsland();
+                                  return isDead_ || isEnd_;
+                                },
+                            .taps = Show::Taps::None});
   parts.bind(*this, object());
   rules->setText(MyTT::rulesOfTheDoll);
   btnQuit.SetText(MyTT::quitIsland);
   music_ = object().need<SoundSource>();
   btnChat.SetActionOnClick([] { ChatTextField::gI().showTF(); });
-  btnQuit.SetActionOnClick([] { ParkService::gI().doJoin(maps::kOverview, -1, Vec3(0)); });
+  btnQuit.SetActionOnClick(leaveIsland);
 }
 
 // --- Each physics step

@@ -26,6 +26,7 @@
 #include "client/world/Load.h"
 #include "client/world/MiniMapScr.h"
 #include "client/world/Portals.h"
+#include "client/world/Show.h"
 #include "client/world/Taps.h"
 #include "engine/core/Clock.h"
 #include "engine/core/log.h"
@@ -195,6 +196,11 @@ void GameScr::doJoinFadeOut(const std::string& portal) {
 }
 
 bool GameScr::turnBack() { return (Mirel::own() && Mirel::own()->turnBack()) || FadeScreen::gI().giveUp(); }
+
+bool GameScr::goBack() {
+  const auto& leaveShow = Show::now().goBack;
+  return MyScreen::goBack() || turnBack() || (leaveShow && leaveShow());
+}
 
 // To the map of all places.
 static void leavePlace() {

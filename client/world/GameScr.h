@@ -85,7 +85,7 @@ class GameScr : public MyScreen {
   void update() override;
   void commandAction(int index) override;
   void OnShow() override;
-  bool goBack() override { return MyScreen::goBack() || turnBack(); }
+  bool goBack() override;
 
  private:
   void begin();

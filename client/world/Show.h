@@ -25,6 +25,8 @@ class Show {
     std::function<bool(int32_t id)> keeps = {};
     // It plays what people do. None: they do it as always.
     std::function<void(int32_t id, int16_t action)> onAction = {};
+    // Back leaves it for whoever has nothing more to do there. False: he has.
+    std::function<bool()> goBack = {};
     Taps taps = Taps::All;    // which the world takes
     int32_t speaker = 0;      // what he says stands in its script
     bool isFilmed = false;    // the camera is elsewhere than the own character

@@ -93,6 +93,15 @@ TEST_F(DollsGame, whoRunsOnAfterTheSongFallsAndStaysDown) {
   goToThePark();
 }
 
+TEST_F(DollsGame, backLeadsWhoeverIsOutOffTheIsland) {
+  begin();
+  pull({0, 1});
+  waitFor("the end", [] { return game().isDead(); });
+  expect("key escape");
+  expect("wait 10 room=15");
+  EXPECT_FALSE(SquidGameUI::instance());
+}
+
 TEST_F(DollsGame, whoArrivesWinsAndWhoIsTooSlowIsOut) {
   begin();
   const int32_t coins = Canvas::gI().purse.money1;
