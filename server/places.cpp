@@ -20,9 +20,12 @@ static constexpr size_t kJoinWithoutPassword = 11;  // bytes behind room and boa
 
 static int countAt(World& world, int room, int board) { return int(world.at({room, board}).size()); }
 
-static int freeBoard(World& world, const PlaceRow& row) {
-  int board = 0;
-  while (board < row.boards && countAt(world, row.room, board) >= row.most) ++board;
+static int freeBoard(World& world, const PlaceRow& row, const Player& player) {
+  const auto isFull = [&](int board) { return countAt(world, row.room, board) >= row.most; };
+  int board = row.firstFor ? row.firstFor(player) : 0;
+  if (!isFull(board)) return board;
+  board = 0;
+  while (board < row.boards && isFull(board)) ++board;
   return board;
 }
 
@@ -38,7 +41,7 @@ static Text refusal(World& world, const Player& player, const PlaceRow* row, int
 bool join(World& world, Player& player, int room, int board, engine::Vec3 position,
           const std::string& password) {
   const PlaceRow* const row = world.place(room);
-  if (row && board == -1) board = freeBoard(world, *row);
+  if (row && board == -1) board = freeBoard(world, *row, player);
   Text why = refusal(world, player, row, board, password);
   if (why.empty() && comesTooOften(world, player)) why = words::notSoFast;
   if (!why.empty()) {

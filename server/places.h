@@ -15,6 +15,8 @@ struct PlaceRow {
   // Why a player may not come in; empty if he may.
   using Gate = std::function<Text(const Player&, int board, const std::string& password)>;
   Gate gate = {};
+  // Which copy a player comes to who names none, unless it is full. None: the first one with room.
+  std::function<int(const Player&)> firstFor = {};
 
   // Only from room 500 up, where the client knows neither the map nor where one arrives.
   static constexpr int kFirstOfServer = 500;

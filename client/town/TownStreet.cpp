@@ -11,9 +11,12 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/shop/ShopToolKit.h"
+#include "client/texts/town.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/Taps.h"
+#include "client/world/freePlace.h"
 #include "engine/render/WorldText.h"
 
 using namespace engine;
@@ -84,6 +87,12 @@ void TownStreet::change(NhaPho house) {
   rebuild();
 }
 
+const NhaPho* TownStreet::houseWith(const Object& part) const {
+  const auto found = std::ranges::find_if(
+      listNhaPho_, [&](const Site& each) { return each.nha.object && part.isBelow(*each.nha.object); });
+  return found == listNhaPho_.end() ? nullptr : &found->house;
+}
+
 namespace {
 
 NhaPho readHouse(myReader& in) {
@@ -123,7 +132,23 @@ struct OneHouse {
 const GlobalMessageHandler::Rows rows{{Cmd_Message::NHAPHO, 0, reads<Street>},
                                       {Cmd_Message::NHAPHO, 3, reads<OneHouse>}};
 
-// --- For sale: the sign hangs at its site
+// --- What one taps
+
+// Nobody goes into them.
+void lookAt(const Taps::Tapped& front) {
+  Mirel& own = *Mirel::own();
+  const NhaPho* const house = TownStreet::gI().houseWith(front.object);
+  const Object* const before = front.object.find("posJoin");
+  if (!house || !before) return;
+  const Vec3 goal = freePlace(before->position(), own);
+  own.PrepairMove(goal);
+  Load::gI().ShowBlueIcon(goal);
+  const std::string whose = house->userid == own.ID ? MyTT::yourTownHouse : MyTT::houseOf + house->bangten;
+  addQuickMsg(whose + MyTT::seenFromTheStreet);
+}
+const Taps::ByTag fronts{{"nhaPho", lookAt}};
+
+// For sale: the sign hangs at its site.
 
 const Taps::ByTag signs{{"muaNhaPho", [](const Taps::Tapped& sign) {
                            constexpr int kBuy = 2;

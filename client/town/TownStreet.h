@@ -30,10 +30,11 @@ class TownStreet {
  public:
   static TownStreet& gI() { return engine::single<TownStreet>(); }
 
-  void setList(std::vector<NhaPho> houses);  // in the order of the sites
-  void change(NhaPho house);                 // bought, or built anew
-  void update();                             // each physics step
-  void rebuild() { isLoadVitri_ = false; }   // as far as something is missing
+  void setList(std::vector<NhaPho> houses);                   // in the order of the sites
+  void change(NhaPho house);                                  // bought, or built anew
+  const NhaPho* houseWith(const engine::Object& part) const;  // of its model; none: it belongs to no house
+  void update();                                              // each physics step
+  void rebuild() { isLoadVitri_ = false; }                    // as far as something is missing
 
  private:
   struct Part {

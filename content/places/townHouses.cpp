@@ -159,6 +159,7 @@ Bytes makeStreet(const std::string& name) {
   green(street);
   const auto [way, yaw] = spot(-0.7f, 100);
   street.gate("gate", "mapsv11", way, yaw + 90, "🏬");
+  street.zoneSign({56, -14}, 0);
   street.add(R"(<Object name="posJoin" position="0 0 -14"/>)");
   return street.write(name);
 }
@@ -170,7 +171,9 @@ void addHouse(AssetPack& pack, const things::House& house) {
   addOutdoors(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + R"("><Model file=")" + pack.id() +
                    R"(" node="mesh" material="outdoors" name="house"/>
-    <WorldText name="bangten" position="-21 33.6 30" rotation="0 180 0" size="3.8" bold="true" color="#5a4632"/></Object>)");
+    <WorldText name="bangten" position="-21 33.6 30" rotation="0 180 0" size="3.8" bold="true" color="#5a4632"/>
+    <Object name="front" layer="Thing" tag="nhaPho"><BoxCollider center="0 30 20" size="76 60 20"/>
+      <Object name="posJoin" position="-21 0 46"/></Object></Object>)");
 }
 
 void addFront(AssetPack& pack, const MeshPtr& front) {

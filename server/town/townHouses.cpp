@@ -1,4 +1,5 @@
-// The street of town houses: three neighbours live there already, the other sites are for sale.
+// The street of town houses. Each zone has sites of its own: in the first one three neighbours live already,
+// all others are for sale.
 #include <algorithm>
 #include <map>
 #include <stdexcept>
@@ -20,13 +21,16 @@ namespace server {
 
 namespace {
 
-constexpr int kSites = 8, kFirstHouse = 15001, kHouses = 4, kFlowers = 15011, kAwning = 15021;
+constexpr int kZones = 20, kSites = 8, kFirstHouse = 15001, kHouses = 4, kFlowers = 15011, kAwning = 15021;
 
 struct TownHouse {
   int site = -1;  // -1: none
   int model = kFirstHouse;
+  int zone = 0;
+
+  bool isAt(int otherZone, int otherSite) const { return zone == otherZone && site == otherSite; }
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(TownHouse, site, model)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(TownHouse, site, model, zone)
 const Kept<TownHouse> townHouse("townHouse");
 
 struct Owner {
@@ -43,12 +47,27 @@ Owner ownerOf(const Player& player) {
   return {player.id, Text::plain(player.name), townHouse(player), player.id % 3};
 }
 
-Owner ownerAt(World& world, int site) {
+Owner ownerAt(World& world, int zone, int site) {
   for (const Owner& each : kNeighbours)
-    if (each.house.site == site) return each;
+    if (each.house.isAt(zone, site)) return each;
   for (const auto& [id, each] : world.players())
-    if (townHouse(each).site == site) return ownerOf(each);
+    if (townHouse(each).isAt(zone, site)) return ownerOf(each);
   return {};
+}
+
+// Owners come to their house, all others to where they can still have one.
+int zoneFor(World& world, const Player& player) {
+  const TownHouse& own = townHouse(player);
+  if (own.site != -1) return own.zone;
+  int houses[kZones]{std::size(kNeighbours)};
+  for (const auto& [id, each] : world.players())
+    if (const TownHouse& house = townHouse(each); house.site != -1) ++houses[house.zone];
+  const auto free = std::ranges::find_if(houses, [](int count) { return count < kSites; });
+  return free == std::end(houses) ? 0 : int(free - houses);
+}
+
+int zoneOf(World& world, const Player& player) {
+  return player.place.room == maps::kTownHouses ? player.place.board : zoneFor(world, player);
 }
 
 void write(Reply& reply, const Owner& owner) {
@@ -61,25 +80,27 @@ void write(Reply& reply, const Owner& owner) {
 void tellOfAll(World& world, const Player& player) {
   Reply reply(Cmd::NHAPHO);
   reply.b(0).b(kSites);
-  for (int site = 0; site < kSites; ++site) write(reply, ownerAt(world, site));
+  for (int site = 0; site < kSites; ++site) write(reply, ownerAt(world, player.place.board, site));
   player.send(reply.b(0));
 }
 
 // Empty if it can be his.
 Text refusal(World& world, const Player& player, int site) {
-  const int32_t owner = ownerAt(world, site).id;
+  const int zone = zoneOf(world, player);
+  const int32_t owner = ownerAt(world, zone, site).id;
   if (owner != -1 && owner != player.id) return words::somebodyLivesThere;
-  const int own = townHouse(player).site;
-  return own != -1 && own != site ? words::oneHouseOnly : Text();
+  const TownHouse& own = townHouse(player);
+  return own.site != -1 && !own.isAt(zone, site) ? words::oneHouseOnly : Text();
 }
 
 Reply give(World& world, Player& player, TownHouse house) {
   const int site = house.site;
+  house.zone = zoneOf(world, player);
   townHouse(player) = house;
   Reply news(Cmd::NHAPHO);
   write(news.b(3).b(0), ownerOf(player));
   for (const Player* each : world.connected())
-    if (each->place.room == maps::kTownHouses) each->send(news);
+    if (each->place == Place{maps::kTownHouses, house.zone}) each->send(news);
   return std::move(Reply(Cmd::SERVER_POPUP).t(words::houseIsYours(site + 1)));
 }
 
@@ -111,9 +132,10 @@ void visit(World& world, Agent& agent, Player& player, Request& in) {
   const auto chosen = agent.chosen.extract(player.id);
   const TownHouse& own = townHouse(player);
   Text why = site < kSites ? refusal(world, player, site) : Text(words::noSuchPlace);
-  if (chosen && own.site == site && own.model == chosen.mapped()->countItem) why = words::standsThereAlready;
+  const bool isOwn = own.isAt(zoneOf(world, player), site);
+  if (chosen && isOwn && own.model == chosen.mapped()->countItem) why = words::standsThereAlready;
   if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(why));
-  if (!chosen && own.site == site) return;  // a second tap: it has just been paid
+  if (!chosen && isOwn) return;  // a second tap: it has just been paid
   if (!chosen)
     return player.send(Reply(Cmd::SHOP_SUPITEM).b(usefulKinds::Open).b(0).b(1).b(kShop).b(1).b(kTab));
   const ShopItemInfo& house = *chosen.mapped();
@@ -124,7 +146,10 @@ void visit(World& world, Agent& agent, Player& player, Request& in) {
 }
 
 const Feature townHouses([](World& world) {
-  world.add({.room = maps::kTownHouses, .arrival = {0, 0, -14}});
+  world.add({.room = maps::kTownHouses,
+             .boards = kZones,
+             .firstFor = [&world](const Player& player) { return zoneFor(world, player); },
+             .arrival = {0, 0, -14}});
   world.push("townhouse", "SITE [HOUSE] (after \"to NAME\": sells it to that player, 1 to 8 and 1 to 4)",
              [&](Player& player, engine::Arguments& in) { return sell(world, player, in); });
   const auto agent = std::make_shared<Agent>();

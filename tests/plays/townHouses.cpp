@@ -108,6 +108,50 @@ TEST_F(TownHouses, standWhereTheyWereBought) {
   EXPECT_EQ(on(5), "Model 15004") << "for who comes later, too";
 }
 
+TEST_F(TownHouses, haveFreeSitesInTheNextZoneOnceOneIsFull) {
+  std::vector<std::unique_ptr<Bot>> owners;
+  for (const int site : {1, 2, 3, 6, 8}) {
+    const std::string name = "Owner" + std::to_string(site);
+    Bot& owner = *owners.emplace_back(std::make_unique<Bot>(name));
+    owner.enter(server->gamePort());
+    owner.join(maps::kTownHouses);
+    server->command("to " + name + " townhouse " + std::to_string(site));
+  }
+  const auto comeAgain = [this] {
+    goTo(maps::kPark);
+    goTo(maps::kTownHouses);
+    waitForSites();
+  };
+  comeAgain();
+  EXPECT_EQ(GameScr::gI().boardID, 1);
+  for (int i = 0; i < 8; ++i) EXPECT_EQ(on(i), "MuaNhaPoint") << i;
+  server->command("to Lan townhouse 4 2");
+  waitFor("her house", [] { return on(3) == "Model 15002"; });
+  comeAgain();
+  EXPECT_EQ(GameScr::gI().boardID, 1) << "she comes to her house";
+  EXPECT_EQ(on(3), "Model 15002");
+
+  ParkService::gI().doJoin(maps::kTownHouses, 0, Vec3(0));
+  waitFor("the first zone", [] { return GameScr::gI().boardID == 0 && on(3) == "Model 15003"; });
+  EXPECT_EQ(on(0), "Model 15004") << "as it was bought";
+  owners[0]->join(maps::kPark);
+  owners[0]->join(maps::kTownHouses);
+  waitFor("its owner", [&] { return Load::gI().getMirel(owners[0]->id) != nullptr; });
+}
+
+TEST_F(TownHouses, sayWhoseTheyAre) {
+  waitForSites();
+  expect("step 100");
+  for (const int number : {4, 3}) {  // each from beyond the hedge
+    const Object& front = *site(number)->child(0).find("front");
+    expect("tap3d " + front.path());
+    expect("wait 5 text /Canvas/PanelPopup/QuickMsgPopup/Bg/Content The house of " +
+           std::string(number == 3 ? "Grandma Sen" : "Hoa & Long") + ". You can look at it from the street.");
+    waitFor("the way to the door",
+            [&] { return glm::distance(own().GetPosition(), front.find("posJoin")->position()) < 8; });
+  }
+}
+
 TEST_F(TownHouses, belongToWhoeverWasFirstAndAskedForThem) {
   constexpr int kBuy = 2, kTab = 4, kCornerHouse = 31, kSite = 5;
   Bot nam("Nam"), mai("Mai");
