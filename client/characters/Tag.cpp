@@ -97,6 +97,7 @@ void Tag::AutoChat() {
   }
   const auto& own = Canvas::gI().mirel;
   if (!own || glm::distance(own->GetPosition(), who_.GetPosition()) >= kNear) return;
+  if (ChatPopups::gI().isAnySeen()) return;  // it talks over nobody, nor over what the server lets it say
   PublicChat::onChatPublic(who_.ID, autoChatText_[autoChatIndex_ % autoChatText_.size()]);
   const bool isLast = ++autoChatIndex_ % autoChatText_.size() == 0;
   autoChatWait_ = float(isLast ? timeWaitChat_ : timeChat_);

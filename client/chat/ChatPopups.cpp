@@ -36,6 +36,10 @@ void ChatPopups::ShowChatPopup(const Line& line, bool isFullChat) {
   if (free != chatPopups.end()) (*free)->SetInfo(line);
 }
 
+bool ChatPopups::isAnySeen() const {
+  return std::ranges::any_of(chatPopups, [](auto& each) { return each && each->object().activeSelf(); });
+}
+
 void ChatPopups::CloseChatPopup() {
   for (auto& each : chatPopups)
     if (each) each->object().setActive(false);

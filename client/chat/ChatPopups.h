@@ -26,6 +26,7 @@ class ChatPopups {
   // A small one over the speaker, or nothing while all are taken; a full one low on the screen.
   void ShowChatPopup(const Line& line, bool isFullChat);
   void CloseChatPopup();  // the small ones
+  bool isAnySeen() const;
 
   static constexpr int kCount = 10;
   int said = 0;  // so far

@@ -72,7 +72,8 @@ void MenuNPC::startAt(int32_t idNPC, const std::vector<FanMenu>& listMenu, int8_
   std::vector<Entry> entries;
   for (const FanMenu& each : listMenu)
     entries.push_back({pictureOf(each.id),
-                       [target = target_, menuID, index = int(entries.size())] {
+                       [this, target = target_, menuID, index = int(entries.size())] {
+                         close();
                          GlobalService::gI().actionWithNPC(target.id, menuID, index, target.kind, target.item,
                                                            target.info);
                        },

@@ -4,7 +4,6 @@
 #include "client/base/maps.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
-#include "client/characters/whenThere.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
@@ -33,16 +32,19 @@ static const Portals portals{{"wedding2", [] {
 
 // --- Coming in
 
-// Whose wedding it is.
+// Whose wedding it is, as far as they have been seen there: some guests come before them, and some after.
 static void showNames() {
   const Wedding& wedding = Wedding::gI();
-  const Mirel *const groom = Load::gI().getMirel(wedding.idGroom), *const bride =
-                                                                       Load::gI().getMirel(wedding.idBride);
   WaitingRoomScr& screen = WaitingRoomScr::gI();
-  if (!groom || !bride || !screen.IsCurrent()) return;
-  screen.InfoCurRoom.name = groom->name + " & " + bride->name;
+  if (!wedding.isOnWedding || !screen.IsCurrent()) return;
+  std::string names;
+  for (const int32_t id : {wedding.idGroom, wedding.idBride})
+    if (const Mirel* const who = Load::gI().getMirel(id)) names += (names.empty() ? "" : " & ") + who->name;
+  if (names.size() <= screen.InfoCurRoom.name.size()) return;
+  screen.InfoCurRoom.name = names;
   screen.InitUI();
 }
+static const At step(Moment::ScreenStep, showNames);
 
 static WaitingRoomScr& roomOf(int32_t number, int32_t board) {
   WaitingRoomScr& screen = WaitingRoomScr::gI();
@@ -54,17 +56,11 @@ static WaitingRoomScr& roomOf(int32_t number, int32_t board) {
   return screen;
 }
 
-static void waitForNames() {
-  for (const int32_t id : {Wedding::gI().idGroom, Wedding::gI().idBride})
-    whenThere(id, [](Mirel&) { showNames(); });
-}
-
 static void show(const GameScr::Join& join) {
   if (Wedding::gI().stateWedding != Wedding::STATE_DANCE) return GameScr::gI().showWorld();
   WaitingRoomScr& screen = roomOf(join.room, join.board);
   screen.show();
   screen.standApart();
-  waitForNames();
 }
 
 static const GameScr::Rooms rooms{{maps::kFirstWedding,
@@ -92,7 +88,6 @@ bool stayInHall() {
 void danceInHall() {
   if (!stayInHall()) return;
   roomOf(GameScr::gI().roomID, GameScr::gI().boardID).comeBack();
-  waitForNames();
 }
 
 bool leaveHall() {

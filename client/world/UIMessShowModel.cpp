@@ -12,6 +12,7 @@ static const Registered<UIMessShowModel> registered("UIMessShowModel",
 
 void UIMessShowModel::setInfo(const std::string& notice, int time) {
   textShow->setText(notice);
+  textTime->setText("");
   isCheckTime_ = time != -1;
   end_ = mSystem::currentTimeMillis() + int64_t(time) * 1000;
 }
