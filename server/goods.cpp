@@ -3,6 +3,11 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/data/tables/ItemTable.h"
+#include "client/data/tables/UpgradeTable.h"
+#include "client/data/tables/files.h"
+#include "client/data/tables/tables.h"
+#include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/Wardrobe.h"
@@ -200,6 +205,24 @@ bool wear(World& world, Player& player, const std::vector<int16_t>& wanted) {
   world.wardrobe->fillIn(player.parts, player.gender, own);
   world.changed(player);
   return std::ranges::all_of(wanted, isOwn);
+}
+
+Text nameOf(const World& world, Good kind, int id, int64_t count) {
+  const auto called = [&](const auto& rows, auto number) {
+    const auto found = std::ranges::find(rows, id, number);
+    return found == rows.end() ? Text() : world.named(found->name);
+  };
+  const auto nameOfOne = [&] {
+    if (kind == Good::Item)
+      return called(readTable<ItemTable::File>(world.content.table(TableId::Items)).items,
+                    &ItemInventory::IDInfo);
+    if (kind == Good::Rock)
+      return called(readTable<UpgradeTable::File>(world.content.table(TableId::Upgrades)).materials,
+                    &materialUpdateInfo::ID);
+    const Wardrobe::Part* const part = world.wardrobe->find(id);
+    return part ? world.named(part->name) : Text();
+  };
+  return count > 1 ? words::several(nameOfOne(), count) : nameOfOne();
 }
 
 Text timeLeft(const World& world, const Goods::Owned& owned) {

@@ -64,6 +64,7 @@ int64_t changeable(World& world, Player& player, Good kind, int id);
 // when something was not his.
 bool wear(World& world, Player& player, const std::vector<int16_t>& wanted);
 
+Text nameOf(const World& world, Good kind, int id, int64_t count = 1);
 // How long it is still there, in words; empty: for ever.
 Text timeLeft(const World& world, const Goods::Owned& owned);
 // What a part has been upgraded with, as every list of parts tells it.

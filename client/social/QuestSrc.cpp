@@ -13,6 +13,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/social/kinds.h"
+#include "client/texts/answers.h"
 #include "client/texts/gifts.h"
 #include "client/texts/missions.h"
 #include "client/ui/Showcase.h"
@@ -197,13 +198,17 @@ void QuestSrc::update() {
 void QuestSrc::HandleBtnInQuest() {
   const DetailQuest* const shown = quest();
   if (!shown || shown->process == DetailQuest::Rewarded) return;
-  auto change = [group = group()->idMainQuest, id = shown->id] {
+  const auto change = [group = group()->idMainQuest, id = shown->id] {
     GlobalService::gI().getQuest(questKinds::Change, group, id);
   };
-  if (shown->process == DetailQuest::Accepted)
-    InfoPopup::gI().ask(MyTT::bancomuonhuynv + " " + shown->name, change);
-  else
+  if (shown->process != DetailQuest::Accepted) return change();
+  // "Cancel" would say both that the mission ends and that it goes on.
+  const auto yes = [change] {
+    InfoPopup::gI().end();
     change();
+  };
+  InfoPopup::gI().startYesNo(MyTT::bancomuonhuynv + " " + shown->name,
+                             std::make_shared<Command>(MyTT::yes, yes));
 }
 
 void QuestSrc::HandleBtnReset() {

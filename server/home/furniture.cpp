@@ -98,8 +98,9 @@ class FurnitureShop {
       reply.s(item).s(x).s(y).s(direction).s(id).i(player.id);
       if (isPresent) reply.u(player.name).i(host->id);
       world_.tellAll(player, reply);
-      if (host->place != player.place) tellAside(*host, words::hasFurnishedYourHome(player.name));
-      if (isPresent) writeUnlessTold(world_, player, *host, words::presentWhileAway);
+      const Text what = world_.named(info->name);
+      if (host->place != player.place) tellAside(*host, words::hasFurnishedYourHome(player.name, what));
+      if (isPresent) writeUnlessTold(world_, player, *host, words::presentWhileAway(what));
       return given;
     });
   }

@@ -72,9 +72,7 @@ static Text eat(World& world, Player& player, int item) {
   constexpr int kEat = 87;
   if (player.sitting.chair == -1 && player.riding.owner == -1)
     world.tellAll(player, Reply(Cmd::MIREL_FEEL).i(player.id).b(0).s(player.angle).s(kEat));
-  const auto all = readTable<ItemTable::File>(world.content.table(TableId::Items)).items;
-  const auto found = std::ranges::find(all, item, &ItemInventory::IDInfo);
-  return words::enjoyIt(found == all.end() ? Text() : world.named(found->name));
+  return words::enjoyIt(nameOf(world, Good::Item, item));
 }
 
 // What becomes of so many that are used at once, in words for all of them.

@@ -172,21 +172,6 @@ void writeStalls(World& world, Reply& reply, const Place& place) {
 
 // --- Buying: a whole slot
 
-static Text nameOf(const World& world, Good kind, int id) {
-  const auto called = [&](const auto& rows, auto number) {
-    const auto found = std::ranges::find(rows, id, number);
-    return found == rows.end() ? Text() : world.named(found->name);
-  };
-  if (kind == Good::Item)
-    return called(readTable<ItemTable::File>(world.content.table(TableId::Items)).items,
-                  &ItemInventory::IDInfo);
-  if (kind == Good::Rock)
-    return called(readTable<UpgradeTable::File>(world.content.table(TableId::Upgrades)).materials,
-                  &materialUpdateInfo::ID);
-  const Wardrobe::Part* const part = world.wardrobe->find(id);
-  return part ? world.named(part->name) : Text();
-}
-
 static void buy(World& world, Player& player, Request& in) {
   Player* const seller = world.find(in.i("seller"));
   const int wanted = in.s("slot"), id = in.s("thing"), kind = in.b("kind");
@@ -221,10 +206,8 @@ static void buy(World& world, Player& player, Request& in) {
   const auto tell = [&](const Player& whom, const Text& text) {
     whom.send(about(stallKinds::Buy).i(player.id).s(sold.id).b(sold.kind).i(sold.count).t(text).s(sold.slot));
   };
-  const Text name = nameOf(world, good, sold.id);
-  const Text what = sold.count > 1 ? words::several(name, sold.count) : name;
-  const Text news = (slots.empty() ? words::hasBoughtTheLast : words::hasBoughtFromYou)(player.name, what,
-                                                                                        amountInFull(total));
+  const Text news = (slots.empty() ? words::hasBoughtTheLast : words::hasBoughtFromYou)(
+      player.name, nameOf(world, good, sold.id, sold.count), amountInFull(total));
   tell(*seller, news);
   writeUnlessTold(world, player, *seller, news);
   tell(player, words::itIsYoursNow);

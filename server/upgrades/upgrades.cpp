@@ -81,8 +81,8 @@ class Smithy {
       return given;
     });
     if (!why.empty()) return tell(player, kind, kLast, why, {});
-    tell(player, kind, isSuccess ? kSuccess : kFailure, isSuccess ? words::itWorked : words::notThisTime,
-         spent);
+    tell(player, kind, isSuccess ? kSuccess : kFailure,
+         isSuccess ? Text(words::itWorked) : words::notThisTime(chance), spent);
   }
   void upgradeRock(Player& player, Request& in) {
     upgrade(player, in, kUpgradeRock, table_.rockFormulas, &FormulaUpdateRockInfo::idRock);
@@ -98,7 +98,7 @@ class Smithy {
     if (price.total() <= 0 || count < 1) return player.send(outcome(kBuyRock, kFailure, words::notForSale));
     trade(world_, player, {.price = price, .times = count}, [&] {
       goodsOf(world_, player).give(Good::Rock, id, count);
-      const Text text = words::itIsYours(world_.named(rock->name));
+      const Text text = words::itIsYours(nameOf(world_, Good::Rock, id, count));
       player.send(outcome(kBuyRock, kSuccess, text).s(id).b(0).s(count));
       return given;
     });
