@@ -1,5 +1,8 @@
 #include "client/media/SeftfieScr.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "client/characters/ActionManager.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/rest.h"
@@ -15,8 +18,11 @@
 #include "client/ui/Window.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/world/GameScr.h"
+#include "client/world/Load.h"
 #include "client/world/borrow.h"
 #include "engine/core/Loop.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/spaces.h"
 
 using namespace engine;
 
@@ -125,6 +131,27 @@ void SeftfieScr::updateFunction() {
   follow(camera->object(), *own, wasThere ? 3 * loop().frameSeconds() : 1);
 }
 
+// Whoever stands right beside is in the picture as well: so many degrees the camera turns away from the own
+// face, which stays whole.
+static float turnToFriends(const Object& camera, const Mirel& own) {
+  constexpr float kBeside = 40, kHead = 11;  // half as wide
+  const float tall = glm::radians(camera.need<Camera>().fieldOfView / 2);
+  const float edge = std::atan(std::tan(tall) * screenSize().x / screenSize().y);
+  float left = 0, right = 0, most = 0;
+  for (const Mirel* const each : Load::gI().everybody()) {
+    if (!each->headObj || glm::distance(each->GetPosition(), own.GetPosition()) > kBeside) continue;
+    const Vec3 way = camera.directionToLocal(each->headObj->position() - camera.position());
+    if (way.z <= 0) continue;
+    const float at = std::atan2(way.x, way.z), half = std::atan(kHead / glm::length(way));
+    left = std::min(left, at - half);
+    right = std::max(right, at + half);
+    if (each == &own) most = std::max(edge - half, 0.f);
+  }
+  const float turn =
+      right - left > 2 * edge ? (left + right) / 2 : std::max(right - edge, 0.f) + std::min(left + edge, 0.f);
+  return glm::degrees(std::clamp(turn, -most, most));
+}
+
 // The camera is in the hand, and turns softly to the face. `part`: of the way.
 void SeftfieScr::follow(Object& camera, const Mirel& own, float part) {
   static const Vec3 kInHand{9.1f, -10.5f, 0}, kTilt{-12, 0, 0};
@@ -138,6 +165,6 @@ void SeftfieScr::follow(Object& camera, const Mirel& own, float part) {
   const Quat before = camera.rotation();
   camera.setPosition(phone_->position());
   if (own.headObj) camera.lookAt(own.headObj->position());
-  camera.setEuler(camera.euler() + kTilt);
+  camera.setEuler(camera.euler() + kTilt + Vec3(0, turnToFriends(camera, own), 0));
   camera.setRotation(glm::slerp(before, camera.rotation(), std::min(part, 1.f)));
 }

@@ -74,11 +74,22 @@ class Sight {
   std::vector<Ref<Object>> things_;
 };
 
+// Right before the camera it would take up much of the picture.
+float opacityAt(const Bounds& bounds) {
+  constexpr float kGone = 40, kWhole = 80;
+  const CameraPlayer* const rig = CameraPlayer::gI();
+  if (!rig || rig->isSeftfie) return 1;
+  const Vec3 eye = rig->object().position();
+  const float away = glm::distance(eye, glm::clamp(eye, bounds.min, bounds.max));
+  return std::clamp((away - kGone) / (kWhole - kGone), 0.f, 1.f);
+}
+
 // A thing that lets the character shine through.
 class AutoTransparent : public Behaviour {
  public:
   void started() override {
     auto& mesh = object().need<MeshRenderer>();
+    bounds_ = mesh.bounds();
     solid_ = mesh.sharedMaterials().front();
     clear_ = std::make_shared<Material>("Transparent/OneSided");
     clear_->set("_MainTex", solid_->texture());
@@ -87,13 +98,14 @@ class AutoTransparent : public Behaviour {
 
   void frame() override {
     const Vec3 kNight{0.45f, 0.5f, 0.76f};
-    const float opacity = single<Sight>().opacity(object());
+    const float opacity = std::min(single<Sight>().opacity(object()), opacityAt(bounds_));
     if (opacity < 1) clear_->set("_Color", Color(glm::mix(Vec3(1), kNight, surroundings().night), opacity));
     if (opacity != std::exchange(opacity_, opacity))
       object().need<MeshRenderer>().setMaterial(opacity < 1 ? clear_ : solid_);
   }
 
  private:
+  Bounds bounds_;
   MaterialPtr solid_, clear_;
   float opacity_ = 1;
 };

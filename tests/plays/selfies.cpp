@@ -63,6 +63,23 @@ TEST_F(Selfies, areTakenInThePark) {
   EXPECT_LT(glm::distance(eye().object().position(), place), 1);
 }
 
+TEST_F(Selfies, showWhoeverStandsBeside) {
+  for (const float side : {-24.f, 24.f}) {
+    minh.park.doMove(own().GetPosition() + Vec3(side, 0, 0), 0);
+    expect("step 150");
+    take();
+    const Camera& camera = *eye().object().get<Camera>();
+    const Object& head = *Load::gI().getMirel(minh.id)->headObj;
+    for (const Object* const each : {&head, own().headObj.get()})
+      for (const float edge : {-8.f, 8.f}) {
+        const Vec3 pixel = camera.toScreen(each->position() + camera.object().right() * edge);
+        EXPECT_TRUE(pixel.z > 0 && pixel.x > 0 && pixel.x < 1920) << side << ": " << pixel.x;
+      }
+    expect("tap " + kScreen + "BtnBack");
+    expect("wait 5 screen=GameScr");
+  }
+}
+
 TEST_F(Selfies, keepTheSeat) {
   own().SetActionItem(*Load::gI().getChairObj(0), 0, "sofa");
   waitFor("the seat", [] { return own().action == Base::SIT; });
