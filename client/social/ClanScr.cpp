@@ -136,6 +136,11 @@ void ClanScr::openScreen() {
   SetTab(0);
 }
 
+// What others gave has come while another screen was shown.
+void ClanScr::OnShow() {
+  if (objInfo->activeSelf() && type == MY_CLANVIEW && clanFocus.idClan == ownClan()) showDetails();
+}
+
 void ClanScr::BtnBack_Click() {
   asked_ = -1;
   if (type == INFO_CLAN) return showRanking();

@@ -37,6 +37,7 @@ class ClanScr : public MyScreen {
 
   void sortKeyWord(const std::string& keyword);
   void showSample(Clan clan, bool hasDetails);  // for the showcases
+  void OnShow() override;
   void BtnBack_Click() override;
   bool goBack() override;
 
