@@ -132,24 +132,21 @@ void SeftfieScr::updateFunction() {
 }
 
 // Whoever stands right beside is in the picture as well: so many degrees the camera turns away from the own
-// face, which stays whole.
+// face, which stays near the middle.
 static float turnToFriends(const Object& camera, const Mirel& own) {
-  constexpr float kBeside = 40, kHead = 11;  // half as wide
+  constexpr float kBeside = 40, kHead = 8, kMost = 15;  // half as wide; degrees
   const float tall = glm::radians(camera.need<Camera>().fieldOfView / 2);
   const float edge = std::atan(std::tan(tall) * screenSize().x / screenSize().y);
-  float left = 0, right = 0, most = 0;
+  float left = 0, right = 0;
   for (const Mirel* const each : Load::gI().everybody()) {
     if (!each->headObj || glm::distance(each->GetPosition(), own.GetPosition()) > kBeside) continue;
     const Vec3 way = camera.directionToLocal(each->headObj->position() - camera.position());
     if (way.z <= 0) continue;
     const float at = std::atan2(way.x, way.z), half = std::atan(kHead / glm::length(way));
-    left = std::min(left, at - half);
-    right = std::max(right, at + half);
-    if (each == &own) most = std::max(edge - half, 0.f);
+    left = std::min(left, at - half + edge);
+    right = std::max(right, at + half - edge);
   }
-  const float turn =
-      right - left > 2 * edge ? (left + right) / 2 : std::max(right - edge, 0.f) + std::min(left + edge, 0.f);
-  return glm::degrees(std::clamp(turn, -most, most));
+  return std::clamp(glm::degrees(left + right), -kMost, kMost);
 }
 
 // The camera is in the hand, and turns softly to the face. `part`: of the way.

@@ -70,7 +70,7 @@ TEST_F(Selfies, showWhoeverStandsBeside) {
     take();
     const Camera& camera = *eye().object().get<Camera>();
     const Object& head = *Load::gI().getMirel(minh.id)->headObj;
-    for (const Object* const each : {&head, own().headObj.get()})
+    for (const Object* const each : {&head, &std::as_const(*own().headObj)})
       for (const float edge : {-8.f, 8.f}) {
         const Vec3 pixel = camera.toScreen(each->position() + camera.object().right() * edge);
         EXPECT_TRUE(pixel.z > 0 && pixel.x > 0 && pixel.x < 1920) << side << ": " << pixel.x;
