@@ -78,7 +78,7 @@ TEST_F(FiveFriends, spendAnEveningTogether) {
   for (Companion* const each : others) each->expect(tapGate);
   expect(tapGate);
   twice->expect(tapGate);
-  letPass(300);
+  letPass(400);  // there, refused, and the picture is bright again
   tapOk();
   for (Companion* const each : others) {
     each->expect("wait 5 popup=InfoPopup");
