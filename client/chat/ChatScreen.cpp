@@ -153,7 +153,7 @@ void ChatScreen::InitTabMenu() {
   for (auto& each : listPlayer)
     tabs.insert(tabs.begin(), {.caption = each->name, .picture = {}, .chosen = {}});
   tabs_.show(*contentTab, tabs, [this](size_t place) {
-    if (!Canvas::gI().popupInFront()) SetTabSelect(listPlayer.size() - 1 - place);
+    if (!Canvas::gI().currentPopup) SetTabSelect(listPlayer.size() - 1 - place);
   });
   constexpr float kWidest = 462, kBetween = 16;
   const float bar = scrollTab->window().width();

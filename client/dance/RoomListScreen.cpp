@@ -179,7 +179,7 @@ bool RoomListScreen::isAsking() const {
 
 void RoomListScreen::onInvited(const std::string& question, std::function<void()> join) {
   constexpr size_t kNoInvitations = 5;
-  const bool isBusy = Canvas::gI().popupInFront() && !InfoPopup::gI().isCurrent();
+  const bool isBusy = Canvas::gI().currentPopup && !InfoPopup::gI().isCurrent();
   if (!IsCurrent() || isAsking() || isBusy || StoredSettings::gI().indexPriv[kNoInvitations]) return;
   InfoPopup::gI().startYesNo(question, std::make_shared<Command>(MyTT::yes, [join = std::move(join)] {
                                InfoPopup::gI().end();
@@ -195,7 +195,7 @@ void RoomListScreen::update() {
   lookAgain();
   Mirel* const own = Mirel::own();
   constexpr Vec3 kPlace{0, 1, 0};
-  if (own && own->gameObj && !Canvas::gI().popupInFront() && own->GetPosition() != kPlace)
+  if (own && own->gameObj && !Canvas::gI().currentPopup && own->GetPosition() != kPlace)
     own->setPosition(kPlace);
 }
 
@@ -216,7 +216,7 @@ void RoomListScreen::pullToReload() {
 // Somebody may open the first room at any time.
 void RoomListScreen::lookAgain() {
   const bool isEmpty = txtEmpty && txtEmpty->object().activeSelf();
-  if (!isEmpty || isAsking() || Canvas::gI().popupInFront())
+  if (!isEmpty || isAsking() || Canvas::gI().currentPopup)
     untilNext_ = kLookAgain;
   else if ((untilNext_ -= kStepSeconds) < 0)
     untilNext_ = kLookAgain, reload();

@@ -33,7 +33,7 @@ int ListTemplate::itemAt(int pointerX, int pointerY) const {
 
 void ListTemplate::updateKey() {
   Canvas& canvas = Canvas::gI();
-  if (canvas.popupInFront() || canvas.currentDialog) return;
+  if (canvas.currentPopup || canvas.currentDialog) return;
   const bool isInside = canvas.isPointGui(x_, y_, w_, h_);
   if (canvas.isPointerRelease && !canvas.isDrag && !isInside) {
     isClickOutside = true;
@@ -60,7 +60,7 @@ void ListTemplate::updateKey() {
 
 void ListTemplate::moveCamera() {
   const Canvas& canvas = Canvas::gI();
-  if (canvas.popupInFront() || canvas.currentDialog) return;
+  if (canvas.currentPopup || canvas.currentDialog) return;
   if (drags_ && cmyText < 0) {  // beyond its ends it follows the finger reluctantly
     cmyText = target_ / 4;
     return;

@@ -147,7 +147,7 @@ void FarmInvenScr::fill(Object& cell, int row) {
 }
 
 void FarmInvenScr::Click(int row) {
-  if (Canvas::gI().popupInFront()) return;
+  if (Canvas::gI().currentPopup) return;
   selected_ = curList_.at(size_t(row)).IDProduct;
   list->refresh();
   showNumbers();

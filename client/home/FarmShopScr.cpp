@@ -77,7 +77,7 @@ void FarmShopScr::browse() {
 void FarmShopScr::updateKey() {
   HomeShop::updateKey();
   const Canvas& canvas = Canvas::gI();
-  if (idTree_ == -1 || !canvas.isPointerClick || canvas.popupInFront()) return;
+  if (idTree_ == -1 || !canvas.isPointerClick || canvas.currentPopup) return;
   std::vector<HouseItem*> plots;
   for (const auto& plot : HouseScr::gI().listTree) plots.push_back(plot.get());
   const HouseItem* const tapped = finger_.press(plots);

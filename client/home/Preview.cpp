@@ -73,7 +73,7 @@ void Preview::update() {
   drag_.follow(*item_);
   place_->target = item_->obj;
   place_->raise = item_->kind == Footprint::Hangs ? kWall : 0;
-  group_->setActive(!Canvas::gI().popupInFront());
+  group_->setActive(!Canvas::gI().currentPopup);
 }
 
 void Preview::updateKey() {

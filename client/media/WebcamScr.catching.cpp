@@ -139,7 +139,7 @@ void WebcamScr::onCatchPet(const Result& result) {
 }
 
 void WebcamScr::update() {
-  if (isShowInfoPetCatch_ && !Canvas::gI().popupInFront()) {
+  if (isShowInfoPetCatch_ && !Canvas::gI().currentPopup) {
     goBack();
     if (CompassScr* const compass = singleIfMade<CompassScr>(); compass && compass->IsCurrent())
       compass->clearAndClose();

@@ -42,8 +42,6 @@ void Canvas::start() {
 
 MyScreen* Canvas::currentScreen() const { return ScreenManager::gI().GetCurrent(); }
 
-Popup* Canvas::popupInFront() const { return currentPopup; }
-
 // What no longer belongs to anything current is hidden, one step later.
 static void hide(engine::Ref<engine::Object>& object) {
   if (object && object->activeSelf()) object->setActive(false);
@@ -69,7 +67,7 @@ void Canvas::updateKey() {
   // Whatever covered the loading view is gone.
   if (auto* view = engine::singleIfMade<MsgPopup>(); view && view->isOpen && !currentPopup)
     currentPopup = view;
-  if (Popup* const popup = popupInFront())
+  if (Popup* const popup = currentPopup)
     popup->updateKey();
   else if (currentMenu)
     currentMenu->updateKey();
@@ -77,7 +75,7 @@ void Canvas::updateKey() {
 }
 
 void Canvas::updateFunction() {
-  if (MyScreen* screen = currentScreen(); screen && !popupInFront()) screen->updateFunction();
+  if (MyScreen* screen = currentScreen(); screen && !currentPopup) screen->updateFunction();
   if (currentDialog) currentDialog->updateFunction();
 }
 

@@ -28,16 +28,13 @@ class Canvas {
 
   // --- What is open. Each has its own slot; the screen is held by the ScreenManager.
   MyScreen* currentScreen() const;
-  Popup* currentPopup = nullptr;
+  Popup* currentPopup = nullptr;  // before all else; behind a banner, which isn't one, all can be used
   Dialog* currentDialog = nullptr;
   Dialog* currentSystemDialog = nullptr;
   MenuMain* currentMenu = nullptr;
   engine::Ref<Mirel> mirel;  // the player's own character; none before the login
   Purse purse;               // of the own character
   int32_t gameTick = 0;      // one more each physics step, 0 again after the highest
-
-  // The popup that stands before all else. A banner doesn't: what lies behind it can be used.
-  Popup* popupInFront() const;
 
   void start();
   void update();          // each physics step

@@ -109,7 +109,7 @@ static void leave() {
 
 // The phone's back key.
 void Main::goBack() {
-  Popup* popup = Canvas::gI().popupInFront();
+  Popup* popup = Canvas::gI().currentPopup;
   Dialog* dialog = Canvas::gI().currentDialog;
   MyScreen* screen = Canvas::gI().currentScreen();
   const Ref<Object> window = popup ? popup->objPopup : dialog ? dialog->objDialog : nullptr;

@@ -55,7 +55,7 @@ void FoodShopPopup::fill(Object& cell, const ShopItemInfo& item) {
 }
 
 void FoodShopPopup::BuyFoodShop(const ShopItemInfo& item) {
-  if (Canvas::gI().popupInFront()) return;
+  if (Canvas::gI().currentPopup) return;
   if (typeSell_ == STORE) return startBuySupItem(item.utfBuyItem, item.ID, item.typeShop);
   if (typeSell_ != SHOP) return;
   GlobalService::gI().getInfoShopSupItem(usefulKinds::Buy, idTab_, item.ID);

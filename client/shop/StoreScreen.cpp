@@ -136,7 +136,7 @@ void StoreScreen::refresh() {
 // --- The chosen one
 
 void StoreScreen::Click(int row) {
-  if (Canvas::gI().popupInFront()) return;
+  if (Canvas::gI().currentPopup) return;
   if (row == indexItem_ && isExpanded_ && owner_->letsGo()) return chooseNothing();
   if (row != indexItem_) {
     expand(false);

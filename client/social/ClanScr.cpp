@@ -89,7 +89,7 @@ ClanScr::ClanScr() {
   btnBack.SetActionOnClick([this] { BtnBack_Click(); });
   const auto open = [this](int index) {
     return [this, index] {
-      if (!Canvas::gI().popupInFront() && (index != indexTabFocus_ || type == INFO_CLAN)) SetTab(index);
+      if (!Canvas::gI().currentPopup && (index != indexTabFocus_ || type == INFO_CLAN)) SetTab(index);
     };
   };
   btnMyClan.SetActionOnClick(open(0));

@@ -127,7 +127,7 @@ void ProfileScr::show() {
 void ProfileScr::close() { backToLast(); }
 
 void ProfileScr::BtnBack_Click() {
-  if (Canvas::gI().popupInFront()) return;
+  if (Canvas::gI().currentPopup) return;
   tabRow_.marked() == 0 ? close() : SetCurrentTabSelected(0);
 }
 
@@ -239,7 +239,7 @@ void ProfileScr::addTabs() {
     tabs_.push_back(each.tab);
   }
   tabRow_.show(*listBtnTab, row, [this](size_t index) {
-    if (!Canvas::gI().popupInFront()) SetCurrentTabSelected(index);
+    if (!Canvas::gI().currentPopup) SetCurrentTabSelected(index);
   });
 }
 

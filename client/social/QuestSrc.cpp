@@ -78,7 +78,7 @@ void QuestSrc::InitUI() {
   std::vector<TabRow::Tab> captions;
   for (const MainQuest& each : listQuest) captions.push_back({each.name, {}, {}});
   tabs_.show(*contentTab, captions, [this](size_t index) {
-    if (!Canvas::gI().popupInFront()) SetTabSelect(index);
+    if (!Canvas::gI().currentPopup) SetTabSelect(index);
   });
   SetTabSelect(0);
 }
@@ -138,7 +138,7 @@ void QuestSrc::fillRow(Object& cell, size_t row) {
   if (label)
     status.need<Picture>().setSprite(loadSprite("NewUI/VX2/image/Mission - Chat/" + std::string(label)));
   cell.need<Button>().setOnClick([this, row] {
-    if (!Canvas::gI().popupInFront() && row != indexDetailQuest_) SetCurTabQuest(row);
+    if (!Canvas::gI().currentPopup && row != indexDetailQuest_) SetCurTabQuest(row);
   });
 }
 

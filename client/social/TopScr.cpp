@@ -71,7 +71,7 @@ void TopScr::show() {
 }
 
 void TopScr::BtnBack_Click() {
-  if (Canvas::gI().popupInFront()) return;
+  if (Canvas::gI().currentPopup) return;
   backToLast();
   Main::gI().UnloadUnusedAssets();
 }
@@ -103,7 +103,7 @@ void TopScr::addTabs() {
     row.push_back({"", picture(0), picture(1)});
   }
   tabs_.show(*listBtnTab, row, [this](size_t index) {
-    if (!Canvas::gI().popupInFront()) SetTabSelect(index);
+    if (!Canvas::gI().currentPopup) SetTabSelect(index);
   });
   for (size_t i = 0; i < listTopPlayer.size(); ++i) {
     const ListTopPlayerInfo& each = listTopPlayer[i];

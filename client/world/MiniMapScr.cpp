@@ -99,7 +99,7 @@ void MiniMapScr::updateKey() {
   constexpr int kStill = 9;
   Canvas& canvas = Canvas::gI();
   MyScreen::updateKey();
-  if (canvas.isPointerDown) isTran_ = !canvas.popupInFront();
+  if (canvas.isPointerDown) isTran_ = !canvas.currentPopup;
   if (!canvas.isPointerRelease || !std::exchange(isTran_, false)) return;
   canvas.isPointerRelease = canvas.isPointerClick = false;
   if (std::abs(canvas.dx()) > kStill || std::abs(canvas.dy()) > kStill) return;
