@@ -7,8 +7,12 @@
 
 namespace server {
 
+// The log keeps many requests, and somebody may send as many fields as he likes.
 void Request::add(const char* name, std::string_view value) {
+  constexpr size_t kMost = 500;
+  if (noted_.size() >= kMost) return;
   noted_.append(" ").append(name).append("=").append(value);
+  if (noted_.size() >= kMost) noted_ += " …";
 }
 
 size_t Request::count(const char* name) {

@@ -2,6 +2,7 @@
 #include "server/data/downloads.h"
 
 #include <algorithm>
+#include <cstdint>
 
 #include "client/data/AssetKind.h"
 #include "client/data/tables/SongTable.h"
@@ -110,9 +111,18 @@ void sendAssetList(const World& world, Peer& peer) {
   peer.send(reply);
 }
 
+// How many things a client asks about at once. Nobody asks for more than there are.
+int countAsked(Request& in, size_t all) {
+  const size_t count = size_t(std::max(0, in.s("count")));
+  if (count > all) throw BadRecord("too many questions at once");
+  return int(count);
+}
+
 void sendSize(const World& world, Peer& peer, Request& in) {
+  size_t all = 0;
+  for (int kind = 0; kind <= INT8_MAX; ++kind) all += world.content.assets().of(AssetKind(kind)).size();
   int32_t size = 0;
-  for (int count = in.s("assets"); count > 0; --count) {
+  for (int count = countAsked(in, all); count > 0; --count) {
     const int kind = in.b("kind");
     const Name asset = readName(in, kind == 0 ? int(AssetKind::Part) : kind);
     if (const auto* file = world.content.assets().find(AssetKind(asset.kind), asset.id)) size += file->size;
@@ -128,13 +138,6 @@ const Song* findSong(const World& world, int id) {
   const auto& songs = world.content.songs();
   const auto found = std::ranges::find(songs, id, &Song::ID);
   return found == songs.end() ? nullptr : &*found;
-}
-
-// How many things a client asks about at once. Nobody asks for more than there are.
-int countAsked(Request& in, size_t all) {
-  const size_t count = size_t(std::max(0, in.s("count")));
-  if (count > all) throw BadRecord("too many questions at once");
-  return int(count);
 }
 
 void writeAbout(Reply& reply, const Song& song) {

@@ -325,6 +325,22 @@ TEST_F(Hostile, endlessTextsAreNotTaken) {
   EXPECT_LT(server.command("log 100").size(), endless.size());
 }
 
+// The server's memory is for players. So is its log.
+TEST_F(Hostile, whatAStrangerAsksAboutIsNotKept) {
+  const auto ask = [](Bot& who, int count) {
+    Message question(Cmd::GET_SIZE_DATA);
+    question.w.writeShort(count);
+    for (int i = 0; i < count; ++i)
+      question.w.writeByte(int(AssetKind::Clip)), question.w.writeUTF(std::string(120, 'x'));
+    who.session.sendMessage(std::move(question));
+    return who.wait(Cmd::GET_SIZE_DATA).r.ReadInt();
+  };
+  foe.connect(server.dataPort());
+  EXPECT_EQ(ask(foe, 1000), 0);
+  EXPECT_LT(server.command("downloads 1").size(), 1000);
+  EXPECT_THROW(ask(foe, 32'767), std::runtime_error) << "more than there are";
+}
+
 // Nobody else's, when it doesn't say whose it is: as lines for music don't.
 TEST_F(Hostile, aStrangerChangesNobodysLanguage) {
   Bot music("Lan's line for music");
