@@ -35,6 +35,11 @@ constexpr std::u32string_view kOthers = U"АВЕКМНОРСТУХІЈЅԚԜҺа
                               kTheirLooks =
                                   U"ABEKMHOPCTYXIJSQWHabekmhopctyxijsqwhdvëïABEZHIKMNOPTYXabeikvoptyx";
 static_assert(kOthers.size() == kTheirLooks.size());
+// As they are written, from one to twelve, then fifty, a hundred, five hundred and a thousand.
+constexpr char32_t kFirstNumeral = 0x2160, kLastNumeral = 0x217F;
+constexpr std::u32string_view kNumerals[]{U"i",  U"ii", U"iii", U"iv",  U"v", U"vi", U"vii", U"viii",
+                                          U"ix", U"x",  U"xi",  U"xii", U"l", U"c",  U"d",   U"m"};
+constexpr Letters kPictures[]{{0x2000, 0x2BFF}, {0x1F000, 0x1FFFF}};
 constexpr Letters kBreaks[]{{0, 0x1F}, {0x7F, 0x9F}, {0x2028, 0x2029}};
 
 bool isAmong(std::span<const Letters> all, char32_t letter) {
@@ -66,11 +71,20 @@ static char32_t lookOf(char32_t letter) {
   if (letter >= kWide && letter <= kLastWide) letter = letter - kWide + kUsual;
   const size_t other = letter < kFirstOther ? kOthers.npos : kOthers.find(letter);
   letter = engine::toLower(other == kOthers.npos ? letter : kTheirLooks[other]);
-  return letter == 'i' || letter == '1' || letter == '|' ? U'l' : letter == '0' ? U'o' : letter;
+  constexpr char32_t kClick = 0x1C0, kOtherClick = 0x1C3;
+  if (letter == kOtherClick) return '!';
+  const bool isStroke = letter == 'i' || letter == '1' || letter == '|' || letter == kClick;
+  return isStroke ? U'l' : letter == '0' ? U'o' : letter;
 }
 
 static std::u32string looks(std::string_view visibleOne) {
-  std::u32string all = engine::toCharacters(visibleOne);
+  std::u32string all;
+  for (const char32_t each : engine::toCharacters(visibleOne)) {
+    if (each >= kFirstNumeral && each <= kLastNumeral)
+      all += kNumerals[(each - kFirstNumeral) % std::size(kNumerals)];
+    else
+      all += each;
+  }
   std::ranges::transform(all, all.begin(), lookOf);
   return all;
 }
@@ -89,6 +103,12 @@ bool isNameTaken(const World& world, std::string_view name) {
            return std::ranges::any_of(kLanguages,
                                       [&](Language one) { return isIt(each.shownName().in(one)); });
          });
+}
+
+bool hasWords(std::string_view text) {
+  return std::ranges::any_of(engine::toCharacters(text), [](char32_t each) {
+    return !isAmong(kBlanks, each) && !isAmong(kInvisible, each) && !isAmong(kPictures, each);
+  });
 }
 
 std::string onOneLine(std::string_view text, size_t mostLetters) {

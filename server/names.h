@@ -16,5 +16,6 @@ bool isNameTaken(const World& world, std::string_view name);  // by a player or 
 // Behind a line break somebody else would seem to speak.
 std::string onOneLine(std::string_view text, size_t mostLetters = std::string::npos);
 bool isOnOneLine(std::string_view text);
+bool hasWords(std::string_view text);  // and not only pictures and blanks
 
 }  // namespace server
