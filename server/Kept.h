@@ -27,6 +27,8 @@ class Kept {
     return of(player);
   }
   const T& operator()(const Player& player) const { return of(player); }
+  // For what changes all the time: it is written with the next thing that differs.
+  T& unwritten(Player& player) const { return of(player); }
 
  private:
   struct Part : KeptPart {

@@ -2,6 +2,7 @@
 
 #include <netinet/in.h>
 #include <netinet/tcp.h>
+#include <sys/epoll.h>
 #include <sys/eventfd.h>
 #include <sys/resource.h>
 #include <unistd.h>
@@ -58,11 +59,31 @@ Peer::Peer(Network& network, int file, bool game)
       address(addressOf(file)),
       network_(network),
       file_(file),
+      listensFor_(EPOLLIN),
       frames_(std::make_unique<Frames>()),
       heardAt_(network.clock.milliseconds()),
-      fetchedAt_(heardAt_) {}
+      fetchedAt_(heardAt_) {
+  epoll_event event{.events = listensFor_, .data = {.ptr = this}};
+  ::epoll_ctl(network.events_, EPOLL_CTL_ADD, file, &event);
+}
 
 Peer::~Peer() { ::close(file_); }
+
+void Peer::wake() {
+  if (!std::exchange(isAwake_, true)) network_.awake_.push_back(this);
+}
+
+bool Peer::rests(int64_t now) const {
+  return out_.empty() && frames_->late.empty() && !isBusy && !ending_ && !gone_ && isHeard(now);
+}
+
+void Peer::listen(int64_t now) {
+  const bool waits = !out_.empty() && network_.isTelling_;
+  const uint32_t wanted = (isHeard(now) ? uint32_t(EPOLLIN) : 0) | (waits ? uint32_t(EPOLLOUT) : 0);
+  if (std::exchange(listensFor_, wanted) == wanted) return;
+  epoll_event event{.events = wanted, .data = {.ptr = this}};
+  ::epoll_ctl(network_.events_, EPOLL_CTL_MOD, file_, &event);
+}
 
 void Peer::send(const Reply& reply) {
   Bytes frame;
@@ -72,6 +93,7 @@ void Peer::send(const Reply& reply) {
 
 void Peer::sendBytes(Bytes bytes) {
   if (!open()) return;
+  wake();
   frames_->key.apply(bytes);
   if (out_.empty()) fetchedAt_ = network_.clock.milliseconds();
   if (out_.empty())
@@ -165,6 +187,11 @@ size_t Peer::held() const { return out_.capacity() + frames_->reader.partial().p
 
 int64_t Peer::silence() const { return network_.clock.milliseconds() - heardAt_; }
 
+void Peer::beSilentFor(int milliseconds) {
+  heardAt_ -= milliseconds;
+  network_.looksAgainAt_ = 0;
+}
+
 void Peer::showLife() {
   heardAt_ = network_.clock.milliseconds();
   if (std::exchange(isSilent_, false)) network_.backAgain(*this);
@@ -224,8 +251,11 @@ static size_t linesOfOne() {
 }
 
 Network::Network(int gamePort, int dataPort, int webPort, bool isWebPublic)
-    : mostLines_(linesOfOne()), wake_(::eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
+    : mostLines_(linesOfOne()),
+      wake_(::eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)),
+      events_(::epoll_create1(EPOLL_CLOEXEC)) {
   check(wake_ >= 0, "eventfd");
+  check(events_ >= 0, "epoll");
   listeners_[0] = listen(gamePort, ports_[0]);
   listeners_[1] = listen(dataPort, ports_[1]);
   listeners_[2] = listen(webPort, ports_[2], isWebPublic);
@@ -234,7 +264,7 @@ Network::Network(int gamePort, int dataPort, int webPort, bool isWebPublic)
 Network::~Network() {
   peers_.clear();
   webPeers_.clear();
-  for (int file : {listeners_[0], listeners_[1], listeners_[2], wake_}) ::close(file);
+  for (int file : {listeners_[0], listeners_[1], listeners_[2], wake_, events_}) ::close(file);
 }
 
 int Network::listen(int port, int& chosen, bool isPublic) {
@@ -313,6 +343,7 @@ void Network::saveMemory() {
 void Network::remove(std::vector<std::unique_ptr<Peer>>::iterator peer) {
   engine::guarded("a client leaves", [&] { left(**peer); });
   if (Player* const player = (*peer)->player) player->peer = nullptr;  // something has failed
+  std::erase(awake_, peer->get());
   peers_.erase(peer);
 }
 
@@ -328,12 +359,12 @@ void Network::run() {
     wait();
     runPosted();
     runDue();
-    for (auto& peer : peers_) peer->takeLate();
+    for (size_t i = 0; i < awake_.size(); ++i) awake_[i]->takeLate();  // which wakes others
     isTelling_ = mayTell();
     if (isTelling_) {
       std::vector<Peer*> waiting;
-      for (auto& peer : peers_)
-        if (peer->ending_ || !peer->out_.empty()) waiting.push_back(peer.get());
+      for (Peer* const each : awake_)
+        if (each->ending_ || !each->out_.empty()) waiting.push_back(each);
       inTurns(std::move(waiting), &Peer::flush);
       for (auto& peer : webPeers_) peer->flush();
     }
@@ -344,36 +375,46 @@ void Network::run() {
 void Network::wait() {
   const int64_t now = clock.milliseconds();
   int64_t next = now + std::min(patience, 1000);  // also looks for peers that fell silent
-  for (auto& peer : peers_)
-    if (!peer->frames_->late.empty()) next = std::min(next, peer->frames_->late.front().first);
+  for (Peer* const each : awake_) {
+    each->listen(now);
+    if (!each->frames_->late.empty()) next = std::min(next, each->frames_->late.front().first);
+  }
+  std::erase_if(awake_, [now](Peer* each) {
+    each->isAwake_ = !each->rests(now);
+    return !each->isAwake_;
+  });
   if (!timers_.empty()) next = std::min(next, timers_.begin()->first);
 
   const short atDoor = now < acceptsAt_ ? 0 : POLLIN;
-  const auto wanted = [this](bool isHeard, bool waits) {
-    return short((isHeard ? POLLIN : 0) | (waits && isTelling_ ? POLLOUT : 0));
-  };
-  std::vector<pollfd> files{{wake_, POLLIN, 0}};
+  std::vector<pollfd> files{{wake_, POLLIN, 0}, {events_, POLLIN, 0}};
   for (const int listener : listeners_) files.push_back({listener, atDoor, 0});
-  for (auto& peer : peers_)
-    files.push_back({peer->file_, wanted(peer->isHeard(now), !peer->out_.empty()), 0});
-  for (auto& peer : webPeers_) files.push_back({peer->file(), wanted(true, peer->waits()), 0});
+  for (auto& peer : webPeers_)
+    files.push_back({peer->file(), short(POLLIN | (peer->waits() && isTelling_ ? POLLOUT : 0)), 0});
   if (isAsleep) files.resize(1);
   if (::poll(files.data(), files.size(), int(std::max(next - now, int64_t(0)))) > 0 && !isAsleep)
     receive(files);
 }
 
+std::vector<Peer*> Network::whoSpeaks() {
+  epoll_event events[1024];  // who isn't among them comes first the next time
+  const int count = ::epoll_wait(events_, events, int(std::size(events)), 0);
+  std::vector<Peer*> speaking;
+  for (int i = 0; i < count; ++i) {
+    Peer* const peer = static_cast<Peer*>(events[i].data.ptr);
+    peer->wake();
+    if (events[i].events & EPOLLIN)
+      speaking.push_back(peer);
+    else if (events[i].events & ~uint32_t(EPOLLOUT))
+      peer->drop();
+  }
+  return speaking;
+}
+
 // In the order in which `wait` asked for them.
 void Network::receive(const std::vector<pollfd>& files) {
-  auto next = files.begin() + 4;
-  std::vector<Peer*> speaking;
-  for (auto& each : peers_) {
-    const short events = (next++)->revents & ~POLLOUT;
-    if (events & POLLIN)
-      speaking.push_back(each.get());
-    else if (events)
-      each->drop();
-  }
-  inTurns(std::move(speaking), &Peer::receive);
+  const auto atDoor = files.begin() + 2;
+  auto next = atDoor + 3;
+  inTurns(whoSpeaks(), &Peer::receive);
   for (auto& each : webPeers_)
     if (((next++)->revents & ~POLLOUT) && !engine::guarded("a web client", [&] { each->receive(posted); }))
       each->drop();
@@ -386,9 +427,9 @@ void Network::receive(const std::vector<pollfd>& files) {
       peers_.push_back(std::move(peer));
     };
   };
-  if (files[1].revents) accept(listeners_[0], player(true));
-  if (files[2].revents) accept(listeners_[1], player(false));
-  if (files[3].revents)
+  if (atDoor[0].revents) accept(listeners_[0], player(true));
+  if (atDoor[1].revents) accept(listeners_[1], player(false));
+  if (atDoor[2].revents)
     accept(listeners_[2], [this](int file) {
       constexpr size_t kMost = 32;
       if (webPeers_.size() >= kMost) webPeers_.erase(webPeers_.begin());
@@ -446,16 +487,26 @@ void Network::pass(int64_t milliseconds) {
   runDue();
 }
 
-void Network::endPeers() {
-  const int64_t now = clock.milliseconds();
+void Network::lookAtAll(int64_t now) {
   saveMemory();
-  std::erase_if(webPeers_, [&](auto& each) { return !isAsleep && each->isGone(now, 2 * patience); });
-  for (size_t i = 0; i < peers_.size();) {
+  for (size_t i = 0; i < peers_.size(); ++i) {
     Peer& peer = *peers_[i];
     if (isAsleep) peer.heardAt_ = now;
     engine::guarded("a silent client", [&] { peer.watch(now); });
-    if (peer.gone_)
-      remove(peers_.begin() + std::ptrdiff_t(i));
+  }
+}
+
+void Network::endPeers() {
+  constexpr int kLongest = 1000, kLooks = 4;  // within that time
+  const int64_t now = clock.milliseconds();
+  if (isAsleep || now >= looksAgainAt_) {
+    lookAtAll(now);
+    looksAgainAt_ = now + std::min(patience, kLongest) / kLooks;
+  }
+  std::erase_if(webPeers_, [&](auto& each) { return !isAsleep && each->isGone(now, 2 * patience); });
+  for (size_t i = 0; i < awake_.size();) {
+    if (awake_[i]->gone_)
+      remove(std::ranges::find(peers_, awake_[i], &std::unique_ptr<Peer>::get));
     else
       ++i;
   }

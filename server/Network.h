@@ -28,15 +28,15 @@ class Peer {
   ~Peer();
 
   void send(const Reply& reply);
-  void sendBytes(Bytes bytes);    // that need not be whole frames: for faults
-  void end() { ending_ = true; }  // once what was sent has gone out
-  void drop() { gone_ = true; }
+  void sendBytes(Bytes bytes);            // that need not be whole frames: for faults
+  void end() { ending_ = true, wake(); }  // once what was sent has gone out
+  void drop() { gone_ = true, wake(); }
   bool plays() const;  // with a character
   bool open() const { return greeted_ && !ending_ && !gone_; }
   bool isFetching() const { return outSent_ < out_.size(); }
   bool isSilent() const { return isSilent_; }  // for half a minute: clients say something every 3 s
   int64_t silence() const;                     // milliseconds since something came
-  void beSilentFor(int milliseconds) { heardAt_ -= milliseconds; }  // a fault: as if it had been
+  void beSilentFor(int milliseconds);          // a fault: as if it had been
 
   const bool game;       // else data or music, which share a port
   const int64_t number;  // no other connection ever has it
@@ -51,6 +51,9 @@ class Peer {
 
  private:
   friend class Network;
+  void wake();
+  bool rests(int64_t now) const;
+  void listen(int64_t now);
   void receive();
   void hear(Frame&& frame);
   void takeLate();
@@ -66,6 +69,8 @@ class Peer {
   Network& network_;
   const int file_;
   bool greeted_ = false, asked_ = false, ending_ = false, gone_ = false, isSilent_ = false;
+  bool isAwake_ = false;
+  uint32_t listensFor_;  // events
   struct Frames;
   const std::unique_ptr<Frames> frames_;
   Bytes out_;
@@ -134,16 +139,22 @@ class Network {
   void remove(std::vector<std::unique_ptr<Peer>>::iterator peer);
   void rest();
   void wait();
+  std::vector<Peer*> whoSpeaks();
   void receive(const std::vector<pollfd>& files);
   void inTurns(std::vector<Peer*> peers, const std::function<void(Peer&)>& work);
   void runPosted();
   void runDue();
   void endPeers();
+  void lookAtAll(int64_t now);
 
   size_t mostLines_;  // of one address
   int listeners_[3], ports_[3], wake_;
   int64_t acceptsAt_ = 0;  // milliseconds: not before that
   std::vector<std::unique_ptr<Peer>> peers_;
+  // With whom something goes on: each round is for them. All others only lie in `events_`, and cost nothing.
+  std::vector<Peer*> awake_;
+  const int events_;
+  int64_t looksAgainAt_ = 0;  // milliseconds: at all of them
   int64_t lastNumber_ = 0;
   // Milliseconds of the thread's time that went to requests lately: of each address, and of each line.
   Allowance<> spentOn_{1'000, 10'000};

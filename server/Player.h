@@ -1,4 +1,5 @@
 #pragma once
+#include <compare>
 #include <cstdint>
 #include <memory>
 #include <set>
@@ -18,7 +19,7 @@ class Reply;
 // A place is a room and one of its boards, which are copies of it: only players of one board see each other.
 struct Place {
   int room = -1, board = 0;
-  friend bool operator==(const Place&, const Place&) = default;
+  friend auto operator<=>(const Place&, const Place&) = default;
 };
 
 // What a feature keeps of a player, see Kept.h.
@@ -81,10 +82,11 @@ struct Doing {
 struct Player : Doing {
   // --- Kept between runs. After a change: world.changed(player)
   int32_t id = 0;
-  std::string device;                 // logs in without a name
-  std::string account, passwordHash;  // and with one, from any device
-  std::string name;                   // empty until the character has been created
-  Text called;                        // people of the places have a name in each language
+  std::string device;                     // logs in without a name
+  std::string account, passwordHash;      // and with one, from any device
+  std::vector<std::string> knownDevices;  // that have done so, the last one last
+  std::string name;                       // empty until the character has been created
+  Text called;                            // people of the places have a name in each language
   int gender = 0;
   std::vector<int16_t> parts;  // worn
   int32_t coins = 50'000, gems = 200, lockedGems = 100;

@@ -42,8 +42,11 @@ PlayersFile::PlayersFile(const std::filesystem::path& path) : path_(path) {
     run("PRAGMA wal_autocheckpoint = 100");  // pages: often and little, so that nobody waits for it
     run("CREATE TABLE IF NOT EXISTS kept"
         " (player INTEGER, part TEXT, value TEXT, PRIMARY KEY (player, part)) WITHOUT ROWID");
+    run("CREATE TABLE IF NOT EXISTS files (player INTEGER, name TEXT, bytes BLOB, PRIMARY KEY (player, "
+        "name))");
     write_ = prepare("INSERT OR REPLACE INTO kept VALUES (?, ?, ?)");
     remove_ = prepare("DELETE FROM kept WHERE player = ?");
+    removeFiles_ = prepare("DELETE FROM files WHERE player = ?");
   } catch (...) {
     sqlite3_close_v2(file_);
     throw;
@@ -53,6 +56,7 @@ PlayersFile::PlayersFile(const std::filesystem::path& path) : path_(path) {
 PlayersFile::~PlayersFile() {
   sqlite3_finalize(write_);
   sqlite3_finalize(remove_);
+  sqlite3_finalize(removeFiles_);
   sqlite3_close(file_);
 }
 
@@ -121,9 +125,33 @@ void PlayersFile::write(int32_t player, const std::string& part, const std::stri
   last = now;
 }
 
+static void bindName(sqlite3_stmt* statement, int32_t player, const std::string& name) {
+  sqlite3_bind_int(statement, 1, player);
+  sqlite3_bind_text(statement, 2, name.data(), int(name.size()), SQLITE_STATIC);
+}
+
+void PlayersFile::writeFile(int32_t player, const std::string& name, BytesView bytes) {
+  const Statement write(prepare("INSERT OR REPLACE INTO files VALUES (?, ?, ?)"), sqlite3_finalize);
+  bindName(write.get(), player, name);
+  sqlite3_bind_blob(write.get(), 3, bytes.data(), int(bytes.size()), SQLITE_STATIC);
+  step(write.get());
+}
+
+Bytes PlayersFile::readFile(int32_t player, const std::string& name) {
+  const Statement one(prepare("SELECT bytes FROM files WHERE player = ? AND name = ?"), sqlite3_finalize);
+  bindName(one.get(), player, name);
+  const int found = sqlite3_step(one.get());
+  check(found == SQLITE_ROW || found == SQLITE_DONE);
+  if (found == SQLITE_DONE) return {};
+  const auto* const begin = static_cast<const uint8_t*>(sqlite3_column_blob(one.get(), 0));
+  return {begin, begin + sqlite3_column_bytes(one.get(), 0)};
+}
+
 void PlayersFile::remove(int32_t player) {
-  sqlite3_bind_int(remove_, 1, player);
-  step(remove_);
+  for (sqlite3_stmt* const each : {remove_, removeFiles_}) {
+    sqlite3_bind_int(each, 1, player);
+    step(each);
+  }
   last_.erase(player);
 }
 

@@ -7,6 +7,8 @@
 #include <string>
 #include <string_view>
 
+#include "client/base/Bytes.h"
+
 struct sqlite3;
 struct sqlite3_stmt;
 
@@ -23,6 +25,9 @@ class PlayersFile {
   void read(const std::function<void(int32_t player, std::string_view part, std::string_view value)>& take);
   void inOneGo(const std::function<void()>& change);  // all of it or, if it throws, nothing
   void write(int32_t player, const std::string& part, const std::string& value);  // unless it is there
+  // Large things, which are read one at a time when somebody asks.
+  void writeFile(int32_t player, const std::string& name, BytesView bytes);
+  Bytes readFile(int32_t player, const std::string& name);  // empty when there is none
   void remove(int32_t player);
   void copyTo(const std::filesystem::path& path);  // where nothing is yet
 
@@ -37,7 +42,7 @@ class PlayersFile {
   // What was written last, as a hash: who got something to change has often only looked at it.
   std::map<int32_t, std::map<std::string, size_t>> last_;
   sqlite3* file_ = nullptr;
-  sqlite3_stmt *write_ = nullptr, *remove_ = nullptr;
+  sqlite3_stmt *write_ = nullptr, *remove_ = nullptr, *removeFiles_ = nullptr;
 };
 
 // Why the server doesn't start, and what to do about it.

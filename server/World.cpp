@@ -270,6 +270,7 @@ void World::remove(Player& player) {
   changed(player);
   for (auto& [id, other] : players_)
     if (std::erase(other.friends, player.id)) changed(other);
+  std::erase_if(files_, [&](const auto& each) { return each.first.first == player.id; });
   players_.erase(player.id);
 }
 
@@ -287,10 +288,8 @@ const PlaceRow* World::place(int room) const {
 }
 
 std::vector<Player*> World::at(const Place& place) {
-  std::vector<Player*> there;
-  for (Player* each : connected())
-    if (each->place == place) there.push_back(each);
-  return there;
+  const auto found = there_.find(place);
+  return found == there_.end() ? std::vector<Player*>() : found->second;
 }
 
 bool World::isAudience(const Player& player) const {
@@ -337,7 +336,12 @@ void World::move(Player& player, const Place& place) {
   player.comesAgain = player.place == place;
   for (auto& work : whenLeaving) engine::guarded("who leaves a place", [&] { work(player); });
   tellOthers(player, Reply(Cmd::PLAYER_LEAVE_PARK).i(player.id));
+  if (const auto before = there_.find(player.place); before != there_.end()) {
+    std::erase(before->second, &player);
+    if (before->second.empty()) there_.erase(before);
+  }
   player.place = place;
+  if (place != Place()) there_[place].push_back(&player);
   static_cast<Doing&>(player) = {};
 }
 

@@ -123,13 +123,16 @@ class World {
   // What is his own, as coins or clothes. It is written before anybody is told; what features keep of him is
   // by itself.
   void changed(const Player& player);
+  // What is large and seldom asked for, as a picture, lies on the disk and not in memory.
+  void storeFile(const Player& player, const std::string& name, Bytes bytes);
+  Bytes storedFile(const Player& player, const std::string& name) const;  // empty when there is none
   // What belongs to nobody and outlives all, as payments do. Once noted it stays.
   void note(const std::string& what);
   bool isNoted(const std::string& what) const { return notes_.contains(what); }
 
   // --- Who is where
-  const PlaceRow* place(int room) const;  // none if there is none
-  std::vector<Player*> at(const Place& place);
+  const PlaceRow* place(int room) const;                    // none if there is none
+  std::vector<Player*> at(const Place& place);              // in the order in which they came
   std::vector<const Player*> others(const Player& player);  // at the same place, with its residents
   void tellAll(const Player& near, const Reply& reply);     // on the same place, that player too
   void tellOthers(const Player& near, const Reply& reply);
@@ -182,12 +185,15 @@ class World {
   std::vector<Player*> targets_;  // of the console line that runs
 
   std::map<int32_t, Player> players_;
-  static constexpr int32_t kNobody = 0;  // under whose number the last one is kept
-  int32_t lastId_ = 0;                   // that was given
+  std::map<Place, std::vector<Player*>> there_;  // a step costs as much as people see it, however many play
+  static constexpr int32_t kNobody = 0;          // under whose number the last one is kept
+  int32_t lastId_ = 0;                           // that was given
   std::set<std::string> notes_;
   std::vector<std::string> newNotes_;
   std::unique_ptr<PlayersFile> file_;  // none: nobody is kept
   Changes changes_;
+  // That are still to be written; all of them when nobody is kept.
+  std::map<std::pair<int32_t, std::string>, Bytes> files_;
   int64_t keepsAgainAt_ = 0;                    // milliseconds, after a failure
   std::array<std::deque<std::string>, 2> log_;  // the last requests: for downloads, of players
 };

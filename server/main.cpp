@@ -1,3 +1,4 @@
+#include <malloc.h>
 #include <unistd.h>
 
 #include <csignal>
@@ -81,6 +82,8 @@ int main(int count, char** words) {
     for (int i = 1; i < count; ++i)
       if (words[i] == std::string("--help")) return std::cout << kUsage, 0;
     const Options options = parse(count, words);
+    constexpr int kLarge = 1 << 20;  // a picture to look at: its memory goes back to the system at once
+    ::mallopt(M_MMAP_THRESHOLD, kLarge);
 
     // Taken here and by no other thread, so that the players are saved whatever ends the server.
     sigset_t ends;

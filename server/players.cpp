@@ -13,9 +13,10 @@ namespace server {
 
 using nlohmann::json;
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, device, account, passwordHash, name, gender,
-                                                parts, coins, gems, lockedGems, danceLevel, dancePercent,
-                                                homeLevel, homePercent, intro, status, title, friends)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, device, account, passwordHash, knownDevices, name,
+                                                gender, parts, coins, gems, lockedGems, danceLevel,
+                                                dancePercent, homeLevel, homePercent, intro, status, title,
+                                                friends)
 
 static std::string textOf(const json& value) {
   return value.dump(-1, ' ', false, json::error_handler_t::replace);
@@ -50,6 +51,17 @@ void World::changed(const Player& player) {
   if (player.changes) player.changes->emplace(player.id, kOwn);
 }
 
+void World::storeFile(const Player& player, const std::string& name, Bytes bytes) {
+  files_[{player.id, name}] = std::move(bytes);
+  changed(player);
+}
+
+Bytes World::storedFile(const Player& player, const std::string& name) const {
+  const auto found = files_.find({player.id, name});
+  if (found != files_.end()) return found->second;
+  return file_ ? file_->readFile(player.id, name) : Bytes();
+}
+
 void World::note(const std::string& what) {
   if (!notes_.insert(what).second) return;
   newNotes_.push_back(what);
@@ -79,6 +91,7 @@ bool World::keep() {
     if (now < keepsAgainAt_) return false;
     const auto writeAll = [&] {
       for (auto [id, part] : changes_) write(id, part);
+      for (auto& [key, bytes] : files_) file_->writeFile(key.first, key.second, bytes);
     };
     if (!engine::guarded("saving the players", [&] { file_->inOneGo(writeAll); })) {
       keepsAgainAt_ = now + kPause;
@@ -87,6 +100,7 @@ bool World::keep() {
   }
   changes_.clear();
   newNotes_.clear();
+  if (file_) files_.clear();
   return true;
 }
 

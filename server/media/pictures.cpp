@@ -8,40 +8,47 @@
 #include "engine/core/log.h"
 #include "engine/resources/images.h"
 #include "server/Feature.h"
+#include "server/Kept.h"
 #include "server/World.h"
 #include "server/texts/media.h"
 
 namespace server {
 
-const Kept<Portrait> portraits("portrait");
+// The picture that a player has chosen. It lies among the stored files.
+struct Portrait {
+  int version = 0;
+  std::string jpeg;  // where it was kept once, in base64
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Portrait, version, jpeg)
+static const Kept<Portrait> portraits("portrait");
+static const std::string kPicture = "picture";
 
-static constexpr int kText = sodium_base64_VARIANT_ORIGINAL;
-
-void setPicture(Player& player, BytesView jpeg) {
-  std::string text(sodium_base64_encoded_len(jpeg.size(), kText), '\0');
-  sodium_bin2base64(text.data(), text.size(), jpeg.data(), jpeg.size(), kText);
-  text.pop_back();  // its end mark
-  Portrait& portrait = portraits(player);
-  portrait.version = portrait.version % 30'000 + 1;
-  portrait.jpeg = std::move(text);
+void setPicture(World& world, Player& player, Bytes jpeg) {
+  int& version = portraits(player).version;
+  version = version % 30'000 + 1;
+  world.storeFile(player, kPicture, std::move(jpeg));
 }
 
-static Bytes bytesOf(const Portrait& portrait) {
-  if (portrait.jpeg.empty()) return {};
-  Bytes bytes(portrait.jpeg.size());
-  size_t size = 0;
-  if (sodium_base642bin(bytes.data(), bytes.size(), portrait.jpeg.data(), portrait.jpeg.size(), nullptr,
-                        &size, nullptr, kText) != 0)
-    size = 0;
-  bytes.resize(size);
-  return bytes;
+// All were read at each start.
+static void storeEarlierOnes(World& world) {
+  for (const auto& [id, each] : world.players()) {
+    const std::string& text = portraits(each).jpeg;
+    if (text.empty()) continue;
+    Bytes jpeg(text.size());
+    size_t size = 0;
+    sodium_base642bin(jpeg.data(), jpeg.size(), text.data(), text.size(), nullptr, &size, nullptr,
+                      sodium_base64_VARIANT_ORIGINAL);
+    jpeg.resize(size);
+    world.storeFile(each, kPicture, std::move(jpeg));
+    portraits(*world.find(id)).jpeg = {};
+  }
 }
 
 static void send(World& world, Player& player, Request& in) {
   const int size = in.b("size");
   const Player* const shown = world.find(in.i("player"));
   in.s("version");
-  const Bytes jpeg = shown ? bytesOf(portraits(*shown)) : Bytes();
+  const Bytes jpeg = shown ? world.storedFile(*shown, kPicture) : Bytes();
   if (jpeg.empty()) return;
   Reply reply(Cmd::MIREL_PROFILE);
   reply.b(pictureKinds::Picture)
@@ -74,10 +81,10 @@ static bool isFine(const Bytes& jpeg) {
   return !image.empty() && image.width <= kMost && image.height <= kMost;
 }
 
-static void take(Player& player, Request& in) {
-  const Bytes jpeg = in.block("picture");
+static void take(World& world, Player& player, Request& in) {
+  Bytes jpeg = in.block("picture");
   const bool fine = isFine(jpeg);
-  if (fine) setPicture(player, jpeg);
+  if (fine) setPicture(world, player, std::move(jpeg));
   player.send(Reply(Cmd::MIREL_PROFILE)
                   .b(pictureKinds::Taken)
                   .b(fine ? 0 : 1)
@@ -85,6 +92,7 @@ static void take(Player& player, Request& in) {
 }
 
 static const Feature pictures([](World& world) {
+  storeEarlierOnes(world);
   world.on(Cmd::MIREL_PROFILE, {pictureKinds::Picture}, send);
   world.reachesOthers(Cmd::MIREL_PROFILE, {pictureKinds::Taken});
   world.on(Cmd::MIREL_PROFILE, {pictureKinds::Taken}, take);

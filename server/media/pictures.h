@@ -1,19 +1,11 @@
 #pragma once
-#include <string>
-
 #include "client/base/Bytes.h"
-#include "server/Kept.h"
 
 namespace server {
 
-// The picture that a player has chosen.
-struct Portrait {
-  int version = 0;
-  std::string jpeg;  // in base64; empty: none
-};
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Portrait, version, jpeg)
-extern const Kept<Portrait> portraits;
+class World;
+struct Player;
 
-void setPicture(Player& player, BytesView jpeg);
+void setPicture(World& world, Player& player, Bytes jpeg);  // that everybody sees
 
 }  // namespace server

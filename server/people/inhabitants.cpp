@@ -261,15 +261,15 @@ Text noticeOf(const Clan& clan) {
                                  : Text::plain(clan.notice);
 }
 
-static void draw(Player& player, const Inhabitant& who) {
+static void draw(World& world, Player& player, const Inhabitant& who) {
   engine::PictureRow look;
   look.width = look.height = 256;
   look.look = {{"shape", "box"},     {"round", "0"},      {"flat", "1"},
                {"color", who.color}, {"emoji", who.face}, {"scale", "64"}};
-  setPicture(player, engine::encodeJpeg(engine::drawPicture(look)));
+  setPicture(world, player, engine::encodeJpeg(engine::drawPicture(look)));
 }
 
-static void settle(Player& player, const Inhabitant& who) {
+static void settle(World& world, Player& player, const Inhabitant& who) {
   player.name = who.name;
   player.gender = who.gender;
   player.parts = who.parts;
@@ -282,12 +282,12 @@ static void settle(Player& player, const Inhabitant& who) {
   if (who.position == Membership::kOwner) founded(player) = clanFor(who.clan);
   if (who.clan > 0)
     memberships(player) = {who.clan, clanFor(who.clan).badge, who.position, who.coins / 20, 5};
-  draw(player, who);
+  draw(world, player, who);
 }
 
 static const Feature inhabitants([](World& world) {
   for (int32_t id = kFirst; const Inhabitant& each : kAll) {
-    if (!world.find(id)) settle(world.add(id), each);
+    if (!world.find(id)) settle(world, world.add(id), each);
     ++id;
   }
 });

@@ -149,7 +149,8 @@ const Feature feature([](World& world) {
     const bool speaks = command == Cmd::CHAT_PARK, walks = command == Cmd::MOVE_PARK;
     if ((!speaks && !walks) || player.place.room < 0 || player.place.room >= kFirstHome) return;
     if (speaks) achievements(player).hasSpoken = true;
-    if (walks) ++deeds(player).walks;
+    constexpr int kWritten = 10;  // not each step is worth it
+    if (walks && ++deeds.unwritten(player).walks % kWritten == 0) deeds(player);
   });
   world.whenAnswered.push_back([&world, table](Player& player, int8_t) { tellOfNew(world, player, *table); });
 });

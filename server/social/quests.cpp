@@ -186,16 +186,21 @@ void reset(World& world, Player& player, Request& in) {
 }
 
 void notice(Player& player, int8_t command) {
+  const Player& seen = player;
   for (int group = 1; group <= int(kGroups.size()); ++group)
     for (int id = 1; const Quest* quest = find(group, id); ++id) {
       if ((quest->command != kAny && quest->command != command) || !quest->isDone(player)) continue;
+      const auto& states = quests(seen).states;
+      const auto known = states.find(Quests::keyOf(group, id));
+      if (known != states.end() && known->second != Accepted) continue;
       int& state = quests(player).of(group, id);
       if (state != Accepted) continue;
       state = Done;
       tellAside(player, words::questDone(quest->name));
     }
-  const Player& seen = player;
-  if (quests(seen).before != deeds(seen)) quests(player).before = deeds(seen);
+  Deeds now = deeds(seen);
+  now.walks = quests(seen).before.walks;  // no quest asks for them, and each step would be written
+  if (quests(seen).before != now) quests(player).before = now;
 }
 
 // Newcomers don't know the button, and have much else to look at. They are told at each start, and twice

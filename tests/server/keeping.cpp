@@ -13,6 +13,7 @@
 #include "server/family/family.h"
 #include "server/goods.h"
 #include "tests/client/Device.h"
+#include "tests/client/bytes.h"
 #include "tests/server/Program.h"
 #include "tools/Bot.h"
 
@@ -215,6 +216,25 @@ TEST_F(Keeping, copiesThePlayersWhileTheyPlay) {
   expectError(running, "backup");
   expectError(forgetful, "backup " + file + "2");
   minh.enter(running.gamePort());  // it goes on
+}
+
+// Whoever plays has one, and each start would read them all.
+TEST_F(Keeping, picturesAlsoThoseThatLayAmongThePlayers) {
+  {
+    server::PlayersFile players(file + ".db");
+    players.write(2001, "player", R"({"id": 2001, "name": "An"})");
+    players.write(2001, "portrait", R"({"version": 3, "jpeg": "AQID"})");
+  }
+  const auto picture = [](const server::Server& running) {
+    Bot who("Lan");
+    who.enter(running.gamePort());
+    who.global.getMirelProfile(2001, 0, -1);
+    Message shown = who.wait(Cmd::MIREL_PROFILE);
+    const BytesView all = shown.r.getData();
+    return Bytes(all.begin(), all.end());
+  };
+  const Bytes wanted = bytesOf("00 00 000007D1 0003 00000003 010203");
+  for (int start = 0; start < 2; ++start) EXPECT_EQ(picture(server::Server(0, 0, file)), wanted) << start;
 }
 
 // What friends have sent to somebody who is no more would reach whoever comes next.
