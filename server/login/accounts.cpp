@@ -28,15 +28,19 @@ class Accounts {
   void link(Player& player, Request& in);
 
  private:
-  // From one address to one account. Whoever tries from elsewhere gets in meanwhile.
+  // Who tries: an address, or 0 and the account for a device that has logged in there before. So its owner
+  // gets in however often strangers try, also behind the same address.
+  using Asker = std::pair<uint32_t, std::string>;
   struct Tries {
-    int wrong = 0;
-    int64_t next = 0;  // milliseconds: not before that
+    int count = 0;     // since the last one that was right
+    int64_t last = 0;  // milliseconds
   };
   // Goes on later, with nobody for a wrong password; not at all if the client has gone or has to wait.
   using Then = std::function<void(Peer& peer, Player* owner)>;
-  void findOwner(Peer& peer, const std::string& account, const std::string& password, const Then& then);
-  void note(Peer& peer, const std::string& account, bool fits);
+  void findOwner(Peer& peer, const std::string& account, const std::string& password,
+                 const std::string& device, const Then& then);
+  int countTry(const Asker& asker, const std::string& account);
+  void remember(Player& owner, const std::string& device);
   void keepPassword(const std::string& account, const std::string& password);
   Player* find(const std::string& account);
   bool isTaken(const std::string& account) const;
@@ -45,9 +49,9 @@ class Accounts {
 
   World& world_;
   Passwords passwords_;
-  std::map<std::pair<uint32_t, std::string>, Tries> tries_;
+  std::map<std::pair<Asker, std::string>, Tries> tries_;  // for an account
   Allowance<> newOnes_{200, 60 * 60 * 1000};
-  Allowance<std::string> logins_{10, 10 * 60 * 1000};  // of each account
+  Allowance<Asker> logins_{10, 10 * 60 * 1000};
 };
 
 bool isAlike(const std::string& one, const std::string& other) {
@@ -72,25 +76,33 @@ bool Accounts::isTaken(const std::string& account) const {
 
 // --- Passwords
 
+constexpr int kMostTries = 5, kPause = 60'000;
+
 void sendAway(Peer& peer, const Text& why = words::tooManyPasswords) {
   peer.send(Reply(Cmd::LIMIT_TIME).b(limitKinds::Goodbye).z(true).t(why));
   peer.end();
 }
 
 void Accounts::findOwner(Peer& peer, const std::string& account, const std::string& password,
-                         const Then& then) {
+                         const std::string& device, const Then& then) {
   const int64_t now = world_.network.clock.milliseconds();
-  const auto tries = tries_.find({peer.address, engine::toLower(account)});
-  if (tries != tries_.end() && now < tries->second.next) return sendAway(peer);
   const Player* const owner = find(account);
   if (!owner) return then(peer, nullptr);
+  const bool isKnown = std::ranges::count(owner->knownDevices, device) > 0;
+  const Asker from = isKnown ? Asker{0, owner->account} : Asker{peer.address, ""};
+  const int tries = countTry(from, owner->account);
+  if (tries > kMostTries) return sendAway(peer);
   peer.isBusy = true;
-  const double used = logins_.used(owner->account, now);
-  logins_.use(owner->account, now);
+  const double used = logins_.used(from, now);
+  logins_.use(from, now);
   passwords_.compare(password, owner->passwordHash, used,
                      [=, this, number = peer.number](std::optional<bool> fits) {
                        Player* const found = fits.value_or(false) ? find(account) : nullptr;
-                       if (found && Passwords::isWeak(found->passwordHash)) keepPassword(account, password);
+                       if (found) {
+                         tries_.erase({from, found->account});
+                         remember(*found, device);
+                         if (Passwords::isWeak(found->passwordHash)) keepPassword(account, password);
+                       }
                        Peer* const asker = world_.network.find(number);
                        if (!asker) return;
                        asker->isBusy = false;
@@ -99,21 +111,27 @@ void Accounts::findOwner(Peer& peer, const std::string& account, const std::stri
                          return asker->player ? refuse(*asker->player, words::tryAgainSoon)
                                               : sendAway(*asker, words::tryAgainSoon);
                        then(*asker, found);
-                       note(*asker, account, *fits);
+                       if (!*fits && tries == kMostTries) sendAway(*asker);
                      });
 }
 
-void Accounts::note(Peer& peer, const std::string& account, bool fits) {
-  constexpr int kMostWrong = 5, kPause = 60'000;
+// It counts when it begins: else a hundred at the same moment would all be heard.
+int Accounts::countTry(const Asker& asker, const std::string& account) {
   const int64_t now = world_.network.clock.milliseconds();
-  std::erase_if(tries_, [now](const auto& each) { return each.second.next + kPause < now; });
-  const std::pair key(peer.address, engine::toLower(account));
-  if (fits) return void(tries_.erase(key));
-  Tries& own = tries_[key];
-  own.next = now;
-  if (++own.wrong < kMostWrong) return;
-  own = {0, now + kPause};
-  sendAway(peer);
+  std::erase_if(tries_, [now](const auto& each) { return each.second.last + kPause < now; });
+  Tries& own = tries_[{asker, account}];
+  if (own.count < kMostTries) own.last = now;
+  return own.count = std::min(own.count, kMostTries) + 1;
+}
+
+void Accounts::remember(Player& owner, const std::string& device) {
+  constexpr size_t kMost = 5;
+  auto& all = owner.knownDevices;
+  if (device.empty() || (!all.empty() && all.back() == device)) return;
+  std::erase(all, device);
+  if (all.size() >= kMost) all.erase(all.begin());
+  all.push_back(device);
+  world_.changed(owner);
 }
 
 void Accounts::keepPassword(const std::string& account, const std::string& password) {
@@ -127,8 +145,9 @@ void Accounts::keepPassword(const std::string& account, const std::string& passw
 
 void Accounts::login(Peer& peer, Request& in) {
   const std::string name = in.u("name", Most::Name), password = in.secret("password", Most::Name);
-  in.secret("device", Most::Id), in.u("installation", Most::Id), in.u("text", Most::Line);
-  findOwner(peer, name, password, [this](Peer& asker, Player* owner) {
+  const std::string device = in.secret("device", Most::Id);
+  in.u("installation", Most::Id), in.u("text", Most::Line);
+  findOwner(peer, name, password, device, [this](Peer& asker, Player* owner) {
     owner ? welcome(world_, asker, *owner, LoginBy::Account) : refuseLogin(asker, LoginBy::Account);
   });
 }
@@ -188,6 +207,7 @@ void Accounts::confirm(Player& player, Player& owner) {
   if (!canLink(player, owner)) return player.send(Reply(Cmd::LINK_ACCOUNT).b(Other).u());
   player.account = owner.account;
   player.passwordHash = owner.passwordHash;
+  player.knownDevices = owner.knownDevices;
   world_.changed(player);
   world_.remove(owner);
   player.send(Reply(Cmd::LINK_ACCOUNT).b(Confirm));
@@ -206,7 +226,7 @@ void Accounts::link(Player& player, Request& in) {
   if (kind == Forget) return forget(player);
   if (kind != Check && kind != Confirm) return;
   const std::string account = in.u("name", Most::Name), password = in.secret("password", Most::Name);
-  findOwner(*player.peer, account, password, [this, kind](Peer& asker, Player* owner) {
+  findOwner(*player.peer, account, password, player.device, [this, kind](Peer& asker, Player* owner) {
     Player* const player = asker.player;
     if (!player) return;
     if (!owner) return refuse(*player, words::wrongNameOrPassword);
