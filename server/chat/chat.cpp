@@ -6,6 +6,9 @@
 
 #include "client/net/Cmd_Message.h"
 #include "client/social/kinds.h"
+#include "client/ui/display/kinds.h"
+#include "engine/core/utf8.h"
+#include "server/Allowance.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -13,6 +16,7 @@
 #include "server/idols/idols.h"
 #include "server/names.h"
 #include "server/people/inhabitants.h"
+#include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/social/clans.h"
 #include "server/social/privacy.h"
@@ -22,13 +26,22 @@ namespace server {
 
 static constexpr int32_t kClan = -11;  // in place of a player
 
+// Kept until a line has been heard with it, whatever comes between.
 struct Voice {
   bool isLoud = false;
+  int64_t lastAt = 0;  // seconds: when the whole town last heard him
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Voice, isLoud)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Voice, isLoud, lastAt)
 static const Kept<Voice> voice("voice");
 
 void raiseVoice(Player& player) { voice(player).isLoud = true; }
+
+Text whyNotLoud(const World& world, const Player& player) {
+  constexpr int64_t kPause = 60;
+  if (voice(player).isLoud) return words::isLoudAlready;
+  const int64_t since = world.network.clock.wallSeconds() - voice(player).lastAt;
+  return since >= 0 && since < kPause ? words::townHasJustHeard : Text();
+}
 
 // The strip shows none. They are sent as [e12].
 static std::string withoutEmoticons(std::string text) {
@@ -42,10 +55,25 @@ static std::string withoutEmoticons(std::string text) {
   return text;
 }
 
-static void announce(World& world, Player& player, const std::string& text) {
-  if (!std::exchange(voice(player).isLoud, false)) return;
-  for (const Player* const each : world.connected())
-    each->send(Reply(Cmd::MESSAGE_SERVER).u(player.name + ": " + text));
+// So many lines at once, and one more each time that one has run over everybody's screen.
+using Strip = Allowance<>;
+constexpr int kMostLines = 5, kLineRuns = 20'000;
+
+// What isn't announced is said as usual, and the voice stays loud for another line.
+static void announce(World& world, Player& player, const std::string& text, Strip& strip) {
+  constexpr size_t kLongest = 100;
+  constexpr int kTown = 0;
+  const int64_t now = world.network.clock.milliseconds();
+  if (!voice(std::as_const(player)).isLoud || !hasWords(text)) return;
+  if (engine::countCharacters(text) > kLongest) return tellAside(player, words::tooLongForMegaphone);
+  if (!strip.isLeft(kTown, now)) return tellAside(player, words::othersAreLoud);
+  strip.use(kTown, now);
+  voice(player) = {.isLoud = false, .lastAt = world.network.clock.wallSeconds()};
+  constexpr int kSeconds = 20, kBlack = 0;
+  Reply news(Cmd::MESSAGE_SERVER);
+  news.u(player.name + ": " + text).b(announcementKinds::OfPlayer);
+  news.b(kSeconds).i(kBlack).z(true).s2({0, 0});
+  for (const Player* const each : world.connected()) each->send(news);
 }
 
 // Who always lives in the town has no phone, and answers in a few words.
@@ -56,13 +84,14 @@ static void thank(const Player& writer, const Player& receiver) {
 
 static const Feature chat([](World& world) {
   world.reachesOthers(Cmd::CHAT_PARK);
-  world.on(Cmd::CHAT_PARK, [&](Player& player, Request& in) {
+  const auto strip = std::make_shared<Strip>(kMostLines, kMostLines * kLineRuns);
+  world.on(Cmd::CHAT_PARK, [&world, strip](Player& player, Request& in) {
     const std::string text = onOneLine(in.u("text", Most::Line), kLongestLine),
                       converted = onOneLine(in.u("converted", Most::Line), kLongestLine);
     in.touch();
     if (sayInHall(world, player, converted.empty() ? text : converted)) return;
     world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
-    announce(world, player, withoutEmoticons(converted.empty() ? text : converted));
+    announce(world, player, withoutEmoticons(converted.empty() ? text : converted), *strip);
   });
   world.reachesOthers(Cmd::CHAT_TO_PLAYER);
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
@@ -72,7 +101,11 @@ static const Feature chat([](World& world) {
     const Line line{onOneLine(said.text, kLongestLine), onOneLine(said.converted, kLongestLine), said.kind};
     if (to == kClan)
       return sayToClan(world, player, line.converted.empty() ? line.text : line.converted, line.kind);
-    if (!receiver) return;
+    if (!receiver) {
+      giveBack(player, said);
+      if (!isAtWork(world, player, to)) tellAside(player, words::livesHereNoMore);
+      return;
+    }
     if (refusesToHear(*receiver, player)) {
       giveBack(player, said);
       return refuse(player, words::noMessagesFromStrangers(receiver->name));

@@ -35,8 +35,18 @@ static void bring(const Player& receiver, const Letter& letter) {
   receiver.send(reply.i(letter.from).u(letter.name).u(text).u(letter.converted).b(letter.kind));
 }
 
+// By one writer, to whomever. What the server tells in his name doesn't count.
+static size_t countUnread(const World& world, int32_t writer) {
+  size_t count = 0;
+  for (const auto& [id, each] : world.players())
+    count += size_t(std::ranges::count_if(letters(each), [writer](const Letter& letter) {
+      return letter.from == writer && letter.news.empty() && letter.cameAt == 0;
+    }));
+  return count;
+}
+
 static void keep(World& world, Player& receiver, const Letter& letter) {
-  constexpr size_t kMostOfOne = 20, kMost = 200;
+  constexpr size_t kMostOfOne = 20, kMost = 200, kMostUnread = 100;
   auto& all = letters(receiver);
   const auto hasCome = [](const Letter& each) { return each.cameAt != 0; };
   if (all.size() >= kMost)
@@ -44,9 +54,14 @@ static void keep(World& world, Player& receiver, const Letter& letter) {
   const auto ofWriter = size_t(std::ranges::count_if(
       all, [&](const Letter& each) { return each.from == letter.from && !hasCome(each); }));
   const bool areFriends = std::ranges::count(receiver.friends, letter.from) > 0;
-  const bool isFull = ofWriter >= kMostOfOne || (all.size() >= kMost && !areFriends);
-  if (!isFull) all.push_back(letter);
+  const bool isNews = !letter.news.empty();
+  const bool isFull = (ofWriter >= kMostOfOne && !isNews) || (all.size() >= kMost && !areFriends);
   const Player* const writer = world.find(letter.from);
+  if (!isFull && !isNews && countUnread(world, letter.from) >= kMostUnread) {
+    if (writer) tellAside(*writer, words::tooManyUnread);
+    return;
+  }
+  if (!isFull) all.push_back(letter);
   if (writer && letter.tellsWriter && (isFull || ofWriter == 0))
     tellAside(*writer, isFull ? words::hasTooManyLetters(receiver.name) : words::readsItLater(receiver.name));
 }

@@ -109,6 +109,7 @@ static void use(World& world, Player& player, Request& in) {
   const int own = in.s("thing"), count = in.s("count"), item = own - kOwnItems;
   trade(world, player, {.things = {{Good::Item, item, count}}}, [&]() -> Text {
     if (!isUseful(item)) return words::cannotBeUsedHere;
+    if (const Text why = item == kMegaphone ? whyNotLoud(world, player) : Text(); !why.empty()) return why;
     if (item == kBagOfCoins && !hasRoomFor(player, int64_t(kInBag) * count)) return words::purseIsFull;
     if (item == kFirework && !isRoomForFireworks(world, player, count)) return words::skyIsFull;
     const Text said = useAll(world, player, item, count);

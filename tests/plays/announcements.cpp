@@ -49,4 +49,21 @@ TEST_F(Play, announcementsPassOneAfterTheOther) {
   EXPECT_NEAR(top.anchored().y, rest, 1);
 }
 
+TEST_F(Play, loudLinesWaitForTheServersAndAreFew) {
+  enter();
+  MsgPopup::gI().endNoWait();
+  UIMessageServer& ticker = *UIMessageServer::ticker();
+  for (int i = 0; i < 9; ++i) ticker.setMessPlayer("Line " + std::to_string(i));
+  waitFor("the first", [&] { return ticker.mess->text() == "Line 0"; });
+  server->command("say Rain tonight");
+  std::vector<std::string> seen{"Line 0"};
+  for (int frame = 0; frame < 20'000 && ticker.object().activeSelf(); frame += 10) {
+    expect("frame 10");
+    const std::string now = ticker.mess->text();
+    if (!now.empty() && now != seen.back()) seen.push_back(now);
+  }
+  EXPECT_EQ(seen,
+            (std::vector<std::string>{"Line 0", "Rain tonight", "Line 1", "Line 2", "Line 3", "Line 4"}));
+}
+
 }  // namespace

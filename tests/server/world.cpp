@@ -243,6 +243,40 @@ TEST_F(World, sendsWhatTheConsoleSays) {
   EXPECT_NE(log.find("LOGIN -2 name=\"lan\" password=***"), log.npos) << log;
 }
 
+// What was paid for it isn't lost, whatever comes between.
+TEST_F(World, hearsALineWithWordsForEachMegaphone) {
+  constexpr int kMegaphone = 1001;
+  const std::string file = folder / "players";
+  server = std::make_unique<server::Server>(0, 0, file);
+  meet();
+  server->command("to Lan give item 1 3");
+  const auto use = [](Bot& who) { who.park.useItemInventory(kMegaphone, 1); };
+  const auto reads = [](Bot& who, const std::string& text) {  // or it never comes, which throws
+    while (who.wait(Cmd::SERVER_POPUP).r.ReadUTF() != text) continue;
+  };
+  use(lan);
+  lan.wait(Cmd::USE_ITEM_INVENTORY);
+  use(lan);
+  reads(lan, "The whole town is waiting for your line already. Say that one first!");
+  lan.global.doChatPublic(":) 🙂", "[e12] 🙂");
+  lan.global.doChatPublic(std::string(101, 'x'), "");
+  reads(lan, "A megaphone carries 100 letters. It still waits for a shorter line.");
+
+  server.reset();
+  EXPECT_THROW(minh.wait(Cmd::MESSAGE_SERVER), std::runtime_error) << "neither was for the town";
+  server = std::make_unique<server::Server>(0, 0, file);
+  Bot later("Lan"), other("Minh");
+  for (Bot* each : {&later, &other}) each->enter(server->gamePort());
+  later.join(13);
+  later.global.doChatPublic("Who buys my car?", "");
+  EXPECT_EQ(other.wait(Cmd::MESSAGE_SERVER).r.ReadUTF(), "Lan: Who buys my car?");
+  use(later);
+  reads(later, "The whole town has just heard you. Wait a minute!");
+  server->command("hours 1");
+  use(later);
+  later.wait(Cmd::USE_ITEM_INVENTORY);
+}
+
 TEST_F(World, losesOnlyWhoTalksNonsense) {
   for (Bot* each : {&lan, &minh}) each->session.pingsAfter = 20;
   meet();
