@@ -42,6 +42,8 @@ struct Profile {
   Profile() = default;
   explicit Profile(myReader& in);
   bool isOwn() const;
+  // Who brings up babies alone has a marriage too: with himself.
+  bool isAlone() const { return marriage && marriage->idMarriedPlayer == id; }
 
   int32_t id = 0;
   std::string name;

@@ -50,13 +50,15 @@ void Family::showHideModelMarry(bool isShow) {
   if (isShow) {
     if (!marriage()) return;
     begin();
-    if (!spouse_)
+    if (!spouse_ && !ProfileScr::gI().profile.isAlone())
       spouse_ =
           std::make_unique<Figure>(makePerson(marriage()->idMarriedPlayer, marriage()->nameMarriedPlayer,
                                               marriage()->sexMarriedPlayer, marriage()->parts),
                                    player()->place(), towardsCamera());
-    spouse_->mirel().gameObj->setActive(spouse_->isShown());
-    pose();
+    if (spouse_) {
+      spouse_->mirel().gameObj->setActive(spouse_->isShown());
+      pose();
+    }
     if (player()->mirel().car) player()->mirel().car->hideCar();  // it would stand among them
     isLoadBaby_ = true;
     return;

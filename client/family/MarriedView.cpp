@@ -27,7 +27,10 @@ using namespace engine;
 #define INFO "MarriedView/BgMarried/BgBot/ScrollView/Content/Info/"
 static const Binding<MarriedView> parts(
     {"NewUI/Prefabs/VX2/Scrs/ProfileScr"},
-    {part(TOP "ObjName1/Bg/Text", &MarriedView::txtName1),
+    {part(TOP "Heart", &MarriedView::heart), part(TOP "ObjName1", &MarriedView::one),
+     part(TOP "ObjName2", &MarriedView::other),
+     part("MarriedView/BgMarried/BgBot/ScrollView/Content/Info", &MarriedView::info),
+     part(TOP "ObjName1/Bg/Text", &MarriedView::txtName1),
      part(TOP "ObjName2/Bg/Text", &MarriedView::txtName2),
      part(TOP "ObjName1/Mirel1/Mask/Mirel", &MarriedView::mirel1),
      part(TOP "ObjName2/Mirel2/Mask/Mirel", &MarriedView::mirel2), part(TOP "TxtDate", &MarriedView::txtDate),
@@ -76,6 +79,11 @@ void MarriedView::show() {
   text_.show(marriage.utfTitlecouple, ProfileScr::isOwn());
   SetMarryAppellation();
   MakeListBaby();
+  const std::initializer_list<Object*> ofCouple{heart.get(), other.get(), info.get(), &txtDate->object(),
+                                                &slider->object()};
+  for (Object* const each : ofCouple) each->setActive(!profile().isAlone());
+  constexpr float kLeft = 36, kMiddle = 270;
+  one->rect()->setAnchoredX(profile().isAlone() ? kMiddle : kLeft);
 
   Family::gI().showHideModelMarry(true);
   ProfileScr::gI().ofView.onReturn([] { Family::gI().showHideModelMarry(false); });

@@ -37,7 +37,7 @@ class MarriedView {
   engine::Ref<engine::Label> txtName1, txtName2, txtDate, txtLevel, txtText;
   engine::Ref<engine::Slider> slider;
   engine::Ref<engine::InputField> inputText;
-  engine::Ref<engine::Object> content;
+  engine::Ref<engine::Object> content, heart, one, other, info;
   engine::Ref<MirelPicture> mirel1, mirel2;
   engine::Ref<LatePicture> ring;
   engine::Ref<ObjTitleCs> title;

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <array>
 #include <ctime>
+#include <utility>
 
 #include "client/data/tables/PetTable.h"
 #include "client/data/tables/files.h"
@@ -15,9 +16,11 @@
 #include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/chat/letters.h"
 #include "server/goods.h"
 #include "server/names.h"
 #include "server/pets/pets.h"
+#include "server/popups.h"
 #include "server/records.h"
 #include "server/social/profiles.h"
 #include "server/texts/family.h"
@@ -93,17 +96,19 @@ static void writeChild(Reply& reply, const Child& child) {
   reply.i(baby.isOut ? child.parent->id : 0).b(canEvolve(baby) ? kShownAndEvolves : kShown);
 }
 
+// Who brings up babies alone has a family too: it is told as if he were married to himself.
 void writeMarriage(World& world, Reply& reply, const Player& player) {
   constexpr int kHoldHands = 141, kLoveALevel = 5;
-  const Player* const spouse = spouseOf(world, player);
+  const auto children = childrenOf(world, player);
+  const Player* spouse = spouseOf(world, player);
+  if (!spouse && !children.empty()) spouse = &player;
   reply.i(spouse ? spouse->id : 0);
   if (!spouse) return;
   const Marriage& marriage = marriages(player);
   reply.u(spouse->name).b(spouse->gender).s(0).u(marriage.since);
-  reply.s(ringOf(player)).s(marriage.title).t(words::loveLevel(1 + marriage.love / kLoveALevel));
+  reply.s(std::max(ringOf(player), 0)).s(marriage.title).t(words::loveLevel(1 + marriage.love / kLoveALevel));
   reply.b(100 * (marriage.love % kLoveALevel) / kLoveALevel).u(marriage.text).b(0);
   writeParts(reply, *spouse);
-  const auto children = childrenOf(world, player);
   reply.b(int(children.size()));
   for (const Child& each : children) writeChild(reply, each);
   reply.s(kHoldHands);
@@ -145,6 +150,26 @@ static void divorce(World& world, Player& player) {
   }
 }
 
+// Whoever goes for good leaves the babies with the other one.
+static void leaveFamily(World& world, Player& player) {
+  Player* const spouse = spouseOf(world, player);
+  divorce(world, player);
+  if (!spouse) return;
+  Pets& left = pets(*spouse);
+  Pets& own = pets(player);
+  const bool hasBabies = !own.babies.empty() || !left.babies.empty();
+  if (left.mainBaby == 0) left.mainBaby = own.mainBaby;
+  for (OwnPet& baby : std::exchange(own.babies, {})) {
+    baby.place = {}, baby.busy = {};
+    left.babies.push_back(std::move(baby));
+  }
+  if (spouse->peer) tellOfPets(world, *spouse);
+  spouse->send(Reply(Cmd::REQUEST_MARRIED_INFO).b(marriageKinds::Ended));
+  const Text news = hasBabies ? words::leftYouWithBabies(player.name) : words::leftYou(player.name);
+  tellAside(*spouse, news);
+  writeUnlessTold(world, player, *spouse, news, false);
+}
+
 // --- Requests
 
 static void loveMore(World& world, Player& player) {
@@ -152,7 +177,7 @@ static void loveMore(World& world, Player& player) {
   if (Player* const spouse = spouseOf(world, player)) marriages(*spouse).love = marriages(player).love;
 }
 
-static void write(World& world, Player& player, Request& in) {
+static void writeNote(World& world, Player& player, Request& in) {
   const std::string text = onOneLine(in.u("text", Most::Line));
   Player* const spouse = spouseOf(world, player);
   if (!spouse || engine::countCharacters(text) > kLongestAboutOneself) return;
@@ -290,12 +315,12 @@ static void addConsole(World& world) {
 }
 
 static const Feature family([](World& world) {
-  world.on(Cmd::REQUEST_MARRIED_INFO, {marriageKinds::Note}, write);
+  world.on(Cmd::REQUEST_MARRIED_INFO, {marriageKinds::Note}, writeNote);
   world.on(Cmd::REQUEST_MARRIED_INFO, {marriageKinds::Title}, chooseTitle);
   world.on(Cmd::REQUEST_MARRIED_INFO, {marriageKinds::GoAlong}, takeAlong);
   world.on(Cmd::REQUEST_MARRIED_INFO, {marriageKinds::Grow}, evolve);
   world.on(Cmd::REQUEST_MARRIED_INFO, {marriageKinds::Dress}, dress);
-  world.whenRemoving.push_back([&](Player& player) { divorce(world, player); });
+  world.whenRemoving.push_back([&](Player& player) { leaveFamily(world, player); });
   addConsole(world);
 });
 

@@ -251,4 +251,18 @@ TEST_F(Parents, keepTheirPlacesWhateverTheServerTells) {
   EXPECT_FALSE(Family::gI().getBaby(first)) << "they stand there no more";
 }
 
+TEST_F(Parents, keepTheBabiesWhenTheOtherOneHasGoneForGood) {
+  nam.global.deleteCurrentCharactor();
+  nam.wait(Cmd_Message::LINK_ACCOUNT);
+  ParkService::gI().requestProfileMirel(own().ID);
+  expect("wait 10 screen=ProfileScr");
+  ProfileScr::gI().doActionButton(ProfileScr::MARRIAGE);
+  waitForAll(3);
+  for (const char* each : {"Top/Heart", "Top/ObjName2", "Top/Slider"})
+    EXPECT_EQ(expect("active " + kView + each), "false") << each;
+  EXPECT_EQ(child(2).IDPlayer, own().ID) << "it went with the other one";
+  expect("tap " + cell(2) + "Toggle");
+  waitFor("nobody", [] { return child(2).IDPlayer == 0; });
+}
+
 }  // namespace

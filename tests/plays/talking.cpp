@@ -22,6 +22,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Rect.h"
 #include "tests/plays/Play.h"
+#include "tools/Bot.h"
 
 using namespace engine;
 
@@ -72,8 +73,9 @@ struct Talking : Play, Place {
     GlobalMessageHandler::gI().onMessage(message);
   }
   static void says(const std::string& line) { receive(Cmd_Message::CHAT_PARK, {0, 0, 0, 8}, {"", line}); }
-  static void writes(uint8_t player, const std::string& name, const std::string& line, int kind = 0) {
-    receive(Cmd_Message::CHAT_TO_PLAYER, {0, 0, 0, player}, {name, "", line}, kind);
+  static void writes(int32_t player, const std::string& name, const std::string& line, int kind = 0) {
+    receive(Cmd_Message::CHAT_TO_PLAYER, {0, 0, uint8_t(player >> 8), uint8_t(player)}, {name, "", line},
+            kind);
   }
   static std::string inbox() {
     std::string all;
@@ -257,14 +259,16 @@ TEST_F(Talking, theFirstLineOfAnOpenTabIsRead) {
 }
 
 TEST_F(Talking, unreadLinesAreCountedUntilTheyAreRead) {
-  for (int i = 0; i < 130; ++i) writes(22, "Rosa", "line " + std::to_string(i));
+  Bot rosa("Rosa");
+  rosa.enter(server->gamePort());
+  for (int i = 0; i < 130; ++i) writes(rosa.id, "Rosa", "line " + std::to_string(i));
   EXPECT_EQ(expect("text " + kHud + "/Top/MenuHouseScr/BtnMess/ImgNoti/Text"), "130");
   EXPECT_EQ(ChatScreen::gI().listChildPlayer[0]->listTextContent.size(), 50u);
   expect("tap " + kHud + "/Top/MenuHouseScr/BtnMess");
   expect("tap " + kInbox + "/Row 0");
   EXPECT_EQ(Hud::gI().numMess, 0);
   EXPECT_EQ(expect("text " + kList + "/Chat item: 49/Bg/TextMesh"), "line 129");
-  writes(22, "Rosa", "seen at once");
+  writes(rosa.id, "Rosa", "seen at once");
   EXPECT_EQ(Hud::gI().numMess, 0);
   EXPECT_EQ(expect("text " + kList + "/Chat item: 49/Bg/TextMesh"), "seen at once");
   EXPECT_EQ(expect("text " + kList + "/Chat item: 0/Bg/TextMesh"), "line 81");

@@ -310,7 +310,10 @@ TEST_F(Among, whoIsDeletedFreesTheOthers) {
   settle(minh);
   minh.received.clear();
   lan.global.deleteCurrentCharactor();
+  EXPECT_EQ(text(minh), "Lan has left the town for good. You are no longer married.");
   EXPECT_EQ(text(minh), "Lan has disbanded Lan's FAM.");
+  minh.park.requestChatToPlayer(lan.id, "Where are you?", "", 0);
+  EXPECT_EQ(text(minh), "This player doesn't live in the town any more.");
   EXPECT_EQ(server.command("ties Minh"), "0 friends");
   Bot an("An");
   an.enter(server.gamePort());
