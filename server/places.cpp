@@ -20,12 +20,21 @@ static constexpr size_t kJoinWithoutPassword = 11;  // bytes behind room and boa
 
 static int countAt(World& world, int room, int board) { return int(world.at({room, board}).size()); }
 
-static int freeBoard(World& world, const PlaceRow& row, const Player& player) {
-  const auto isFull = [&](int board) { return countAt(world, row.room, board) >= row.most; };
+// Its last places aren't for an address that has many there: a program could fill all boards with its
+// characters. A school finds room on the next one.
+static bool isFullFor(World& world, const Player& player, const PlaceRow& row, int board) {
+  const auto there = world.at({row.room, board});
+  const int count = int(there.size()), many = row.most / 5;
+  if (count < row.most - many) return false;
+  const auto isNeighbour = [&](const Player* each) { return each->peer->address == player.peer->address; };
+  return count >= row.most || std::ranges::count_if(there, isNeighbour) >= many;
+}
+
+static int freeBoard(World& world, const Player& player, const PlaceRow& row) {
   int board = row.firstFor ? row.firstFor(player) : 0;
-  if (!isFull(board)) return board;
+  if (!isFullFor(world, player, row, board)) return board;
   board = 0;
-  while (board < row.boards && isFull(board)) ++board;
+  while (board < row.boards && isFullFor(world, player, row, board)) ++board;
   return board;
 }
 
@@ -33,15 +42,14 @@ static Text refusal(World& world, const Player& player, const PlaceRow* row, int
                     const std::string& password) {
   if (!row || board < 0 || board > row->boards) return words::cannotGoThere;
   const bool isThere = player.place == Place{row->room, board};
-  if (board == row->boards || (!isThere && countAt(world, row->room, board) >= row->most))
-    return words::placeIsFull;
+  if (board == row->boards || (!isThere && isFullFor(world, player, *row, board))) return words::placeIsFull;
   return row->gate ? row->gate(player, board, password) : Text();
 }
 
 bool join(World& world, Player& player, int room, int board, engine::Vec3 position,
           const std::string& password) {
   const PlaceRow* const row = world.place(room);
-  if (row && board == -1) board = freeBoard(world, *row, player);
+  if (row && board == -1) board = freeBoard(world, player, *row);
   Text why = refusal(world, player, row, board, password);
   if (why.empty() && comesTooOften(world, player)) why = words::notSoFast;
   if (!why.empty()) {

@@ -10,6 +10,7 @@
 #include "server/Asking.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/family/family.h"
 #include "server/farm/farm.h"
 #include "server/home/Ground.h"
 #include "server/people/residents.h"
@@ -74,8 +75,18 @@ static void tellOfGuest(const Player& owner, const Player& guest, int area) {
   tellAside(owner, area == kYard ? words::isInYourGarden(guest.name) : words::isInYourHouse(guest.name));
 }
 
+// Messages count the guests in a signed byte. Whoever fills the home with strangers doesn't keep friends out.
+static bool isFull(World& world, const Player& player, const Player& owner, int area) {
+  constexpr size_t kMost = 100, kForFriends = 20;
+  const Place place = placeOf(owner, area);
+  if (&player == &owner || player.place == place) return false;
+  const bool isClose = areFriends(owner, player) || spouseOf(world, owner) == &player;
+  return world.at(place).size() >= (isClose ? kMost : kMost - kForFriends);
+}
+
 static void join(World& world, Player& player, Player& owner, int area) {
   constexpr int kCoins = 0;
+  if (isFull(world, player, owner, area)) return refuse(player, words::homeIsFull(owner.name));
   const bool isComing = hostOf(world, player) != &owner;
   farmOf(world, owner);  // what has died by now, nobody sees die
   world.move(player, placeOf(owner, area));

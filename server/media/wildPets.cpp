@@ -57,6 +57,7 @@ bool hasThings(const World& world, const Player& player) {
 }
 
 void lead(World& world, Player& player, int32_t) {
+  if (!hasRoomForPet(player)) return say(player, words::enoughPets);
   if (!hasThings(world, player)) return say(player, words::nothingToThrow);
   constexpr int kKinds = 8;
   const auto chance = [&world](int below) { return world.network.clock.random(0, below); };

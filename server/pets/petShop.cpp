@@ -29,7 +29,8 @@ static void buyPet(World& world, Player& player, Request& in, const PetTable::Fi
   in.s("count");
   const auto info = std::ranges::find(table.pets, kind, &PetInfo::IDInfo);
   if (!isSold(player, table.pets, info)) return;
-  trade(world, player, {info->cost()}, [&] {
+  trade(world, player, {info->cost()}, [&]() -> Text {
+    if (!hasRoomForPet(player)) return words::enoughPets;
     const int before = pets(player).main, id = givePet(player, kind, info->name).id;
     takeOut(player, id);
     Reply reply(Cmd::PET);

@@ -39,6 +39,11 @@ OwnPet* Pets::find(int id) {
   return nullptr;
 }
 
+bool hasRoomForPet(const Player& player) {
+  constexpr size_t kMost = 100;
+  return pets(player).all.size() < kMost;
+}
+
 OwnPet& givePet(Player& player, int kind, const std::string& name) {
   auto& all = pets(player).all;
   int id = 1;

@@ -48,6 +48,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(OwnPet, id, kind, name, isOut, m
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Pets::Food, id, kind, count)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Pets, all, babies, main, mainBaby, food)
 extern const Kept<Pets> pets;
+bool hasRoomForPet(const Player& player);  // whoever meets him hears of all of them
 
 // Tells everybody there, and the player himself. After a change of what he has.
 void tellOfPets(World& world, Player& player);

@@ -2,9 +2,11 @@
 #include <turbojpeg.h>
 
 #include <algorithm>
+#include <list>
 #include <numeric>
 
 #include "client/dance/DanceService.h"
+#include "client/data/AssetKind.h"
 #include "client/home/FarmService.h"
 #include "client/match/Dance.h"
 #include "client/racing/RaceService.h"
@@ -220,6 +222,78 @@ TEST_F(Hostile, passwordsAreNotGuessed) {
   Message welcome = other.wait(Cmd::LOGIN);
   welcome.r.ReadSByte();
   EXPECT_GT(welcome.r.ReadInt(), 0);
+}
+
+// Nor keep all others out who are behind the same address.
+TEST_F(Hostile, passwordsAreNotGuessedSideBySide) {
+  const auto logIn = [&](Bot& who, const std::string& device, const std::string& password) {
+    who.connect(server.gamePort());
+    RMS::saveRMSString("deviceID", device);
+    who.global.doLogin("lan", password);
+  };
+  const auto comesIn = [](Bot& who) {
+    Message answer = who.wait(Cmd::LOGIN);
+    answer.r.ReadSByte();
+    return answer.r.ReadInt() > 0;
+  };
+  lan.connect(server.gamePort());
+  lan.global.doRegister("lan", "12345", "");
+  lan.wait(Cmd::NEW_REGISTER);
+  Bot phone("Lan"), same("Lan");
+  logIn(phone, "Lan's phone", "12345");
+  EXPECT_TRUE(comesIn(phone));
+
+  std::list<Bot> crowd;
+  constexpr int kMany = 20;
+  for (int i = 1; i <= kMany; ++i)
+    logIn(crowd.emplace_back("Foe"), "another", i == kMany ? "12345" : "wrong");
+  int heard = 0;
+  for (Bot& each : crowd) {
+    try {
+      EXPECT_FALSE(comesIn(each));
+      ++heard;
+    } catch (const std::runtime_error&) {  // sent away
+      EXPECT_TRUE(each.lost);
+    }
+  }
+  EXPECT_EQ(heard, 5);
+  logIn(same, "Lan's phone", "12345");
+  EXPECT_TRUE(comesIn(same));
+}
+
+// A program has as many characters as it likes, and so has a school.
+TEST_F(Hostile, aCrowdFillsNoPlaceToTheLast) {
+  constexpr int kCrowd = 81, kHouse = 1;
+  const auto boardOf = [](Bot& who, int wanted) {
+    who.park.doJoin(13, wanted, {});
+    Message join = who.wait(Cmd::ME_JOIN_PARK);
+    join.r.ReadShort();
+    return int(join.r.ReadShort());
+  };
+  const auto visits = [&](Bot& guest) { FarmService(guest.session).getInfoHouse(kHouse, lan.id); };
+  lan.enter(server.gamePort());
+  std::list<Bot> crowd;
+  for (int i = 1; i <= kCrowd; ++i) {
+    Bot& each = crowd.emplace_back("Crowd " + std::to_string(i));
+    each.enter(server.gamePort());
+    ASSERT_EQ(boardOf(each, -1), i == kCrowd) << "finds room on the next board";
+  }
+  Bot& last = crowd.back();
+  EXPECT_EQ(boardOf(last, 0), -1) << "is kept for others";
+
+  for (Bot& each : crowd) {
+    visits(each);
+    if (&each != &last) each.wait(Cmd::GET_INFO_HOUSE);
+  }
+  EXPECT_EQ(refusal(last), "Lan has a full house right now. Try again in a while!");
+  lan.park.requestAddFriend(last.id);
+  last.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
+  last.park.confirmAddFriend(lan.id, true);
+  lan.wait(Cmd::ADD_FRIEND);
+  visits(last);
+  last.wait(Cmd::GET_INFO_HOUSE);
+  visits(lan);
+  lan.wait(Cmd::GET_INFO_HOUSE);
 }
 
 TEST_F(Hostile, thereIsRoomHoweverManyHoldALine) {
