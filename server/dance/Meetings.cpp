@@ -93,6 +93,7 @@ Text Meetings::wrongPassword(const Player& player, const Meeting& meeting, const
 void Meetings::come(Player& player) {
   Meeting* const meeting = of(player);
   if (!meeting) return;
+  meeting->leftLast.erase(player.id);
   auto& guests = meeting->guests;
   if (std::ranges::find(guests, &player, &Meeting::Guest::player) == guests.end())
     guests.push_back({&player});
@@ -110,6 +111,8 @@ void Meetings::leave(Player& player) {
   Meeting* const meeting = of(player);
   if (!meeting || player.comesAgain) return;  // it would close around him
   std::erase_if(meeting->guests, [&](const auto& guest) { return guest.player == &player; });
+  for (Meeting& each : all_) each.leftLast.erase(player.id);
+  meeting->leftLast.insert(player.id);
   if (meeting->guests.empty())
     return void(all_.remove_if([&](const auto& each) { return &each == meeting; }));
   whenChanged(*meeting);

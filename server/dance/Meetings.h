@@ -2,6 +2,7 @@
 #include <functional>
 #include <list>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -29,6 +30,7 @@ struct Meeting {
   Hosts hosts = {};
   std::vector<Guest> guests;               // in the order in which they came, whoever is silent last
   std::map<int32_t, int64_t> banned = {};  // who were put out, and until when: milliseconds
+  std::set<int32_t> leftLast = {};         // who were here, and in no other one since
   bool isPlaying = false;
 
   bool isHost(const Player& player) const { return hosts.has(player.id) || host() == player.id; }

@@ -64,13 +64,16 @@ void WaitingRooms::tellOpened(const Player& player, Reply reply, const Meeting& 
   player.send(reply.z(!room.password.empty()).b(room.mode));
 }
 
+// The fullest one, which begins soonest. Whoever has just left a room had a reason.
 const Meeting* WaitingRooms::findAny(const Player& player, int room) const {
-  const auto found = std::ranges::find_if(meetings_.all(), [&](const Meeting& each) {
-    return each.place.room == room && each.password.empty() && each.isOpen();
-  });
-  if (found != meetings_.all().end()) return &*found;
-  refuse(player, words::noFreeRoom);
-  return nullptr;
+  const Meeting* best = nullptr;
+  for (const Meeting& each : meetings_.all()) {
+    const bool isMeant = each.place.room == room && each.password.empty() && each.isOpen();
+    if (!isMeant || each.leftLast.contains(player.id)) continue;
+    if (!best || each.guests.size() > best->guests.size()) best = &each;
+  }
+  if (!best) refuse(player, words::noFreeRoom);
+  return best;
 }
 
 // --- Who is there
