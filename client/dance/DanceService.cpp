@@ -2,6 +2,7 @@
 
 #include "client/match/RecordDance.h"
 #include "client/match/RecordKeyCurrent.h"
+#include "client/match/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 
@@ -54,7 +55,12 @@ void DanceService::requestPlayerToBoard(std::span<const int32_t> players) {
 // --- In a match
 
 void DanceService::sendKeyPress(int idKey, int posKey, int dir) {
-  initSub(Cmd::KEY_DANCE, 10).writeShort(idKey).writeByte(posKey).writeByte(dir).eachCounts().send();
+  initSub(Cmd::KEY_DANCE, keyKinds::Pressed)
+      .writeShort(idKey)
+      .writeByte(posKey)
+      .writeByte(dir)
+      .eachCounts()
+      .send();
 }
 
 static Request& writePressed(Request& request, int nhip, std::span<const int16_t> listKeyPress) {
@@ -92,7 +98,9 @@ void DanceService::sendRecordKey(int nhip) {
   RecordKeyCurrent::gI().clearRecord(nhip);
 }
 
-void DanceService::inviteDance(int32_t IDuser) { initSub(Cmd::COUBLE_DANCE, 1).writeInt(IDuser).send(); }
+void DanceService::inviteDance(int32_t IDuser) {
+  initSub(Cmd::COUBLE_DANCE, coupleKinds::Invite).writeInt(IDuser).send();
+}
 
 void DanceService::sendRecordDance(std::span<const RecordKeyMain> listRecord, int danceStyle) {
   Request request = init(Cmd::RECORD_DANCE);

@@ -8,6 +8,7 @@
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
 #include "client/chat/ChatTextField.h"
+#include "client/doll/kinds.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
@@ -219,17 +220,15 @@ static void fall(Mirel& who) {
 }
 
 void SquidGameUI::lose() {
-  constexpr int kRanAtRed = 2;
   ParkService::gI().doMove(Mirel::own()->GetPosition(), Mirel::own()->GetAngle());
-  GlobalService::gI().statePlayerSquid(kRanAtRed, Mirel::own()->ID);
+  GlobalService::gI().statePlayerSquid(dollKinds::IsOut, Mirel::own()->ID);
   checkPlayer(Mirel::own()->ID);
 }
 
 void SquidGameUI::arrive() {
-  constexpr int kArrived = 3;
   isEnd_ = true;
   if (colSquid_) colSquid_->setActive(false);
-  GlobalService::gI().statePlayerSquid(kArrived, Mirel::own()->ID);
+  GlobalService::gI().statePlayerSquid(dollKinds::HasArrived, Mirel::own()->ID);
   tellPlayer(MyTT::youWin, false);
 }
 

@@ -1,5 +1,6 @@
 // What the server tells of the doll's game. Elsewhere nothing comes of it.
 #include "client/doll/SquidGameUI.h"
+#include "client/doll/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
@@ -41,11 +42,12 @@ struct Doll {
   int16_t model;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::SQUID_GAME, {1, 0}, reads<Song>},
-                                      {Cmd_Message::SQUID_GAME, {1, 1}, reads<Countdown>},
-                                      {Cmd_Message::SQUID_GAME, {1, 2}, reads<Out>},
-                                      {Cmd_Message::SQUID_GAME, {1, 3}, [](Message&) {}},  // who has arrived
-                                      {Cmd_Message::SQUID_GAME, {1, 4}, [](Message&) {}},  // nothing needs it
-                                      {Cmd_Message::SQUID_GAME, {1, 5}, reads<Doll>}};
+const GlobalMessageHandler::Rows rows{
+    {Cmd_Message::SQUID_GAME, {dollKinds::News, dollKinds::Song}, reads<Song>},
+    {Cmd_Message::SQUID_GAME, {dollKinds::News, dollKinds::Seconds}, reads<Countdown>},
+    {Cmd_Message::SQUID_GAME, {dollKinds::News, dollKinds::IsOut}, reads<Out>},
+    {Cmd_Message::SQUID_GAME, {dollKinds::News, dollKinds::HasArrived}, [](Message&) {}},  // who has arrived
+    {Cmd_Message::SQUID_GAME, {dollKinds::News, dollKinds::Unused}, [](Message&) {}},      // nothing needs it
+    {Cmd_Message::SQUID_GAME, {dollKinds::News, dollKinds::Model}, reads<Doll>}};
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "client/chat/ChatTextField.h"
 #include "client/chat/PublicChat.h"
 #include "client/idols/TopIdolManager.h"
+#include "client/idols/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
@@ -93,10 +94,10 @@ struct OwnScore {
   bool isShown;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::TOP_GIFT, 1, reads<Ranking>},
-                                      {Cmd_Message::TOP_GIFT, 2, reads<Present>},
-                                      {Cmd_Message::TOP_GIFT, 3, reads<Line>},
-                                      {Cmd_Message::TOP_GIFT, 4, reads<OwnScore>},
-                                      {Cmd_Message::TOP_GIFT, 5, reads<NewIdol>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::TOP_GIFT, idolKinds::Ranking, reads<Ranking>},
+                                      {Cmd_Message::TOP_GIFT, idolKinds::Present, reads<Present>},
+                                      {Cmd_Message::TOP_GIFT, idolKinds::Line, reads<Line>},
+                                      {Cmd_Message::TOP_GIFT, idolKinds::Score, reads<OwnScore>},
+                                      {Cmd_Message::TOP_GIFT, idolKinds::NewIdol, reads<NewIdol>}};
 
 }  // namespace

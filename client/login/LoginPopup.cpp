@@ -1,6 +1,7 @@
 #include "client/login/LoginPopup.h"
 
 #include "client/login/CreateCharScr.h"
+#include "client/login/kinds.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -83,8 +84,7 @@ void LoginPopup::LogIn_click() {
   if (CreateCharScr::gI().isOpen()) return loginWithAccZendri(typedName, typedPass);
   name = typedName;
   pass = typedPass;
-  constexpr int kCheck = 0;
-  GlobalService::gI().linkAccount(name, pass, kCheck);
+  GlobalService::gI().linkAccount(name, pass, linkKinds::Check);
   InfoPopup::gI().startWaitingWithTime();
 }
 

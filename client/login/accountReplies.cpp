@@ -1,6 +1,7 @@
 // What the server says about accounts: registered, linked, changed or given up.
 #include "client/login/LoginPopup.h"
 #include "client/login/MyFaceBook.h"
+#include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -11,8 +12,6 @@
 #include "client/ui/popups/InfoPopup.h"
 
 namespace {
-
-constexpr int kConfirm = 1;
 
 void closeLogin() {
   if (Canvas::gI().currentDialog == &LoginPopup::gI()) LoginPopup::gI().done();
@@ -47,7 +46,7 @@ struct LinkQuestion {
     InfoPopup::gI().end();
     InfoPopup::gI().ask(text, [] {
       LoginPopup& login = LoginPopup::gI();
-      GlobalService::gI().linkAccount(login.name, login.pass, kConfirm);
+      GlobalService::gI().linkAccount(login.name, login.pass, linkKinds::Confirm);
       login.saveLogin(LoginPopup::ZENDRI_ACCOUNT);  // before the answer, which may be lost
       Main::gI().isChangeAcc = true;
     });
@@ -121,7 +120,7 @@ struct SocialQuestion {
     InfoPopup::gI().ask(text, [] {
       const MyFaceBook& account = MyFaceBook::gI();
       GlobalService::gI().linkAccountFaceBook(account.currentIDFaceBook, account.currentToken,
-                                              account.nameUserFB, kConfirm);
+                                              account.nameUserFB, linkKinds::Confirm);
       saveSocialAccount(true);
     });
   }
@@ -161,15 +160,15 @@ struct OtherSocialAccount {
 const GlobalMessageHandler::Rows rows{
     {Cmd_Message::REQUEST_REGISTER, reads<RegisterBySms>},
     {Cmd_Message::NEW_REGISTER, reads<Registered>},
-    {Cmd_Message::LINK_ACCOUNT, 0, reads<LinkQuestion>},
-    {Cmd_Message::LINK_ACCOUNT, 1, reads<Linked>},
-    {Cmd_Message::LINK_ACCOUNT, 2, reads<OtherCharacter>},
-    {Cmd_Message::LINK_ACCOUNT, 3, reads<OtherAccount>},
-    {Cmd_Message::LINK_ACCOUNT, 4, reads<NoCharacter>},
-    {Cmd_Message::LINK_ACCOUNT_FACEBOOK, 0, reads<SocialQuestion>},
-    {Cmd_Message::LINK_ACCOUNT_FACEBOOK, 1, reads<SocialLinked>},
-    {Cmd_Message::LINK_ACCOUNT_FACEBOOK, 2, reads<OtherSocialCharacter>},
-    {Cmd_Message::LINK_ACCOUNT_FACEBOOK, 3, reads<OtherSocialAccount>},
+    {Cmd_Message::LINK_ACCOUNT, linkKinds::Check, reads<LinkQuestion>},
+    {Cmd_Message::LINK_ACCOUNT, linkKinds::Confirm, reads<Linked>},
+    {Cmd_Message::LINK_ACCOUNT, linkKinds::OtherCharacter, reads<OtherCharacter>},
+    {Cmd_Message::LINK_ACCOUNT, linkKinds::OtherAccount, reads<OtherAccount>},
+    {Cmd_Message::LINK_ACCOUNT, linkKinds::Forget, reads<NoCharacter>},
+    {Cmd_Message::LINK_ACCOUNT_FACEBOOK, linkKinds::Check, reads<SocialQuestion>},
+    {Cmd_Message::LINK_ACCOUNT_FACEBOOK, linkKinds::Confirm, reads<SocialLinked>},
+    {Cmd_Message::LINK_ACCOUNT_FACEBOOK, linkKinds::OtherCharacter, reads<OtherSocialCharacter>},
+    {Cmd_Message::LINK_ACCOUNT_FACEBOOK, linkKinds::OtherAccount, reads<OtherSocialAccount>},
 };
 
 }  // namespace

@@ -34,7 +34,7 @@ void GlobalService::linkAccount(std::string_view name, std::string_view pass, in
   initSub(Cmd::LINK_ACCOUNT, type).writeUTF(name).writeUTF(pass).send();
 }
 
-void GlobalService::deleteCurrentCharactor() { initSub(Cmd::LINK_ACCOUNT, 4).send(); }
+void GlobalService::deleteCurrentCharactor() { initSub(Cmd::LINK_ACCOUNT, linkKinds::Forget).send(); }
 
 void GlobalService::linkAccountFaceBook(std::string_view idFace, std::string_view token,
                                         std::string_view nameFace, int type) {

@@ -4,6 +4,7 @@
 #include "client/data/GameData.h"
 #include "client/match/DanceScr.h"
 #include "client/match/KeyDanceImages.h"
+#include "client/match/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
@@ -140,13 +141,15 @@ using Cmd = Cmd_Message;
 const ParkMessageHandler::Rows rows{
     {Cmd::LOADED_DANCE, reads<Loaded>},
     {Cmd::STATE_DANCE, reads<State>},
-    {Cmd::KEY_DANCE, 1, reads<KeyImages<&myReader::ReadUShort>>, [] { return !DanceScr::running(); }},
-    {Cmd::KEY_DANCE, 10, reads<Verdict>},
-    {Cmd::COUBLE_DANCE, 1, reads<Invited>},
-    {Cmd::COUBLE_DANCE, 2, reads<NewCouples>},
+    {Cmd::KEY_DANCE, keyKinds::Images, reads<KeyImages<&myReader::ReadUShort>>,
+     [] { return !DanceScr::running(); }},
+    {Cmd::KEY_DANCE, keyKinds::Pressed, reads<Verdict>},
+    {Cmd::COUBLE_DANCE, coupleKinds::Invite, reads<Invited>},
+    {Cmd::COUBLE_DANCE, coupleKinds::Changed, reads<NewCouples>},
     {Cmd::FINISH_INFO, reads<Finish>}};
-const GlobalMessageHandler::Rows images{{Cmd::DOWNLOAD_OBJ_DYNAMIC, 1, reads<Dropped>},
-                                        {Cmd::DOWNLOAD_OBJ_DYNAMIC, 2, reads<CheckImages>},
-                                        {Cmd::DOWNLOAD_OBJ_DYNAMIC, 3, reads<KeyImages<&myReader::ReadInt>>}};
+const GlobalMessageHandler::Rows images{
+    {Cmd::DOWNLOAD_OBJ_DYNAMIC, imageKinds::Other, reads<Dropped>},
+    {Cmd::DOWNLOAD_OBJ_DYNAMIC, imageKinds::Checks, reads<CheckImages>},
+    {Cmd::DOWNLOAD_OBJ_DYNAMIC, imageKinds::Keys, reads<KeyImages<&myReader::ReadInt>>}};
 
 }  // namespace

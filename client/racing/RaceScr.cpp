@@ -11,6 +11,7 @@
 #include "client/racing/RaceResultDialog.h"
 #include "client/racing/RaceService.h"
 #include "client/racing/RaceWaitingRoomScr.h"
+#include "client/racing/kinds.h"
 #include "client/racing/ranking.h"
 #include "client/shell/Moment.h"
 #include "client/texts/answers.h"
@@ -26,7 +27,7 @@
 
 using namespace engine;
 
-static constexpr int kRaceReady = 1, kRaceLeft = 3;
+static constexpr int kLoaded = 1;
 
 static const At gone(Moment::PlayerGone, [](int32_t id) {
   if (RaceScr* const race = RaceScr::running()) race->playerGone(id);
@@ -96,7 +97,7 @@ void RaceScr::update() {
   if (fillers_) fillers_->update();
   if (phase_ == Phase::Loading) return BeginRace();
   if (phase_ == Phase::Placed && !MsgPopup::gI().isCurrent()) {
-    DanceService::gI().doLoaded(kRaceReady);
+    DanceService::gI().doLoaded(kLoaded);
     phase_ = Phase::Loaded;
   }
   play();
@@ -124,7 +125,7 @@ void RaceScr::play() {
 
 void RaceScr::onLoaded(int32_t idPlayer) {
   constexpr int32_t kEverybody = -1;
-  if (idPlayer == kEverybody) GlobalService::gI().DoRaceScr(kRaceReady, 0);
+  if (idPlayer == kEverybody) GlobalService::gI().DoRaceScr(raceKinds::Ready, 0);
 }
 
 void RaceScr::SetTimeWait(float timewait) {
@@ -138,7 +139,7 @@ void RaceScr::BtnExit_Click() {
   InfoPopup::gI().startYesNo(MyTT::exitRace, std::make_shared<Command>(MyTT::yes, [this] {
                                InfoPopup::gI().end();
                                if (!track_) return;
-                               GlobalService::gI().DoRaceScr(kRaceLeft, 0);
+                               GlobalService::gI().DoRaceScr(raceKinds::Left, 0);
                                if (phase_ == Phase::Over) return back();
                                if (phase_ == Phase::Loading || isPractice_) End();
                              }));
@@ -155,7 +156,7 @@ bool RaceScr::goBack() {
 // Without the track or a car there is no race; the others go on.
 void RaceScr::giveUp() {
   MsgPopup::gI().endNoWait();
-  GlobalService::gI().DoRaceScr(kRaceLeft, 0);
+  GlobalService::gI().DoRaceScr(raceKinds::Left, 0);
   back();
   InfoPopup::gI().startOK(MyTT::CoLoiXayRa);
 }

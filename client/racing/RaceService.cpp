@@ -3,6 +3,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/Session.h"
+#include "client/racing/kinds.h"
 
 using engine::Vec3;
 
@@ -10,10 +11,10 @@ RaceService::RaceService() : RaceService(Session::Game()) {}
 
 // --- The lobby
 
-void RaceService::getListRoomRace() { initSub(Cmd::GET_LIST_ROOM_RACE, 0).send(); }
+void RaceService::getListRoomRace() { initSub(Cmd::GET_LIST_ROOM_RACE, raceRoomKinds::List).send(); }
 
 void RaceService::doCreateRoomRace(std::string_view name, int type, std::string_view pass, int mode) {
-  initSub(Cmd::GET_LIST_ROOM_RACE, 1)
+  initSub(Cmd::GET_LIST_ROOM_RACE, raceRoomKinds::Open)
       .writeUTF(name)
       .writeByte(type)
       .writeUTF(pass)
@@ -22,10 +23,10 @@ void RaceService::doCreateRoomRace(std::string_view name, int type, std::string_
       .send();
 }
 
-void RaceService::doQuickPlayRace() { initSub(Cmd::GET_LIST_ROOM_RACE, 2).opens().send(); }
+void RaceService::doQuickPlayRace() { initSub(Cmd::GET_LIST_ROOM_RACE, raceRoomKinds::Any).opens().send(); }
 
 void RaceService::joinByIDRace(int ID, std::string_view pass) {
-  initSub(Cmd::GET_LIST_ROOM_RACE, 3).writeShort(ID).writeUTF(pass).opens().send();
+  initSub(Cmd::GET_LIST_ROOM_RACE, raceRoomKinds::Find).writeShort(ID).writeUTF(pass).opens().send();
 }
 
 // --- In a room
@@ -65,6 +66,6 @@ void RaceService::SendCarData(const CarState& car, Vec3 pos, Vec3 angle, Vec3 ve
 
 void GlobalService::DoRaceScr(int type, int idwp) {
   Request request = initSub(Cmd::RACE_SCR, type);
-  if (type == 2) request.writeShort(idwp);
+  if (type == raceKinds::CheckPoint) request.writeShort(idwp);
   request.send();
 }

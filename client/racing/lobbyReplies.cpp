@@ -10,6 +10,7 @@
 #include "client/racing/RaceFindRoomScreen.h"
 #include "client/racing/RaceScr.h"
 #include "client/racing/RaceWaitingRoomScr.h"
+#include "client/racing/kinds.h"
 #include "client/texts/racing.h"
 #include "client/world/GameScr.h"
 
@@ -110,11 +111,11 @@ bool isInLobby() {
 }
 
 using Cmd = Cmd_Message;
-const ParkMessageHandler::Rows rows{{Cmd::GET_LIST_ROOM_RACE, 0, reads<RoomList>},
-                                    {Cmd::GET_LIST_ROOM_RACE, 1, reads<Opened>},
-                                    {Cmd::GET_LIST_ROOM_RACE, 2, reads<AnyRoom>},
-                                    {Cmd::GET_LIST_ROOM_RACE, 3, reads<FoundByNumber>},
-                                    {Cmd::GET_LIST_ROOM_RACE, 4, reads<CheckPoints>},
+const ParkMessageHandler::Rows rows{{Cmd::GET_LIST_ROOM_RACE, raceRoomKinds::List, reads<RoomList>},
+                                    {Cmd::GET_LIST_ROOM_RACE, raceRoomKinds::Open, reads<Opened>},
+                                    {Cmd::GET_LIST_ROOM_RACE, raceRoomKinds::Any, reads<AnyRoom>},
+                                    {Cmd::GET_LIST_ROOM_RACE, raceRoomKinds::Find, reads<FoundByNumber>},
+                                    {Cmd::GET_LIST_ROOM_RACE, raceRoomKinds::CheckPoints, reads<CheckPoints>},
                                     {Cmd::REQUEST_PLAYER_TO_BOARD, reads<Invitation>, isInLobby}};
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "client/net/ParkMessageHandler.h"
 #include "client/racing/RaceScr.h"
 #include "client/racing/RaceWaitingRoomScr.h"
+#include "client/racing/kinds.h"
 
 using namespace engine;
 
@@ -114,9 +115,9 @@ using Cmd = Cmd_Message;
 const ParkMessageHandler::Rows rows{{Cmd::LOADED_DANCE, reads<Loaded>, isInRaceRoom},
                                     {Cmd::STATE_DANCE, reads<State>, isInRaceRoom},
                                     {Cmd::FINISH_INFO, reads<Standings>, isInRaceRoom}};
-const GlobalMessageHandler::Rows others{
-    {Cmd::RACE_SCR, 0, [](Message&) {}},  // a car is ready: all are, as soon as they stand there
-    {Cmd::RACE_SCR, 1, reads<CountDown>},
-    {Cmd::RACE_SCR, 3, reads<Ended>}};
+const GlobalMessageHandler::Rows others{// A car is ready: all are, as soon as they stand there.
+                                        {Cmd::RACE_SCR, raceKinds::Standing, [](Message&) {}},
+                                        {Cmd::RACE_SCR, raceKinds::CountDown, reads<CountDown>},
+                                        {Cmd::RACE_SCR, raceKinds::Left, reads<Ended>}};
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "client/shop/ItemKitDiag.h"
 #include "client/shop/enterShop.h"
 #include "client/shop/shopRoom.h"
+#include "client/town/kinds.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/Figure.h"
@@ -26,8 +27,7 @@ void ShopToolKit::show() {
 }
 
 void ShopToolKit::accepted() const {
-  constexpr int kBuy = 2;
-  if (idShop == kTownHouses) ParkService::gI().muaNhaPho(kBuy, slot);
+  if (idShop == kTownHouses) ParkService::gI().muaNhaPho(townHouseKinds::Visit, slot);
 }
 
 // --- On the stage

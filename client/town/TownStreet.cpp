@@ -12,6 +12,7 @@
 #include "client/shell/Moment.h"
 #include "client/shop/ShopToolKit.h"
 #include "client/texts/town.h"
+#include "client/town/kinds.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
@@ -129,8 +130,8 @@ struct OneHouse {
   NhaPho house;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::NHAPHO, 0, reads<Street>},
-                                      {Cmd_Message::NHAPHO, 3, reads<OneHouse>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::NHAPHO, townHouseKinds::All, reads<Street>},
+                                      {Cmd_Message::NHAPHO, townHouseKinds::Changed, reads<OneHouse>}};
 
 // --- What one taps
 
@@ -151,11 +152,10 @@ const Taps::ByTag fronts{{"nhaPho", lookAt}};
 // For sale: the sign hangs at its site.
 
 const Taps::ByTag signs{{"muaNhaPho", [](const Taps::Tapped& sign) {
-                           constexpr int kBuy = 2;
                            const Object* const site = sign.object.parent();
                            if (!site) return;
                            const int slot = ShopToolKit::gI().slot = std::atoi(site->name.c_str());
-                           ParkService::gI().muaNhaPho(kBuy, slot, false);
+                           ParkService::gI().muaNhaPho(townHouseKinds::Visit, slot, false);
                          }}};
 
 }  // namespace

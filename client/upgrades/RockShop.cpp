@@ -9,6 +9,7 @@
 #include "client/shop/StoreScreen.h"
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
+#include "client/upgrades/kinds.h"
 
 using namespace engine;
 
@@ -59,8 +60,8 @@ void RockShop::confirm(const CastType& entry) {
   if (rock->priceGem > 0) prices.push_back({Money::Gems, rock->priceGem});
   BuyManyPopup::gI().start(rock->name, pictureOfMaterial(rock->ID), std::move(prices),
                            [id = rock->ID](int32_t count, Money money) {
-                             constexpr int kBuy = 12;
-                             GlobalService::gI().doBuyRock(kBuy, id, count, money == Money::Coins ? 1 : 2);
+                             GlobalService::gI().doBuyRock(upgradeKinds::BuyRock, id, count,
+                                                           money == Money::Coins ? 1 : 2);
                            });
 }
 

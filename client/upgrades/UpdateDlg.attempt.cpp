@@ -15,6 +15,7 @@
 #include "client/ui/parts/UIMoveItem.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
+#include "client/upgrades/kinds.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 
@@ -44,7 +45,6 @@ bool UpdateDlg::mayTry() {
 
 void UpdateDlg::setGop() {
   if (isSendUpdate_ || !mayTry()) return;
-  constexpr int kRock = 10, kClothes = 11;
   const int money = isXu_ ? 1 : 2;
   isSendUpdate_ = true;
   hasLanded_ = false;
@@ -55,8 +55,9 @@ void UpdateDlg::setGop() {
     std::vector<int16_t> extras;
     for (const MaterialItem& each : idMaterialSub_)
       if (each.id != -1) extras.push_back(each.id);
-    GlobalService::gI().doUpdateRock(type_ == UpgradeType::UPDATE_DA ? kRock : kClothes, idItemUpdate_, money,
-                                     extras);
+    GlobalService::gI().doUpdateRock(
+        type_ == UpgradeType::UPDATE_DA ? upgradeKinds::UpgradeRock : upgradeKinds::UpgradeClothes,
+        idItemUpdate_, money, extras);
   }
   run(objScreen, flyMaterials());
 }

@@ -11,6 +11,7 @@
 #include "client/ui/popups/InfoPopup.h"
 #include "client/upgrades/RockShop.h"
 #include "client/upgrades/UpdateDlg.h"
+#include "client/upgrades/kinds.h"
 
 namespace {
 
@@ -97,15 +98,15 @@ struct Inlaid : Outcome {
 };
 
 constexpr int8_t kUpgrade = Cmd_Message::UPGRADE_ITEM;
-const GlobalMessageHandler::Rows rows{{kUpgrade, 0, opens<UpgradeType::UPDATE_DA>},
-                                      {kUpgrade, 1, opens<UpgradeType::UPDATE_ITEM>},
-                                      {kUpgrade, 2, opensShop},
-                                      {kUpgrade, 3, opensShop},
-                                      {kUpgrade, 4, reads<InlayList>},
-                                      {kUpgrade, 10, reads<Upgraded>},
-                                      {kUpgrade, 11, reads<Upgraded>},
-                                      {kUpgrade, 12, reads<Bought>},
-                                      {kUpgrade, 13, reads<Bought>},
-                                      {kUpgrade, 14, reads<Inlaid>}};
+const GlobalMessageHandler::Rows rows{{kUpgrade, upgradeKinds::Rocks, opens<UpgradeType::UPDATE_DA>},
+                                      {kUpgrade, upgradeKinds::Clothes, opens<UpgradeType::UPDATE_ITEM>},
+                                      {kUpgrade, upgradeKinds::Shop, opensShop},
+                                      {kUpgrade, upgradeKinds::Materials, opensShop},
+                                      {kUpgrade, upgradeKinds::Inlays, reads<InlayList>},
+                                      {kUpgrade, upgradeKinds::UpgradeRock, reads<Upgraded>},
+                                      {kUpgrade, upgradeKinds::UpgradeClothes, reads<Upgraded>},
+                                      {kUpgrade, upgradeKinds::BuyRock, reads<Bought>},
+                                      {kUpgrade, upgradeKinds::BuyMaterial, reads<Bought>},
+                                      {kUpgrade, upgradeKinds::Inlay, reads<Inlaid>}};
 
 }  // namespace

@@ -3,6 +3,7 @@
 
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
+#include "client/upgrades/kinds.h"
 
 void GlobalService::doBuyRock(int type, int idRock, int count, int typeMoney) {
   initSub(Cmd::UPGRADE_ITEM, type).writeShort(idRock).writeShort(count).writeByte(typeMoney).costs().send();
@@ -14,8 +15,13 @@ void GlobalService::doUpdateRock(int type, int id, int typeMoney, std::span<cons
   initSub(Cmd::UPGRADE_ITEM, type).writeShort(id).writeByte(typeMoney).writeShorts(filled).costs().send();
 }
 
-void GlobalService::doRefreshGhepDa() { initSub(Cmd::UPGRADE_ITEM, 4).send(); }
+void GlobalService::doRefreshGhepDa() { initSub(Cmd::UPGRADE_ITEM, upgradeKinds::Inlays).send(); }
 
 void GlobalService::doGhepDa(int id, int idRock, int typeMoney) {
-  initSub(Cmd::UPGRADE_ITEM, 14).writeShort(id).writeShort(idRock).writeByte(typeMoney).costs().send();
+  initSub(Cmd::UPGRADE_ITEM, upgradeKinds::Inlay)
+      .writeShort(id)
+      .writeShort(idRock)
+      .writeByte(typeMoney)
+      .costs()
+      .send();
 }

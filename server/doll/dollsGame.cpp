@@ -4,6 +4,7 @@
 #include <set>
 
 #include "client/base/maps.h"
+#include "client/doll/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Things.h"
@@ -20,9 +21,8 @@ constexpr int kLeastPause = 2'000, kMostPause = 4'000;  // between two songs
 constexpr int kDoll = 15210;
 constexpr int32_t kDollsId = 20'600;
 constexpr Price kPrize{Money::Coins, 300};
-enum What { Song, Seconds, IsOut, HasArrived, DollsModel = 5 };
 
-Reply news(What what) { return std::move(Reply(Cmd::SQUID_GAME).b(1).b(what)); }
+Reply news(int what) { return std::move(Reply(Cmd::SQUID_GAME).b(dollKinds::News).b(what)); }
 
 // One board of the island.
 struct Game {
@@ -42,12 +42,12 @@ class Island {
     Game& game = games_[player.place.board];
     game.waiting.insert(player.id);
     if (game.startsAt == 0) plan(player.place.board, kUntilStart);
-    Reply doll = news(DollsModel);
+    Reply doll = news(dollKinds::Model);
     for (int i = 0; i < 12; ++i) doll.s(0);
     player.send(doll.s(kDoll));
-    for (const int32_t id : game.out) player.send(news(IsOut).i(id));
+    for (const int32_t id : game.out) player.send(news(dollKinds::IsOut).i(id));
     const int64_t left = game.startsAt - world_.network.clock.milliseconds();
-    player.send(news(Seconds).s(int((left + 999) / 1000)));
+    player.send(news(dollKinds::Seconds).s(int((left + 999) / 1000)));
   }
 
   void leaves(const Player& player) {
@@ -62,11 +62,11 @@ class Island {
     Game& game = games_[player.place.board];
     if (game.running.erase(player.id) == 0) return;
     player.takesPart = {};
-    if (what == IsOut) {
+    if (what == dollKinds::IsOut) {
       game.out.insert(player.id);
-      world_.tellOthers(player, news(IsOut).i(player.id));
+      world_.tellOthers(player, news(dollKinds::IsOut).i(player.id));
     }
-    if (what == HasArrived) earn(world_, player, kPrize);
+    if (what == dollKinds::HasArrived) earn(world_, player, kPrize);
   }
 
   void goOn() {
@@ -100,7 +100,7 @@ class Island {
     ++game.round;
     game.startsAt = world_.network.clock.milliseconds() + (kRound + kUntilStart) * 1000;
     for (const int32_t id : game.playing) world_.takePart(*world_.find(id), Event::DollsGame);
-    tell(game.playing, news(Seconds).s(kRound));
+    tell(game.playing, news(dollKinds::Seconds).s(kRound));
     later(board, kRound * 1000, &Island::end);
     sing(board);
   }
@@ -108,7 +108,7 @@ class Island {
   void sing(int board) {
     engine::Clock& clock = world_.network.clock;
     const int song = clock.random(0, int(std::size(kSongs)));
-    tell(games_[board].playing, news(Song).b(song));
+    tell(games_[board].playing, news(dollKinds::Song).b(song));
     later(board, kSongs[song] + clock.random(kLeastPause, kMostPause), &Island::sing);
   }
 
@@ -118,7 +118,8 @@ class Island {
     for (const int32_t id : std::exchange(game.running, {})) {
       game.out.insert(id);
       world_.find(id)->takesPart = {};
-      for (Player* const each : world_.at({maps::kDollsGame, board})) each->send(news(IsOut).i(id));
+      for (Player* const each : world_.at({maps::kDollsGame, board}))
+        each->send(news(dollKinds::IsOut).i(id));
     }
     game.playing.clear();
     ++game.round;
@@ -150,7 +151,7 @@ const Feature dollsGame([](World& world) {
                   return "";
                 });
   constexpr int kShortestRun = 7'000;  // milliseconds
-  world.counts(Cmd::SQUID_GAME, {HasArrived}, Event::DollsGame, kShortestRun);
+  world.counts(Cmd::SQUID_GAME, {dollKinds::HasArrived}, Event::DollsGame, kShortestRun);
   world.on(Cmd::SQUID_GAME, [=](Player& player, Request& in) {
     const int what = in.b("what");
     in.i("player");

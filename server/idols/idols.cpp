@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "client/base/maps.h"
+#include "client/idols/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
@@ -20,7 +21,6 @@ constexpr int kGiveFlowers = 130, kBouquet = 963;  // an action, and what shows 
 constexpr int kAside = 70;                         // how the idol then stands, so that one sees both
 const engine::Vec3 kComes{150, 0, 46}, kGoes{-150, 0, 46};
 constexpr int32_t kFirstIdol = 1'000'000'031;
-enum Kind { Ranking = 1, Present, Score = 4, NewIdol };
 
 const Residents idols{{.id = kFirstIdol,
                        .name = words::miraMoon,
@@ -65,7 +65,7 @@ Reply& write(Reply& reply, const Player& player) {
 void tellRanking(World& world, const Player& player) {
   Reply reply(Cmd::TOP_GIFT);
   const auto all = idolsOf(world);
-  reply.b(Ranking).b(int(all.size()));
+  reply.b(idolKinds::Ranking).b(int(all.size()));
   for (const Player* each : all) reply.i(each->id);
   constexpr size_t kMost = 10;
   std::vector<const Player*> best;
@@ -76,7 +76,7 @@ void tellRanking(World& world, const Player& player) {
   reply.t(words::friendsOfIdols).b(int(best.size()));
   for (const Player* each : best) reply.i(each->id).u(each->name).i(presents(*each).given);
   player.send(reply);
-  player.send(Reply(Cmd::TOP_GIFT).b(Score).i(presents(player).given).z(false));
+  player.send(Reply(Cmd::TOP_GIFT).b(idolKinds::Score).i(presents(player).given).z(false));
 }
 
 void tellHall(World& world, const Reply& reply) {
@@ -93,7 +93,7 @@ std::string changeIdol(World& world, engine::Arguments& in) {
   idol.called = in.empty() ? words::newStar : Text::plain(in.rest());
   idol.name = idol.called.in(Language::English);
   Reply news(Cmd::TOP_GIFT);
-  write(news.b(NewIdol), idol).i(old).s3(kComes).s3(idol.position).s3(kGoes);
+  write(news.b(idolKinds::NewIdol), idol).i(old).s3(kComes).s3(idol.position).s3(kGoes);
   tellHall(world, news);
   for (const Player* each : world.connected())
     if (each->place.room == maps::kHall) tellRanking(world, *each);
@@ -112,8 +112,7 @@ const Feature hall([](World& world) {
 }  // namespace
 
 static void tellLine(World& world, const Player& speaker, const Text& text) {
-  constexpr int kLine = 3;
-  tellHall(world, Reply(Cmd::TOP_GIFT).b(kLine).i(speaker.id).t(speaker.shownName()).s(-1).t(text));
+  tellHall(world, Reply(Cmd::TOP_GIFT).b(idolKinds::Line).i(speaker.id).t(speaker.shownName()).s(-1).t(text));
 }
 
 bool sayInHall(World& world, const Player& player, const std::string& text) {
@@ -137,7 +136,7 @@ bool givePresent(World& world, Player& player, int32_t idol, int action) {
   if (player.place.room != maps::kHall || found == all.end() || action != kGiveFlowers) return false;
   ++presents(player).given;
   Reply reply(Cmd::TOP_GIFT);
-  reply.b(Present).i(idol).s(action).s(kBouquet).s(kAside);
+  reply.b(idolKinds::Present).i(idol).s(action).s(kBouquet).s(kAside);
   reply.s3(kComes).s3((*found)->position).s3(kGoes).z(true);
   tellHall(world, write(reply, player).b(0).s(0));
   thank(world, idol, player.name);

@@ -18,8 +18,6 @@ namespace server {
 
 namespace {
 
-enum LinkKind { Check = 0, Confirm = 1, Other = 2, Forget = 4 };
-
 class Accounts {
  public:
   explicit Accounts(World& world) : world_(world), passwords_(world.network) {}
@@ -200,22 +198,22 @@ void check(const Player& player, const Player& owner) {
   const Text question = canLink(player, owner) ? words::linkToAccount(player.name, owner.account)
                         : owner.name.empty()   ? words::logInAndCreate(owner.account)
                                                : words::logInAndPlay(owner.account, owner.name);
-  player.send(Reply(Cmd::LINK_ACCOUNT).b(Check).t(question));
+  player.send(Reply(Cmd::LINK_ACCOUNT).b(linkKinds::Check).t(question));
 }
 
 void Accounts::confirm(Player& player, Player& owner) {
-  if (!canLink(player, owner)) return player.send(Reply(Cmd::LINK_ACCOUNT).b(Other).u());
+  if (!canLink(player, owner)) return player.send(Reply(Cmd::LINK_ACCOUNT).b(linkKinds::OtherCharacter).u());
   player.account = owner.account;
   player.passwordHash = owner.passwordHash;
   player.knownDevices = owner.knownDevices;
   world_.changed(player);
   world_.remove(owner);
-  player.send(Reply(Cmd::LINK_ACCOUNT).b(Confirm));
+  player.send(Reply(Cmd::LINK_ACCOUNT).b(linkKinds::Confirm));
 }
 
 // Only an account finds the character again.
 void Accounts::forget(Player& player) {
-  player.send(Reply(Cmd::LINK_ACCOUNT).b(Forget));
+  player.send(Reply(Cmd::LINK_ACCOUNT).b(linkKinds::Forget));
   player.device.clear();
   world_.changed(player);
   if (player.account.empty()) world_.remove(player);
@@ -223,15 +221,15 @@ void Accounts::forget(Player& player) {
 
 void Accounts::link(Player& player, Request& in) {
   const int kind = in.b("kind");
-  if (kind == Forget) return forget(player);
-  if (kind != Check && kind != Confirm) return;
+  if (kind == linkKinds::Forget) return forget(player);
+  if (kind != linkKinds::Check && kind != linkKinds::Confirm) return;
   const std::string account = in.u("name", Most::Name), password = in.secret("password", Most::Name);
   findOwner(*player.peer, account, password, player.device, [this, kind](Peer& asker, Player* owner) {
     Player* const player = asker.player;
     if (!player) return;
     if (!owner) return refuse(*player, words::wrongNameOrPassword);
     if (owner == player) return refuse(*player, words::alreadyLoggedIn);
-    kind == Check ? check(*player, *owner) : confirm(*player, *owner);
+    kind == linkKinds::Check ? check(*player, *owner) : confirm(*player, *owner);
   });
 }
 
@@ -239,12 +237,12 @@ void Accounts::link(Player& player, Request& in) {
 
 Reply askForSocialAccount(Player& player, engine::Arguments&) {
   return std::move(
-      Reply(Cmd::LINK_ACCOUNT_FACEBOOK).b(Check).t(words::playThroughSocialAccount(player.name)));
+      Reply(Cmd::LINK_ACCOUNT_FACEBOOK).b(linkKinds::Check).t(words::playThroughSocialAccount(player.name)));
 }
 
 void linkSocialAccount(Player& player, Request& in) {
   in.u("account", Most::Name), in.secret("token", Most::Line), in.u("name", Most::Name);
-  player.send(Reply(Cmd::LINK_ACCOUNT_FACEBOOK).b(Confirm));
+  player.send(Reply(Cmd::LINK_ACCOUNT_FACEBOOK).b(linkKinds::Confirm));
 }
 
 const Feature feature([](World& world) {
@@ -252,7 +250,7 @@ const Feature feature([](World& world) {
   world.onPeer(Cmd::LOGIN, [accounts](Peer& peer, Request& in) { accounts->login(peer, in); });
   world.onPeer(Cmd::NEW_REGISTER, [accounts](Peer& peer, Request& in) { accounts->add(peer, in); });
   world.on(Cmd::LINK_ACCOUNT, [accounts](Player& player, Request& in) { accounts->link(player, in); });
-  world.on(Cmd::LINK_ACCOUNT_FACEBOOK, {Confirm}, linkSocialAccount);
+  world.on(Cmd::LINK_ACCOUNT_FACEBOOK, {linkKinds::Confirm}, linkSocialAccount);
   world.push("social", "(asks whether to link a social account)", askForSocialAccount);
 });
 

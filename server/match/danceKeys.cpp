@@ -4,6 +4,7 @@
 
 #include "client/data/AssetKind.h"
 #include "client/match/KeyRow.h"
+#include "client/match/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
 #include "content/tables/pictureIds.h"
@@ -147,16 +148,15 @@ int DanceKeys::resultOf(int measure, int told) const {
 }
 
 void sendKeyPictures(World& world, const std::vector<int32_t>& players) {
-  constexpr int kChecks = 2, kKeys = 3;
   constexpr std::pair<int, int> kImages[] = {{0, 0}, {1, 0}, {1, 1}};  // for a key, and two for a bubble
   const auto write = [&](Reply& reply, int id) {
     const auto image = world.content.file(AssetKind::Picture, std::to_string(id)).value_or(engine::Bytes());
     reply.i(int32_t(image.size())).bytes(image);
   };
   Reply keys(Cmd::DOWNLOAD_OBJ_DYNAMIC), checks(Cmd::DOWNLOAD_OBJ_DYNAMIC);
-  keys.b(kKeys).s(kArrows);
+  keys.b(imageKinds::Keys).s(kArrows);
   for (int arrow = 1; arrow <= kArrows; ++arrow) write(keys.s(kPicture + arrow), content::kDanceKeys + arrow);
-  checks.b(kChecks).b(int(std::size(kImages)));
+  checks.b(imageKinds::Checks).b(int(std::size(kImages)));
   for (const auto& [kind, id] : kImages) write(checks.b(kind).b(id), content::kDanceChecks + 10 * kind + id);
   for (const int32_t id : players)
     if (const Player* const player = world.find(id)) player->send(keys), player->send(checks);

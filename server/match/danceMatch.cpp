@@ -6,6 +6,7 @@
 
 #include "client/data/AssetKind.h"
 #include "client/match/ReadData.h"
+#include "client/match/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
 #include "server/characters/levels.h"
@@ -189,11 +190,11 @@ void DanceMatches::beginIfLoaded(Match& match) {
 // --- It is danced
 
 void DanceMatches::hearKey(Match& match, Player& player, Request& in) {
-  constexpr int kPressed = 10, kRight = 1, kWrong = 2;
-  if (in.b("kind") != kPressed) return;
+  constexpr int kRight = 1, kWrong = 2;
+  if (in.b("kind") != keyKinds::Pressed) return;
   const int measure = in.s("measure"), place = in.b("place"), key = in.b("key");
   const bool isRight = match.keys.isRight(measure, place, key);
-  player.send(Reply(in.command).b(kPressed).s(measure).b(place).b(isRight ? kRight : kWrong));
+  player.send(Reply(in.command).b(keyKinds::Pressed).s(measure).b(place).b(isRight ? kRight : kWrong));
 }
 
 // Nobody is on the beat before the song is there.
@@ -245,8 +246,8 @@ bool DanceMatches::arePairsChosen(const Match& match) const {
 }
 
 void DanceMatches::hearInvitation(Match& match, Player& player, Request& in) {
-  constexpr int kInvites = 1, kAllHaveChosen = 3'800;
-  if (in.b("kind") != kInvites) return;
+  constexpr int kAllHaveChosen = 3'800;
+  if (in.b("kind") != coupleKinds::Invite) return;
   const int32_t invited = in.i("player");
   const auto dances = [&](int32_t id) { return std::ranges::count(match.plan.dancers, id) > 0; };
   if (!arePairsChosen(match) || !dances(player.id) || !dances(invited)) return;
@@ -255,12 +256,11 @@ void DanceMatches::hearInvitation(Match& match, Player& player, Request& in) {
       if (Match* const match = find(number)) sendPairs(*match);
     });
   match.invitations[player.id] = invited;
-  tell(match, Reply(in.command).b(kInvites).i(player.id).i(invited));
+  tell(match, Reply(in.command).b(coupleKinds::Invite).i(player.id).i(invited));
 }
 
 // Who is asked by several goes with one of them; the others take whoever is left.
 void DanceMatches::sendPairs(Match& match) {
-  constexpr int kChanged = 2;
   std::vector<int32_t>& pairs = match.plan.dancers;
   for (size_t boy = 0; boy + 1 < pairs.size(); boy += 2) {
     const auto wish = match.invitations.find(pairs[boy]);
@@ -273,7 +273,7 @@ void DanceMatches::sendPairs(Match& match) {
   }
   match.invitations.clear();
   Reply reply(Cmd::COUBLE_DANCE);
-  reply.b(kChanged).b(int(pairs.size()));
+  reply.b(coupleKinds::Changed).b(int(pairs.size()));
   for (const int32_t id : pairs) reply.i(id).i(0);
   tell(match, reply);
 }

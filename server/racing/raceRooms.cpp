@@ -1,5 +1,6 @@
 // Rooms to race in: the list, and what is agreed on in a room.
 #include "client/net/Cmd_Message.h"
+#include "client/racing/kinds.h"
 #include "server/Feature.h"
 #include "server/dance/WaitingRooms.h"
 #include "server/popups.h"
@@ -23,10 +24,10 @@ class RaceRooms : public WaitingRooms {
       if (const Meeting* const meeting = meetings_.of(player)) player.send(trackOf(*meeting));
     });
 
-    onList(kList, &RaceRooms::list);
-    onList(kOpen, &RaceRooms::create);
-    onList(kAny, &RaceRooms::enterAny);
-    onList(kFind, &RaceRooms::find);
+    onList(raceRoomKinds::List, &RaceRooms::list);
+    onList(raceRoomKinds::Open, &RaceRooms::create);
+    onList(raceRoomKinds::Any, &RaceRooms::enterAny);
+    onList(raceRoomKinds::Find, &RaceRooms::find);
     on(Cmd::SELECTED_MUSIC_DANCE, &RaceRooms::choose);
     on(Cmd::START_DANCE, &RaceRooms::start);
     world.onIn(kRaceRoom, Cmd::JOIN_DANCE_ARENA, [](Player&, Request&) {});  // the arena is for dances
@@ -47,8 +48,7 @@ class RaceRooms : public WaitingRooms {
  private:
   // --- The list
 
-  enum Kind { kList, kOpen, kAny, kFind };
-  void onList(Kind kind, void (RaceRooms::*answer)(Player&, Request&)) {
+  void onList(int8_t kind, void (RaceRooms::*answer)(Player&, Request&)) {
     world_.on(Cmd::GET_LIST_ROOM_RACE, {kind},
               [this, answer](Player& player, Request& in) { (this->*answer)(player, in); });
   }
@@ -56,7 +56,7 @@ class RaceRooms : public WaitingRooms {
   void list(Player& player, Request& in) {
     const auto rooms = listFor(player, kRaceRoom);
     Reply reply(in.command);
-    reply.b(kList).s(int(rooms.size()));
+    reply.b(raceRoomKinds::List).s(int(rooms.size()));
     for (const Meeting* const each : rooms) {
       writeInList(reply, *each, each->mode);
       reply.s(0).s(0).s(0);
@@ -78,14 +78,14 @@ class RaceRooms : public WaitingRooms {
     if (!races_.findTrack(map, kFirstTrack)) return refuse(player, words::noSuchTrack);
     Meeting& room = meetings_.open(player, kRaceRoom, Text::plain(name), password, kMostRacers);
     begin(room, map, mode);
-    tellOpened(player, std::move(Reply(in.command).b(kOpen)), room);
+    tellOpened(player, std::move(Reply(in.command).b(raceRoomKinds::Open)), room);
   }
 
   void enterAny(Player& player, Request& in) {
     const Meeting* const room = findAny(player, kRaceRoom);
     if (!room) return;
     Reply reply(in.command);
-    writeRoom(reply.b(kAny).s(room->place.room).s(room->place.board), *room);
+    writeRoom(reply.b(raceRoomKinds::Any).s(room->place.room).s(room->place.board), *room);
     player.send(reply.b(room->mode));
   }
 
@@ -94,7 +94,7 @@ class RaceRooms : public WaitingRooms {
     in.secret("password", Most::Name);  // the client joins with it
     if (!room) return refuse(player, words::noRoomWithNumber);
     Reply reply(in.command);
-    reply.b(kFind).s(room->place.room).s(room->place.board).i(room->host()).t(room->name);
+    reply.b(raceRoomKinds::Find).s(room->place.room).s(room->place.board).i(room->host()).t(room->name);
     player.send(reply.b(room->type).b(room->mode));
   }
 

@@ -9,6 +9,7 @@
 #include "client/data/tables/tables.h"
 #include "client/inventory/RewardItemInfo.h"
 #include "client/net/Cmd_Message.h"
+#include "client/racing/kinds.h"
 #include "content/Built.h"
 #include "server/cars/cars.h"
 #include "server/goods.h"
@@ -120,11 +121,11 @@ void Races::goOn(Race& race) {
 
 void Races::begin(Race& race, Stage stage) {
   constexpr int32_t kEverybody = -1;
-  constexpr int kCountDown = 1, kSeconds = 5;
+  constexpr int kSeconds = 5;
   race.stage = stage;
   race.since = world_.network.clock.milliseconds();
   if (stage == Preparing) tell(race, Reply(Cmd::LOADED_DANCE).i(kEverybody));
-  if (stage == Driving) tell(race, Reply(Cmd::RACE_SCR).b(kCountDown).b(kSeconds));
+  if (stage == Driving) tell(race, Reply(Cmd::RACE_SCR).b(raceKinds::CountDown).b(kSeconds));
   if (stage != Results) return;
   for (Player* const each : world_.at(race.plan.place)) each->takesPart = {};
   sendStandings(race);
@@ -139,13 +140,12 @@ void Races::hearLoaded(Race& race, Racer& racer, Player&, Request& in) {
 }
 
 void Races::hearReady(Race& race, Racer& racer, Player& player, Request& in) {
-  constexpr int kReady = 1, kLeaves = 3;
   const int type = in.b("type");
-  if (type == kReady) racer.stage = std::max(racer.stage, Driving);
-  if (type == kLeaves) {
+  if (type == raceKinds::Ready) racer.stage = std::max(racer.stage, Driving);
+  if (type == raceKinds::Left) {
     racer.stage = std::max(racer.stage, Results);
     player.takesPart = {};
-    player.send(Reply(in.command).b(kLeaves).t(words::youLeftTheRace));
+    player.send(Reply(in.command).b(raceKinds::Left).t(words::youLeftTheRace));
   }
   goOn(race);
 }

@@ -10,6 +10,7 @@
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
 #include "client/shop/kinds.h"
+#include "client/town/kinds.h"
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
@@ -79,7 +80,7 @@ void write(Reply& reply, const Owner& owner) {
 
 void tellOfAll(World& world, const Player& player) {
   Reply reply(Cmd::NHAPHO);
-  reply.b(0).b(kSites);
+  reply.b(townHouseKinds::All).b(kSites);
   for (int site = 0; site < kSites; ++site) write(reply, ownerAt(world, player.place.board, site));
   player.send(reply.b(0));
 }
@@ -98,7 +99,7 @@ Reply give(World& world, Player& player, TownHouse house) {
   house.zone = zoneOf(world, player);
   townHouse(player) = house;
   Reply news(Cmd::NHAPHO);
-  write(news.b(3).b(0), ownerOf(player));
+  write(news.b(townHouseKinds::Changed).b(0), ownerOf(player));
   for (const Player* each : world.connected())
     if (each->place == Place{maps::kTownHouses, house.zone}) each->send(news);
   return std::move(Reply(Cmd::SERVER_POPUP).t(words::houseIsYours(site + 1)));
@@ -161,7 +162,7 @@ const Feature townHouses([](World& world) {
     if (tab.info.IDshop == kTab) agent->houses = std::move(tab.items);
   world.on(Cmd::SHOP_SUPITEM, {usefulKinds::Buy, kTab},
            [agent](Player& player, Request& in) { choose(*agent, player, in); });
-  world.on(Cmd::NHAPHO, {2},
+  world.on(Cmd::NHAPHO, {townHouseKinds::Visit},
            [agent](World& world, Player& player, Request& in) { visit(world, *agent, player, in); });
 });
 

@@ -10,6 +10,7 @@
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
+#include "client/upgrades/kinds.h"
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -26,21 +27,10 @@ namespace server {
 
 namespace {
 
-enum Kind {
-  kRocks,
-  kClothes,
-  kShop,
-  kMaterials,
-  kInlays,
-  kUpgradeRock = 10,
-  kUpgradeClothes,
-  kBuyRock,
-  kInlay = 14
-};
 constexpr size_t kMostRocks = 3;
 enum Status { kFailure, kSuccess, kLast };
 
-Reply outcome(Kind kind, Status status, const Text& text) {
+Reply outcome(int kind, Status status, const Text& text) {
   return std::move(Reply(Cmd::UPGRADE_ITEM).b(kind).b(status).t(text));
 }
 
@@ -54,7 +44,7 @@ class Smithy {
   // --- One becomes another
 
   template <class Formula>
-  void upgrade(Player& player, Request& in, Kind kind, const std::vector<Formula>& formulas,
+  void upgrade(Player& player, Request& in, int kind, const std::vector<Formula>& formulas,
                int16_t Formula::*made) {
     const int id = in.s("made"), money = in.b("money");
     std::vector<FormulaMaterial> spent;
@@ -66,7 +56,7 @@ class Smithy {
     });
     const auto formula = std::ranges::find(formulas, id, made);
     if (formula == formulas.end()) return tell(player, kind, kLast, words::cannotBeMade, {});
-    if (kind == kUpgradeClothes && ownsForEver(world_, player, id))
+    if (kind == upgradeKinds::UpgradeClothes && ownsForEver(world_, player, id))
       return tell(player, kind, kLast, words::yoursAlready, {});
     if (!helps) return tell(player, kind, kLast, words::ingredientsMissing, {});
     const int chance = luck >= 0 ? luck : helpedBy(spent, formula->perSuccess);
@@ -76,8 +66,9 @@ class Smithy {
       return tell(player, kind, kLast, words::ingredientsMissing, {});
     const bool isSuccess = world_.network.clock.random(0, 100) < chance;
     const Text why = tryTrade(world_, player, {.price = price, .things = goodsOfAll(spent, isSuccess)}, [&] {
-      if (isSuccess) goodsOf(world_, player).give(kind == kUpgradeRock ? Good::Rock : Good::Part, id);
-      if (isSuccess && kind == kUpgradeClothes) takeOver(player, spent, id);
+      if (isSuccess)
+        goodsOf(world_, player).give(kind == upgradeKinds::UpgradeRock ? Good::Rock : Good::Part, id);
+      if (isSuccess && kind == upgradeKinds::UpgradeClothes) takeOver(player, spent, id);
       return given;
     });
     if (!why.empty()) return tell(player, kind, kLast, why, {});
@@ -85,21 +76,22 @@ class Smithy {
          isSuccess ? Text(words::itWorked) : words::notThisTime(chance), spent);
   }
   void upgradeRock(Player& player, Request& in) {
-    upgrade(player, in, kUpgradeRock, table_.rockFormulas, &FormulaUpdateRockInfo::idRock);
+    upgrade(player, in, upgradeKinds::UpgradeRock, table_.rockFormulas, &FormulaUpdateRockInfo::idRock);
   }
   void upgradeClothes(Player& player, Request& in) {
-    upgrade(player, in, kUpgradeClothes, table_.itemFormulas, &FormulaUpdateItemInfo::idItemEf);
+    upgrade(player, in, upgradeKinds::UpgradeClothes, table_.itemFormulas, &FormulaUpdateItemInfo::idItemEf);
   }
 
   void buy(Player& player, Request& in) {
     const int id = in.s("rock"), count = in.s("count"), money = in.b("money");
     const materialUpdateInfo* const rock = find(id);
     const Price price = rock ? priceOf(rock->priceXu, rock->priceGem, money) : Price();
-    if (price.total() <= 0 || count < 1) return player.send(outcome(kBuyRock, kFailure, words::notForSale));
+    if (price.total() <= 0 || count < 1)
+      return player.send(outcome(upgradeKinds::BuyRock, kFailure, words::notForSale));
     trade(world_, player, {.price = price, .times = count}, [&] {
       goodsOf(world_, player).give(Good::Rock, id, count);
       const Text text = words::itIsYours(nameOf(world_, Good::Rock, id, count));
-      player.send(outcome(kBuyRock, kSuccess, text).s(id).b(0).s(count));
+      player.send(outcome(upgradeKinds::BuyRock, kSuccess, text).s(id).b(0).s(count));
       return given;
     });
   }
@@ -111,7 +103,7 @@ class Smithy {
     for (const auto& each : goodsOf(world_, player).all)
       if (each.kind == Good::Part && canBeInlaid(each)) parts.push_back(each.id);
     Reply reply(Cmd::UPGRADE_ITEM);
-    reply.b(kInlays).s(int(parts.size()));
+    reply.b(upgradeKinds::Inlays).s(int(parts.size()));
     for (const int part : parts) {
       reply.s(part);
       writeMarks(reply, player, part);
@@ -129,7 +121,7 @@ class Smithy {
         tryTrade(world_, player, {.price = price, .things = {{Good::Rock, id, 1}}}, [&]() -> Text {
           if (price.amount <= 0) return words::stoneCannotBeSet;
           owned->rocks.push_back(id);
-          Reply reply = outcome(kInlay, kSuccess, words::itSparkles);
+          Reply reply = outcome(upgradeKinds::Inlay, kSuccess, words::itSparkles);
           reply.s(0).b(0).s(id).s(part);
           const bool isWorn = std::ranges::count(player.parts, part) > 0;
           if (isWorn) writeMarks(reply, player, part);
@@ -137,7 +129,7 @@ class Smithy {
           if (isWorn) tellClothes(world_, player);
           return given;
         });
-    if (!why.empty()) player.send(outcome(kInlay, kFailure, why).s(0).b(0).s(-1).s(part));
+    if (!why.empty()) player.send(outcome(upgradeKinds::Inlay, kFailure, why).s(0).b(0).s(-1).s(part));
   }
 
  private:
@@ -213,7 +205,7 @@ class Smithy {
            std::ranges::count(table_.slots, part->zOrder) > 0;
   }
 
-  static void tell(const Player& player, Kind kind, Status status, const Text& text,
+  static void tell(const Player& player, int kind, Status status, const Text& text,
                    const std::vector<FormulaMaterial>& spent) {
     Reply reply = outcome(kind, status, text);
     reply.s(0).b(0).b(int(spent.size()));
@@ -225,28 +217,30 @@ class Smithy {
   const UpgradeTable::File table_;
 };
 
-void open(const Player& player, Kind kind) { player.send(Reply(Cmd::UPGRADE_ITEM).b(kind)); }
+void open(const Player& player, int kind) { player.send(Reply(Cmd::UPGRADE_ITEM).b(kind)); }
 
 const MenuEntries entries{
     {MenuOf::Person, kSmith, 5932, words::betterStones,
-     [](World&, Player& player, int32_t) { open(player, kRocks); }},
+     [](World&, Player& player, int32_t) { open(player, upgradeKinds::Rocks); }},
     {MenuOf::Person, kSmith, 5933, words::betterClothes,
-     [](World&, Player& player, int32_t) { open(player, kClothes); }},
+     [](World&, Player& player, int32_t) { open(player, upgradeKinds::Clothes); }},
     {MenuOf::Person, kSmith, 5934, words::setStone,
      [](World& world, Player& player, int32_t) { player.send(Smithy(world).inlayList(player)); }},
     {MenuOf::Person, kSmith, 5935, words::buyStones,
-     [](World&, Player& player, int32_t) { open(player, kShop); }}};
+     [](World&, Player& player, int32_t) { open(player, upgradeKinds::Shop); }}};
 
 const Feature upgrades([](World& world) {
   const auto smithy = std::make_shared<Smithy>(world);
-  world.on(Cmd::UPGRADE_ITEM, {kInlays},
+  world.on(Cmd::UPGRADE_ITEM, {upgradeKinds::Inlays},
            [smithy](Player& player, Request&) { player.send(smithy->inlayList(player)); });
-  world.on(Cmd::UPGRADE_ITEM, {kUpgradeRock},
+  world.on(Cmd::UPGRADE_ITEM, {upgradeKinds::UpgradeRock},
            [smithy](Player& player, Request& in) { smithy->upgradeRock(player, in); });
-  world.on(Cmd::UPGRADE_ITEM, {kUpgradeClothes},
+  world.on(Cmd::UPGRADE_ITEM, {upgradeKinds::UpgradeClothes},
            [smithy](Player& player, Request& in) { smithy->upgradeClothes(player, in); });
-  world.on(Cmd::UPGRADE_ITEM, {kBuyRock}, [smithy](Player& player, Request& in) { smithy->buy(player, in); });
-  world.on(Cmd::UPGRADE_ITEM, {kInlay}, [smithy](Player& player, Request& in) { smithy->inlay(player, in); });
+  world.on(Cmd::UPGRADE_ITEM, {upgradeKinds::BuyRock},
+           [smithy](Player& player, Request& in) { smithy->buy(player, in); });
+  world.on(Cmd::UPGRADE_ITEM, {upgradeKinds::Inlay},
+           [smithy](Player& player, Request& in) { smithy->inlay(player, in); });
   world.console("luck", "PERCENT (of all upgrades; -1: as usual)", [smithy](engine::Arguments& in) {
     smithy->luck = int(in.number());
     return "ok";
@@ -254,8 +248,8 @@ const Feature upgrades([](World& world) {
   world.push("smith", "KIND (0 rocks, 1 clothes, 2 the shop of rocks, 4 inlays)",
              [smithy](Player& player, engine::Arguments& in) {
                const int kind = int(in.number());
-               return kind == kInlays ? smithy->inlayList(player)
-                                      : std::move(Reply(Cmd::UPGRADE_ITEM).b(kind));
+               return kind == upgradeKinds::Inlays ? smithy->inlayList(player)
+                                                   : std::move(Reply(Cmd::UPGRADE_ITEM).b(kind));
              });
 });
 
