@@ -2,6 +2,8 @@
 #include "server/popups.h"
 
 #include "client/net/Cmd_Message.h"
+#include "client/ui/kinds.h"
+#include "client/ui/popups/CustomInfo.h"
 #include "content/tables/pictureIds.h"
 #include "engine/resources/images.h"
 #include "server/Asking.h"
@@ -16,13 +18,13 @@ namespace server {
 using engine::Arguments;
 
 static constexpr int kId = 7;  // of all of them; answers carry it
-static constexpr int kInItsTurn = 1, kBanner = 3, kWhite = 0;
+static constexpr int kWhite = 0;
 
 static Reply popup(Player&, Arguments& in) {
   const int kind = int(in.number());
   Reply reply(Cmd::SERVER_POPUP);
   reply.u(in.rest()).b(kind).i(0);
-  if (kind == kBanner) reply.i(kId).b(1).t(words::yes);
+  if (kind == popupKinds::Banner) reply.i(kId).b(1).t(words::yes);
   return reply;
 }
 
@@ -30,11 +32,11 @@ void say(const Player& player, const Text& text) { player.send(Reply(Cmd::SERVER
 void refuse(const Player& player, const Text& why) { say(player, why); }
 
 void tellAside(const Player& player, const Text& text) {
-  player.send(Reply(Cmd::SERVER_POPUP).t(text).b(kInItsTurn).i(kWhite));
+  player.send(Reply(Cmd::SERVER_POPUP).t(text).b(popupKinds::Toast).i(kWhite));
 }
 
 void tellAbove(const Player& player, const Text& text) {
-  player.send(Reply(Cmd::SERVER_POPUP).t(text).b(kBanner).i(kWhite));
+  player.send(Reply(Cmd::SERVER_POPUP).t(text).b(popupKinds::Banner).i(kWhite));
 }
 
 // Clients take a banner away after five seconds, unless the same one comes again.
@@ -43,7 +45,7 @@ static void show(World& world, int32_t id, const Text& question, const Text& but
   const auto open = world.questions.find(id);
   const Player* const player = open == world.questions.end() ? nullptr : world.find(open->second.player);
   if (!player) return;
-  player->send(Reply(Cmd::SERVER_POPUP).t(question).b(kBanner).i(kWhite).i(id).b(kStep).t(button));
+  player->send(Reply(Cmd::SERVER_POPUP).t(question).b(popupKinds::Banner).i(kWhite).i(id).b(kStep).t(button));
   world.network.after(kAgain, [=, &world] { show(world, id, question, button); });
 }
 
@@ -99,7 +101,7 @@ static void answerForm(Player&, Request& in) {
 static Reply quiz(Player&, Arguments& in) {
   const Text question = in.empty() ? words::howManyLegs : Text::plain(in.rest());
   return std::move(Reply(Cmd::QUESTION)
-                       .b(0)
+                       .b(questionKinds::Question)
                        .i(kId)
                        .t(question)
                        .b(15)
@@ -155,12 +157,12 @@ static Reply table(Reply reply) {
 }
 
 static Reply panel(Player&, Arguments& in) {
-  const int kind = in.empty() ? 1 : int(in.number());
+  const int kind = in.empty() ? CustomInfo::INFO : int(in.number());
   Reply reply(Cmd::CUSTOM_MENNU);
   reply.b(kind).s(kId);
-  if (kind == 1) return page(std::move(reply));
-  if (kind == 2) return table(std::move(reply));
-  if (kind == 3)
+  if (kind == CustomInfo::INFO) return page(std::move(reply));
+  if (kind == CustomInfo::LIST) return table(std::move(reply));
+  if (kind == CustomInfo::IMAGE)
     return std::move(reply.t(words::yourPicture).t(words::showYourRoom).s(512).s(256).b(1).t(words::send));
   reply.t(words::offer).t(words::twoChairs).b(1).t(words::buy).i(3600).s(0).b(0).s(0);
   constexpr int kFurniture = 2, kKitchenChair = 1, kReadingChair = 2;
@@ -171,7 +173,7 @@ static Reply panel(Player&, Arguments& in) {
 static void answerPanel(Player&, Request& in) {
   const int kind = in.b("kind");
   in.s("tab"), in.b("button");
-  if (in.left() > 0) kind == 3 ? void(in.block("picture")) : void(in.s("row"));
+  if (in.left() > 0) kind == CustomInfo::IMAGE ? void(in.block("picture")) : void(in.s("row"));
 }
 
 static const Feature popups([](World& world) {

@@ -5,6 +5,8 @@
 #include "client/characters/kinds.h"
 #include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
+#include "client/social/kinds.h"
+#include "client/ui/kinds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/levels.h"
@@ -49,12 +51,19 @@ static Reply menuButton(Player&, Arguments& in) {
   constexpr int kFirst = 5901, kLooks = 4;  // pictures of the content, each followed by its pressed look
   const int id = int(in.number()), own = kFirst + std::abs(id) % kLooks * 2;
   const int image = number(in, own), pressed = number(in, image == own ? own + 1 : image);
-  return std::move(
-      Reply(Cmd::ADD_MORE_MAIN_MENU).b(0).i(id).s(image).s(pressed).z(true).z(true).z(true).z(true));
+  return std::move(Reply(Cmd::ADD_MORE_MAIN_MENU)
+                       .b(menuButtonKinds::Add)
+                       .i(id)
+                       .s(image)
+                       .s(pressed)
+                       .z(true)
+                       .z(true)
+                       .z(true)
+                       .z(true));
 }
 
 static Reply noMenuButton(Player&, Arguments& in) {
-  return std::move(Reply(Cmd::ADD_MORE_MAIN_MENU).b(1).i(int(in.number())));
+  return std::move(Reply(Cmd::ADD_MORE_MAIN_MENU).b(menuButtonKinds::Remove).i(int(in.number())));
 }
 
 // --- The own character
@@ -78,7 +87,7 @@ static Reply level(Player& player, Arguments& in) {
 static Reply mood(Player&, Arguments& in) {
   constexpr int kBars = 1, kPercent = 0;
   return std::move(Reply(Cmd::HEALTH_PROFILE)
-                       .b(1)
+                       .b(moodKinds::Bars)
                        .t(words::howItGoes)
                        .b(kBars)
                        .b(kPercent)

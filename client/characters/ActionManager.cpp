@@ -128,5 +128,6 @@ struct ActionManager::Change {
 
 void ActionManager::read(myReader& in) { Change(in).apply(); }
 
-static const GlobalMessageHandler::Rows rows{
-    {Cmd_Message::GET_MUSIC_DATA, 1, [](Message& message) { ActionManager::gI().read(message.r); }}};
+static const GlobalMessageHandler::Rows rows{{Cmd_Message::GET_MUSIC_DATA,
+                                              Cmd_Message::DATA_TYPE_DEFAULT_ACTION,
+                                              [](Message& message) { ActionManager::gI().read(message.r); }}};

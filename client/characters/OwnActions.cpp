@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/characters/Mirel.h"
+#include "client/characters/kinds.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/ActionTable.h"
 #include "client/net/Cmd_Message.h"
@@ -108,12 +109,12 @@ MyVector<MyActionInfo> OwnActions::readList(myReader& in) {
 }
 
 static const GlobalMessageHandler::Rows rows{
-    {Cmd_Message::MY_ACTION_INFO, 1,
+    {Cmd_Message::MY_ACTION_INFO, ownActionKinds::All,
      [](Message& all) { OwnActions::gI().onListMyAction(OwnActions::readList(all.r)); }},
-    {Cmd_Message::MY_ACTION_INFO, 2,
+    {Cmd_Message::MY_ACTION_INFO, ownActionKinds::Used,
      [](Message& used) { OwnActions::gI().removeListMyAction(OwnActions::readList(used.r)); }},
-    {Cmd_Message::MY_ACTION_INFO, 3,
+    {Cmd_Message::MY_ACTION_INFO, ownActionKinds::More,
      [](Message& more) { OwnActions::gI().addListMyAction(OwnActions::readList(more.r)); }},
-    {Cmd_Message::MY_ACTION_INFO, 4, [](Message&) { OwnActions::gI().setMyAction({}); }},
-    {Cmd_Message::MY_ACTION_INFO, 10, [](Message&) {}},  // a menu that nobody shows
+    {Cmd_Message::MY_ACTION_INFO, ownActionKinds::None, [](Message&) { OwnActions::gI().setMyAction({}); }},
+    {Cmd_Message::MY_ACTION_INFO, ownActionKinds::Menu, [](Message&) {}},  // a menu that nobody shows
 };

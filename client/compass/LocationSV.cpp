@@ -105,5 +105,5 @@ void LocationSV::update() {
 static const GlobalMessageHandler::Rows rows{
     {Cmd_Message::LOCATION, locationKinds::Status, [](Message&) { LocationSV::gI().sendStatus(); }},
     {Cmd_Message::LOCATION, locationKinds::Place, [](Message&) {}},
-    {Cmd_Message::LOCATION, 2, [](Message&) {}},
-    {Cmd_Message::LOCATION, 3, [](Message&) {}}};
+    {Cmd_Message::LOCATION, locationKinds::CheckMock, [](Message&) {}},
+    {Cmd_Message::LOCATION, locationKinds::RemoveMock, [](Message&) {}}};

@@ -5,5 +5,14 @@
 
 // Of `Cmd_Message::LOCATION`.
 namespace locationKinds {
-enum : int8_t { Status = 0, Place = 1, Begin = 10, Things = 11, End = 12, Touch = 13 };
+enum : int8_t {
+  Status = 0,
+  Place = 1,
+  CheckMock = 2,
+  RemoveMock = 3,
+  Begin = 10,
+  Things = 11,
+  End = 12,
+  Touch = 13
+};
 }

@@ -8,6 +8,7 @@
 #include "client/data/GameData.h"
 #include "client/data/LoginDownloads.h"
 #include "client/data/SongDownloads.h"
+#include "client/data/kinds.h"
 #include "client/data/tables/SongTable.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
@@ -98,7 +99,7 @@ void DataDownloader::Download(int8_t kind, std::string_view id) {
   initSub(kind == kPart ? Cmd::GET_OBJECT : Cmd::GET_MUSIC_DATA, kind).writeShort(number).send();
 }
 
-void DataDownloader::getVersionData() { initSub(Cmd::GET_VERSION_DATA, 0).send(); }
+void DataDownloader::getVersionData() { init(Cmd::GET_VERSION_DATA).writeByte(0).send(); }
 
 void DataDownloader::getTable(const TableInfo& table) {
   Request request = init(table.command);
@@ -107,7 +108,9 @@ void DataDownloader::getTable(const TableInfo& table) {
   request.send();
 }
 
-void DataDownloader::getDataDownBegin() { initSub(Cmd::GET_VERSION_DATA_ANIM_MUSIC, 99).send(); }
+void DataDownloader::getDataDownBegin() {
+  initSub(Cmd::GET_VERSION_DATA_ANIM_MUSIC, tableKinds::Assets).send();
+}
 
 void DataDownloader::getDownloadSize(const std::list<DownloadObject>& listDownload) {
   constexpr int8_t kPart = 1, kClothes = Cmd::DATA_TYPE_MODEL,

@@ -7,6 +7,7 @@
 #include "client/data/LoginDownloads.h"
 #include "client/data/SongDownloads.h"
 #include "client/data/TableStore.h"
+#include "client/data/kinds.h"
 #include "client/data/tables/SongTable.h"
 #include "client/data/tables/files.h"
 #include "client/match/DanceScr.h"
@@ -142,11 +143,11 @@ const DataDownloader::Rows rows{
     {Cmd::GET_VERSION_DATA, reads<Versions>},
     {Cmd::GET_MIREL_PART, parts},
     {Cmd::GET_VERSION_DATA_ANIM_MUSIC, anyTable},
-    {Cmd::GET_VERSION_DATA_ANIM_MUSIC, 99, reads<AssetList>},
+    {Cmd::GET_VERSION_DATA_ANIM_MUSIC, tableKinds::Assets, reads<AssetList>},
     {Cmd::GET_SIZE_DATA, reads<TotalSize>},
     {Cmd::GET_OBJECT, reads<Asset>},
     {Cmd::GET_MUSIC_DATA, reads<Asset>},
-    {Cmd::GET_MUSIC_DATA, -1, reads<Missing>},
+    {Cmd::GET_MUSIC_DATA, assetKinds::Missing, reads<Missing>},
     {Cmd::GET_MUSIC_DATA, Cmd::DATA_TYPE_DEFAULT_ACTION, passToGame},
     {Cmd::GET_MUSIC_DATA, Cmd::DATA_TYPE_MUSIC, reads<Song>},
     {Cmd::GET_MUSIC_DATA, Cmd::DATA_TYPE_FARM_TREE, homeTable<Cmd::DATA_TYPE_FARM_TREE>},

@@ -6,6 +6,7 @@
 #include "client/data/pictures.h"
 #include "client/data/tables/PartTable.h"
 #include "client/inventory/Inventory.h"
+#include "client/inventory/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -16,7 +17,7 @@
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 
-static void open(int16_t box) { GlobalService::gI().openGift(0, box); }
+static void open(int16_t box) { GlobalService::gI().openGift(boxKinds::Open, box); }
 
 static std::string waitOf(const ItemInventory& box) {
   return MyTT::waitTime + ": " + std::to_string(box.timeLeftOpen) + " " + MyTT::phut;
@@ -100,18 +101,17 @@ struct Unpacked {
 };
 
 void onOpenGift(Message& message) {
-  enum { kBegun, kReady, kUnpacked };
   const int16_t id = message.r.ReadShort();
   const int8_t state = message.r.ReadSByte();
-  if (state == kUnpacked) return reads<Unpacked>(message);
-  if (state == kBegun) {
+  if (state == boxStates::Unpacked) return reads<Unpacked>(message);
+  if (state == boxStates::Begun) {
     const Begun begun(message.r);
     if (ItemInventory* const box = find(id)) begun.apply(*box);
-  } else if (ItemInventory* const box = state == kReady ? find(id) : nullptr) {
+  } else if (ItemInventory* const box = state == boxStates::Ready ? find(id) : nullptr) {
     box->status = ItemInventory::OPENED;
   }
 }
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::OPEN_GIFT, 0, onOpenGift}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::OPEN_GIFT, boxKinds::Open, onOpenGift}};
 
 }  // namespace

@@ -1,8 +1,9 @@
+#include "client/inventory/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 
 void GlobalService::openGift(int type, int idItem) {
-  initSub(Cmd::OPEN_GIFT, type).writeShort(idItem).costs(type == 0).send();
+  initSub(Cmd::OPEN_GIFT, type).writeShort(idItem).costs(type == boxKinds::Open).send();
 }
 
 void GlobalService::sendGiftCustomShop(int idChar, int type, int idItem, int num) {

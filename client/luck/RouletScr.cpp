@@ -4,6 +4,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/luck/UIRotateRoulet.h"
+#include "client/luck/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -231,13 +232,13 @@ struct SpinsLeft {
 void readRoulet(Message& message) {
   message.r.ReadSByte();
   switch (message.r.ReadSByte()) {
-    case 0:
+    case rouletteKinds::Prizes:
       return reads<Opening>(message);
-    case 1:
+    case rouletteKinds::Won:
       return reads<Result>(message);
-    case 2:
+    case rouletteKinds::Notice:
       return reads<Notice>(message);
-    case 3:
+    case rouletteKinds::SpinsLeft:
       return reads<SpinsLeft>(message);
   }
 }

@@ -16,4 +16,6 @@ void GlobalService::requestRotateRandomGiftNew(std::span<const engine::Vec2> lis
   request.costs().send();
 }
 
-void GlobalService::sendRoulet() { initSub(Cmd::ROULET, 2).writeByte(1).costs().send(); }
+void GlobalService::sendRoulet() {
+  initSub(Cmd::ROULET, rouletteKinds::Ask).writeByte(rouletteKinds::Turn).costs().send();
+}

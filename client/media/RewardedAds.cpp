@@ -2,6 +2,7 @@
 
 #include "client/data/tables/columns.h"
 #include "client/media/VideoPopup.h"
+#include "client/media/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -13,8 +14,6 @@
 
 using engine::ads;
 using engine::Ads;
-
-static constexpr int kAskForIds = 22;
 
 static const At step(Moment::StepAds, [] { RewardedAds::gI().update(); });
 
@@ -73,10 +72,10 @@ void RewardedAds::load() {
 }
 
 void RewardedAds::showRewardVideo() {
-  curTypeAds = Video;
+  curTypeAds = adKinds::Video;
   if (ads().initialised()) return load();
   isShowVideo = true;
-  GlobalService::gI().getAdmodInfo(kAskForIds);
+  GlobalService::gI().getAdmodInfo(adKinds::Ids);
   InfoPopup::gI().startOK(MyTT::adsPreparing);
 }
 
@@ -86,8 +85,8 @@ void RewardedAds::update() {
 
 // None is ever seen.
 void RewardedAds::showBanner() {
-  curTypeAds = Banner;
-  if (!ads().initialised()) GlobalService::gI().getAdmodInfo(kAskForIds);
+  curTypeAds = adKinds::Banner;
+  if (!ads().initialised()) GlobalService::gI().getAdmodInfo(adKinds::Ids);
 }
 
 void RewardedAds::closeAds(const std::string& info) { InfoPopup::gI().startOK(info); }
@@ -113,9 +112,9 @@ struct Closing {
   std::string info;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::GOOGLE_ADMOD, kAskForIds, reads<Ids>},
-                                      {Cmd_Message::GOOGLE_ADMOD, RewardedAds::Video, reads<AsksForVideo>},
-                                      {Cmd_Message::GOOGLE_ADMOD, RewardedAds::Banner, reads<AsksForBanner>},
-                                      {Cmd_Message::GOOGLE_ADMOD, 25, reads<Closing>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::GOOGLE_ADMOD, adKinds::Ids, reads<Ids>},
+                                      {Cmd_Message::GOOGLE_ADMOD, adKinds::Video, reads<AsksForVideo>},
+                                      {Cmd_Message::GOOGLE_ADMOD, adKinds::Banner, reads<AsksForBanner>},
+                                      {Cmd_Message::GOOGLE_ADMOD, adKinds::Close, reads<Closing>}};
 
 }  // namespace

@@ -18,7 +18,6 @@ class RewardedAds {
   void closeAds(const std::string& info);
   void update();  // each physics step
 
-  enum Type { Video = 23, Banner };
   int curTypeAds = 0;        // it goes with each step
   bool isShowVideo = false;  // one was asked for before the network was there
 

@@ -7,3 +7,8 @@
 namespace voiceKinds {
 enum : int8_t { Settings = 1, Message = 2, Sound = 3, Gone = 4 };
 }
+
+// Of `Cmd_Message::GOOGLE_ADMOD`.
+namespace adKinds {
+enum : int8_t { Ids = 22, Video = 23, Banner = 24, Close = 25 };
+}

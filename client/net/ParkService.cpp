@@ -1,7 +1,10 @@
 #include "client/net/ParkService.h"
 
+#include "client/characters/kinds.h"
 #include "client/data/ActionInfo.h"
 #include "client/family/kinds.h"
+#include "client/inventory/kinds.h"
+#include "client/money/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
@@ -100,7 +103,7 @@ void ParkService::setInteract(int type, int id2, int idAction, Vec3 pos2, float 
 }
 
 void ParkService::clearInteract(int idTo) {
-  initSub(Cmd::SET_INTERACT, 0).writeInt(idTo).writeTouch().send();
+  initSub(Cmd::SET_INTERACT, togetherKinds::End).writeInt(idTo).writeTouch().send();
 }
 
 void ParkService::doHitTo(int idFocus, int idAction, Vec3 pos, float angle) {
@@ -115,7 +118,7 @@ void ParkService::doHitTo(int idFocus, int idAction, Vec3 pos, float angle) {
 }
 
 void ParkService::sendInvitePlayAction(int IDdynamicObj, int IDplayer, int IDchair, int indexChair) {
-  initSub(Cmd::INVITE_PLAY_ACTION, 0)
+  initSub(Cmd::INVITE_PLAY_ACTION, playKinds::Invite)
       .writeInt(IDplayer)
       .writeInt(IDdynamicObj)
       .writeInt(IDchair)
@@ -189,10 +192,10 @@ void ParkService::muaNhaPho(int type, int slot, bool isChosen) {
 }
 
 void ParkService::useItemInventory(int ID, int count) {
-  initSub(Cmd::USE_ITEM_INVENTORY, 2).writeShort(ID).writeShort(count).costs().send();
+  initSub(Cmd::USE_ITEM_INVENTORY, useKinds::Use).writeShort(ID).writeShort(count).costs().send();
 }
 
-void ParkService::getListMoney() { initSub(Cmd::ADD_MONEY, 10).opens().send(); }
+void ParkService::getListMoney() { initSub(Cmd::ADD_MONEY, moneyKinds::Packs).opens().send(); }
 
 void ParkService::addMoneyCard(int type, std::string_view seri, std::string_view passCard) {
   initSub(Cmd::ADD_MONEY, type).writeUTF(seri).writeUTF(passCard).costs().send();

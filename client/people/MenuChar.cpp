@@ -4,6 +4,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/characters/OwnActions.h"
+#include "client/characters/kinds.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/ActionInfo.h"
 #include "client/net/Cmd_Message.h"
@@ -156,7 +157,7 @@ struct Added {
 };
 
 const GlobalMessageHandler::Rows rows{
-    {Cmd_Message::MY_ACTION_INFO, 11, reads<Added<&MenuChar::addActionDynamic>>},
-    {Cmd_Message::MY_ACTION_INFO, 20, reads<Added<&MenuChar::addListActionChar>>}};
+    {Cmd_Message::MY_ACTION_INFO, ownActionKinds::WithSomebody, reads<Added<&MenuChar::addActionDynamic>>},
+    {Cmd_Message::MY_ACTION_INFO, ownActionKinds::OfSomebody, reads<Added<&MenuChar::addListActionChar>>}};
 
 }  // namespace

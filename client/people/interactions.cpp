@@ -6,6 +6,7 @@
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
+#include "client/characters/kinds.h"
 #include "client/characters/rest.h"
 #include "client/chat/trace.h"
 #include "client/data/AssetManager.h"
@@ -384,7 +385,7 @@ struct Staged : Meeting {
 };
 
 const GlobalMessageHandler::Rows rows{{Cmd_Message::SET_INTERACT, reads<SetInteract>},
-                                      {Cmd_Message::INVITE_PLAY_ACTION, 0, reads<Invitation>},
+                                      {Cmd_Message::INVITE_PLAY_ACTION, playKinds::Invite, reads<Invitation>},
                                       {Cmd_Message::NPC_INTERACT, interactKinds::Ask, reads<Question>},
                                       {Cmd_Message::NPC_INTERACT, interactKinds::Staged, reads<Staged>},
                                       {Cmd_Message::NPC_INTERACT, interactKinds::AtOnce, reads<AtOnce>}};

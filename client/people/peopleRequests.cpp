@@ -1,3 +1,4 @@
+#include "client/characters/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/people/kinds.h"
@@ -15,10 +16,10 @@ void GlobalService::doActionSubMenu(int idPlayer, int type, int idAction, int in
       .send();
 }
 
-void GlobalService::getMyAction() { initSub(Cmd::MY_ACTION_INFO, 1).send(); }
+void GlobalService::getMyAction() { initSub(Cmd::MY_ACTION_INFO, ownActionKinds::All).send(); }
 
 void GlobalService::getActionChar(int idPlayer) {
-  initSub(Cmd::MY_ACTION_INFO, 11).writeInt(idPlayer).send();
+  initSub(Cmd::MY_ACTION_INFO, ownActionKinds::WithSomebody).writeInt(idPlayer).send();
 }
 
 void GlobalService::changeMoveOther(int type) { initSub(Cmd::CHANGE_MOVE_OTHER, type).send(); }

@@ -18,6 +18,7 @@
 #include "client/shop/RaceStoreScreen.h"
 #include "client/shop/SelectedTypeMoneyBuy.h"
 #include "client/shop/StoreScreen.h"
+#include "client/shop/kinds.h"
 #include "client/shop/petGoods.h"
 #include "client/shop/shopRoom.h"
 #include "client/texts/buying.h"
@@ -266,12 +267,11 @@ void ShopScr::confirm(const CastType& entry) {
 }
 
 void ShopScr::buyPart(const ItemPart& part) {
-  constexpr int kVouchers = 0, kBuy = 1;
-  if (!isNewCarShop) GlobalService::gI().sendVoucher(kVouchers, part.ID, 0, 0);
-  SelectedTypeMoneyBuy::gI().start(SelectedTypeMoneyBuy::offerOf(part),
-                                   [id = part.ID](Rent chosen, int16_t voucher) {
-                                     GlobalService::gI().sendVoucher(kBuy, id, int(chosen), voucher);
-                                   });
+  if (!isNewCarShop) GlobalService::gI().sendVoucher(voucherKinds::All, part.ID, 0, 0);
+  SelectedTypeMoneyBuy::gI().start(
+      SelectedTypeMoneyBuy::offerOf(part), [id = part.ID](Rent chosen, int16_t voucher) {
+        GlobalService::gI().sendVoucher(voucherKinds::Buy, id, int(chosen), voucher);
+      });
 }
 
 void ShopScr::onBuyPart(const Bought& bought) {

@@ -106,10 +106,10 @@ struct OpenedSupport {
 };
 
 const GlobalMessageHandler::Rows rows{{Cmd_Message::BUY_PART, reads<BoughtClothes>},
-                                      {Cmd_Message::VOUCHER, 0, reads<Vouchers>},
+                                      {Cmd_Message::VOUCHER, voucherKinds::All, reads<Vouchers>},
                                       {Cmd_Message::SHOP_SUPITEM, usefulKinds::Open, reads<Opened>},
                                       {Cmd_Message::SHOP_SUPITEM, usefulKinds::Buy, reads<BoughtThing>},
-                                      {Cmd_Message::SUPORT_SHOP, 0, reads<OpenedSupport>},
-                                      {Cmd_Message::SUPORT_SHOP, 1, reads<PaidSupport>}};
+                                      {Cmd_Message::SUPORT_SHOP, basketKinds::Open, reads<OpenedSupport>},
+                                      {Cmd_Message::SUPORT_SHOP, basketKinds::Paid, reads<PaidSupport>}};
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
+#include "client/shop/kinds.h"
 
 void GlobalService::noteShop(int type, int idShop, int idItem) {
   Request request = initSub(Cmd::ANALYTICS, type);
@@ -15,8 +16,8 @@ void GlobalService::noteShop(int type, int idShop, int idItem) {
 void GlobalService::getInfoShopSupItem(int type, int typeShop, int idItem) {
   Request request = initSub(Cmd::SHOP_SUPITEM, type);
   request.writeByte(typeShop);
-  if (type == 2) request.writeShort(idItem);
-  request.costs(type == 2).send();
+  if (type == usefulKinds::Buy) request.writeShort(idItem);
+  request.costs(type == usefulKinds::Buy).send();
 }
 
 void GlobalService::buySuportItem(std::span<const Count> list, int idShop) {
@@ -29,6 +30,6 @@ void GlobalService::buySuportItem(std::span<const Count> list, int idShop) {
 void GlobalService::sendVoucher(int type, int idItem, int time, int idVoucher) {
   Request request = initSub(Cmd::VOUCHER, type);
   request.writeShort(idItem);
-  if (type == 1) request.writeByte(time).writeShort(idVoucher);
-  request.costs(type == 1).send();
+  if (type == voucherKinds::Buy) request.writeByte(time).writeShort(idVoucher);
+  request.costs(type == voucherKinds::Buy).send();
 }

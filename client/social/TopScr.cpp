@@ -13,6 +13,7 @@
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/social/kinds.h"
 #include "client/social/onSite.h"
 #include "client/social/rankLook.h"
 #include "client/texts/login.h"
@@ -197,7 +198,7 @@ struct Players {
   std::vector<TopPlayerDetail> all;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::REQUEST_TOP_INFO, 0, reads<Lists>},
+const GlobalMessageHandler::Rows rows{{Cmd_Message::REQUEST_TOP_INFO, bestKinds::Lists, reads<Lists>},
                                       {Cmd_Message::REQUEST_TOP_INFO, reads<Players>}};
 
 const Showcase showcase("TopScr", [] {

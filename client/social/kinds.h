@@ -33,3 +33,13 @@ enum : int8_t {
   Dissolve = 9
 };
 }
+
+// Of `Cmd_Message::REQUEST_TOP_INFO`; others are the numbers of the lists in `Lists`.
+namespace bestKinds {
+enum : int8_t { Lists = 0 };
+}
+
+// Of `Cmd_Message::HEALTH_PROFILE`.
+namespace moodKinds {
+enum : int8_t { Bars = 1 };
+}

@@ -5,6 +5,7 @@
 #include "client/net/ParkMessageHandler.h"
 #include "client/shell/ScreenManager.h"
 #include "client/social/ProfileScr.h"
+#include "client/social/kinds.h"
 
 namespace {
 
@@ -48,7 +49,7 @@ struct Health {
 };
 
 const GlobalMessageHandler::Rows rows{{Cmd_Message::GET_PROFILE_MIREL, reads<Shown>},
-                                      {Cmd_Message::HEALTH_PROFILE, 1, reads<Health>}};
+                                      {Cmd_Message::HEALTH_PROFILE, moodKinds::Bars, reads<Health>}};
 const ParkMessageHandler::Rows ofPlace{{Cmd_Message::EDIT_INTRO_PROFILE, reads<Edited>}};
 
 }  // namespace

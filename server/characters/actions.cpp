@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "client/base/maps.h"
+#include "client/characters/kinds.h"
 #include "client/data/tables/ActionTable.h"
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
@@ -54,10 +55,9 @@ static void sendUses(const Player& player, int kind, const Uses& list) {
 }
 
 static void use(Player& player, int action) {
-  constexpr int kUsed = 2;
   const auto left = uses(player).find(action);
   if (left == uses(player).end()) return;
-  sendUses(player, kUsed, {{action, 1}});
+  sendUses(player, ownActionKinds::Used, {{action, 1}});
   if (--left->second <= 0) uses(player).erase(left);
 }
 
@@ -212,14 +212,11 @@ bool isLeftAlone(const World& world, const Player& player, Player& other) {
   return false;
 }
 
-// What is asked with it: an end, something that is over soon, or what both do until one ends it.
-static constexpr int kEnd = 0, kOnce = 1, kForLong = 2;
-
 static void stayAlone(World& world, Player& player, Request& in) {
   const int32_t partner = in.i("partner");
   in.touch();
   endTogether(world, player);
-  world.tellAll(player, Reply(Cmd::SET_INTERACT).b(0).i(player.id).i(partner));
+  world.tellAll(player, Reply(Cmd::SET_INTERACT).b(togetherKinds::End).i(player.id).i(partner));
 }
 
 static void actTogether(World& world, Player& player, Request& in, const ActionTable::File& table) {
@@ -265,7 +262,7 @@ static void invite(World& world, Player& player, Request& in) {
   if (!guest) return;
   if (refusesToActWith(*guest, player)) return refuse(player, words::notToBeDisturbed(guest->name));
   guest->send(Reply(Cmd::INVITE_PLAY_ACTION)
-                  .b(0)
+                  .b(playKinds::Invite)
                   .i(player.id)
                   .i(object)
                   .i(chair)
@@ -306,8 +303,8 @@ static const Feature actions([](World& world) {
   world.whenJoining.push_back([&](Player& player) { tellWhatOthersDo(world, player); });
   world.on(Cmd::CHANGE_MOVE_OTHER, changeWayToMove);
   world.on(Cmd::SET_ACTION, sit);
-  world.on(Cmd::SET_INTERACT, {kEnd}, stayAlone);
-  for (const int kind : {kOnce, kForLong}) {
+  world.on(Cmd::SET_INTERACT, {togetherKinds::End}, stayAlone);
+  for (const int kind : {togetherKinds::Once, togetherKinds::ForLong}) {
     world.reachesOthers(Cmd::SET_INTERACT, {kind});
     world.counts(Cmd::SET_INTERACT, {kind}, Event::None);
     world.on(Cmd::SET_INTERACT, {kind},
@@ -315,13 +312,13 @@ static const Feature actions([](World& world) {
   }
   world.whenLeaving.push_back([&](Player& player) { endTogether(world, player); });
   world.reachesOthers(Cmd::INVITE_PLAY_ACTION);
-  world.on(Cmd::INVITE_PLAY_ACTION, {0}, invite);
+  world.on(Cmd::INVITE_PLAY_ACTION, {playKinds::Invite}, invite);
   world.on(Cmd::ACTION_INTERACT, [](Player&, Request& in) {
     in.i("at"), in.s("action"), in.s3("position"), in.s("angle"), in.touch();
   });
   world.on(Cmd::MY_ACTION_INFO, [](World& world, Player& player, Request& in) {
-    const int kind = in.b("kind");  // 1 the own actions, 11 what else can be done with somebody
-    if (kind != 11) return sendUses(player, kind, uses(player));
+    const int kind = in.b("kind");
+    if (kind != ownActionKinds::WithSomebody) return sendUses(player, kind, uses(player));
     constexpr int kUnlimited = -99;
     Reply reply(Cmd::MY_ACTION_INFO);
     if (hasPresents(world, player))

@@ -5,6 +5,7 @@
 #include <cstdint>
 
 #include "client/data/AssetKind.h"
+#include "client/data/kinds.h"
 #include "client/data/tables/SongTable.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
@@ -19,7 +20,7 @@ namespace server {
 
 namespace {
 
-constexpr int kAssetList = 99, kNamed = int(AssetKind::Clip);
+constexpr int kNamed = int(AssetKind::Clip);
 
 struct Name {
   int kind;
@@ -45,7 +46,7 @@ Reply replyTo(const Peer& peer, int8_t command) {
 void sendMissing(Peer& peer, const Name& asset) {
   engine::log("nobody has made asset " + std::to_string(asset.kind) + "," + asset.id);
   Reply reply = replyTo(peer, Cmd::GET_MUSIC_DATA);
-  peer.send(writeId(reply.b(-1).b(asset.kind), asset));
+  peer.send(writeId(reply.b(assetKinds::Missing).b(asset.kind), asset));
 }
 
 void sendFile(const World& world, Peer& peer, int8_t command, const Name& asset) {
@@ -102,7 +103,7 @@ void sendAssetList(const World& world, Peer& peer) {
     reply.s(int(ids.size()));
     for (int id : ids) reply.s(id);
   };
-  reply.b(kAssetList).b(int(std::size(kKinds)));
+  reply.b(tableKinds::Assets).b(int(std::size(kKinds)));
   for (AssetKind kind : kKinds) {
     reply.b(int(kind));
     writeIds(kind);
@@ -219,7 +220,7 @@ static const Feature downloads([](World& world) {
   on(Cmd::GET_VERSION_DATA_ANIM_MUSIC, [](const World& world, Peer& peer, Request& in) {
     const int type = in.b("table");
     if (in.left() > 0) in.b("zero");
-    if (type == kAssetList) return sendAssetList(world, peer);
+    if (type == tableKinds::Assets) return sendAssetList(world, peer);
     sendTable(world, peer, in.command, type);
   });
   on(Cmd::GET_SIZE_DATA, sendSize);

@@ -7,6 +7,7 @@
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
+#include "client/inventory/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
 #include "server/Feature.h"
@@ -94,7 +95,7 @@ static void tellReady(World& world, Player& player, int id) {
   Boxes& boxes = boxesOf(world, player);
   const auto box = std::ranges::find(boxes.all, id, &Box::id);
   if (box == boxes.all.end() || box->state != kReady || std::exchange(box->until, 0) == 0) return;
-  player.send(Reply(Cmd::OPEN_GIFT).b(0).s(id).b(1));
+  player.send(Reply(Cmd::OPEN_GIFT).b(boxKinds::Open).s(id).b(boxStates::Ready));
   tellAside(player, words::canBeOpened(world.named(infoOf(world, box->kind).name)));
 }
 
@@ -115,7 +116,7 @@ static void unpack(World& world, Player& player, const Box& box) {
   constexpr int kCoins = 1, kPart = 4, kItem = 5, kMaterial = 6, kBox = 7;
   constexpr int kBunnyEars = 504, kLuckyClover = 3, kStarStone = 2;
   Reply reply(Cmd::OPEN_GIFT);
-  reply.b(0).s(box.id).b(2);
+  reply.b(boxKinds::Open).s(box.id).b(boxStates::Unpacked);
   const auto add = [&](Good good, int kind, int id, int count) {
     goodsOf(world, player).give(good, id, count);
     reply.t(words::aPresentForYou).b(1).b(kind).s(id);
@@ -147,7 +148,12 @@ static void open(World& world, Player& player, Request& in) {
   if (box->state == kClosed) {
     beginOpening(world, *box);
     tellLater(world, player, *box);
-    return player.send(Reply(Cmd::OPEN_GIFT).b(0).s(id).b(0).i(minutesLeft(world, *box)).i(kAtOnce.amount));
+    return player.send(Reply(Cmd::OPEN_GIFT)
+                           .b(boxKinds::Open)
+                           .s(id)
+                           .b(boxStates::Begun)
+                           .i(minutesLeft(world, *box))
+                           .i(kAtOnce.amount));
   }
   trade(world, player, {box->state == kOpening ? kAtOnce : Price()}, [&]() -> Text {
     if (box->kind == kPaperBag && !hasRoomFor(player, kInPaperBag.amount)) return words::purseIsFull;
@@ -159,14 +165,14 @@ static void open(World& world, Player& player, Request& in) {
 }
 
 static const Feature giftBoxes([](World& world) {
-  world.on(Cmd::OPEN_GIFT, {0}, open);
+  world.on(Cmd::OPEN_GIFT, {boxKinds::Open}, open);
   world.push("boxReady", "BOX (the number among the player's)",
              [&world](Player& player, engine::Arguments& in) {
                auto& all = boxesOf(world, player).all;
                const auto box = std::ranges::find(all, int(in.number()), &Box::id);
                if (box == all.end()) throw std::invalid_argument("there is no such box");
                box->state = kReady;
-               return std::move(Reply(Cmd::OPEN_GIFT).b(0).s(box->id).b(1));
+               return std::move(Reply(Cmd::OPEN_GIFT).b(boxKinds::Open).s(box->id).b(boxStates::Ready));
              });
   world.whenBeginning.push_back([&world](Player& player) {
     for (Box& each : boxesOf(world, player).all)

@@ -114,7 +114,8 @@ void turnWheel(World& world, Player& player, Request& in) {
 // --- The roulette, which turns a few times a day
 
 Reply spinsLeft(const Player& player) {
-  return std::move(Reply(Cmd::ROULET).b(0).b(3).s(luck(player).spins + luck(player).extra));
+  return std::move(
+      Reply(Cmd::ROULET).b(0).b(rouletteKinds::SpinsLeft).s(luck(player).spins + luck(player).extra));
 }
 
 void openRoulette(World& world, Player& player) {
@@ -140,10 +141,12 @@ void turnRoulette(World& world, Player& player, Request&) {
   const int slot = chooseSlot(world, player);
   const LuckyPrize& prize = kPrizes[size_t(slot)];
   const Text won = give(world, player, prize);
-  player.send(Reply(Cmd::ROULET).b(0).b(1).b(slot).t(words::youHaveWon(won)));
+  player.send(Reply(Cmd::ROULET).b(0).b(rouletteKinds::Won).b(slot).t(words::youHaveWon(won)));
   player.send(spinsLeft(player));
-  const Reply news =
-      std::move(Reply(Cmd::ROULET).b(0).b(2).t(words::hasWon(engine::harmless(player.name), prize.name)));
+  const Reply news = std::move(Reply(Cmd::ROULET)
+                                   .b(0)
+                                   .b(rouletteKinds::Notice)
+                                   .t(words::hasWon(engine::harmless(player.name), prize.name)));
   for (const Player* each : world.connected())
     if (luck(*each).isWatching) each->send(news);
 }
@@ -151,7 +154,7 @@ void turnRoulette(World& world, Player& player, Request&) {
 const Feature wheels([](World& world) {
   world.whenLeaving.push_back([](Player& player) { luck(player).isWatching = false; });
   world.on(Cmd::GET_INFO_ROTATE_GIFT, {wheelKinds::Turn}, turnWheel);
-  world.on(Cmd::ROULET, {2, 1}, turnRoulette);
+  world.on(Cmd::ROULET, {rouletteKinds::Ask, rouletteKinds::Turn}, turnRoulette);
   world.push("wheel", "(the wheel that costs gems)",
              [](Player&, engine::Arguments&) { return wheelReply(); });
   world.push("wheelends", "TEXT (nobody may turn it any more)", [](Player&, engine::Arguments& in) {

@@ -1,6 +1,7 @@
 // Videos that pay five gems to whoever sees them to their end, so many a day.
 #include "server/media/ads.h"
 
+#include "client/media/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
@@ -11,8 +12,6 @@
 namespace server {
 
 namespace {
-
-enum : int8_t { kIds = 22, kVideo, kBanner, kMessage };
 
 struct Offered {
   bool isOpen = false;  // a video that has not been paid for
@@ -26,7 +25,7 @@ Reply offer(const World& world, Player& player) {
   Offered& own = offered(player);
   if (const int today = world.network.clock.today(); std::exchange(own.day, today) != today) own.paid = 0;
   own.isOpen = own.paid < kMostADay;
-  return std::move(own.isOpen ? Reply(Cmd::GOOGLE_ADMOD).b(kVideo)
+  return std::move(own.isOpen ? Reply(Cmd::GOOGLE_ADMOD).b(adKinds::Video)
                               : Reply(Cmd::SERVER_POPUP).t(words::noMoreVideosToday));
 }
 
@@ -40,16 +39,17 @@ void hear(World& world, Player& player, Request& in) {
 }
 
 const Feature ads([](World& world) {
-  world.on(Cmd::GOOGLE_ADMOD, {kIds}, [](Player& player, Request&) {
-    player.send(Reply(Cmd::GOOGLE_ADMOD).b(kIds).u("world3d"sv).u("rewarded"sv).u("below"sv));
+  world.on(Cmd::GOOGLE_ADMOD, {adKinds::Ids}, [](Player& player, Request&) {
+    player.send(Reply(Cmd::GOOGLE_ADMOD).b(adKinds::Ids).u("world3d"sv).u("rewarded"sv).u("below"sv));
   });
-  world.on(Cmd::GOOGLE_ADMOD, {kVideo}, hear);
+  world.on(Cmd::GOOGLE_ADMOD, {adKinds::Video}, hear);
   world.push("video", "(one that pays gems)",
              [&world](Player& player, engine::Arguments&) { return offer(world, player); });
-  world.push("banner", "",
-             [](Player&, engine::Arguments&) { return std::move(Reply(Cmd::GOOGLE_ADMOD).b(kBanner)); });
+  world.push("banner", "", [](Player&, engine::Arguments&) {
+    return std::move(Reply(Cmd::GOOGLE_ADMOD).b(adKinds::Banner));
+  });
   world.push("videoend", "TEXT", [](Player&, engine::Arguments& in) {
-    return std::move(Reply(Cmd::GOOGLE_ADMOD).b(kMessage).u(in.rest()));
+    return std::move(Reply(Cmd::GOOGLE_ADMOD).b(adKinds::Close).u(in.rest()));
   });
 });
 

@@ -8,6 +8,7 @@
 
 #include "client/base/amounts.h"
 #include "client/login/kinds.h"
+#include "client/money/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Allowance.h"
 #include "server/Feature.h"
@@ -147,7 +148,7 @@ std::string answerAs(const std::string& mode, World& world, const WebForm& form)
 
 const Feature topUp([](World& world) {
   takeOver(world);
-  world.on(Cmd::ADD_MONEY, {10}, sendPacks);
+  world.on(Cmd::ADD_MONEY, {moneyKinds::Packs}, sendPacks);
   constexpr int kMostCards = 300, kHour = 60 * 60 * 1000;
   const auto cards = std::make_shared<Allowance<>>(kMostCards, kHour);
   for (const int type : {kCardGems, kCardCoins})

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "client/net/Cmd_Message.h"
+#include "client/ui/popups/CustomInfo.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/popups.h"
@@ -64,9 +65,9 @@ bool isAtWork(const World& world, const Player& asks, int32_t id) {
 // --- Their menus
 
 void openPage(const Player& player, const Text& title, const std::vector<Text>& lines) {
-  constexpr int kPage = 1, kText = 0, kInk = 0x303030;
+  constexpr int kText = 0, kInk = 0x303030;
   Reply reply(Cmd::CUSTOM_MENNU);
-  reply.b(kPage).s(1).t(title).b(int(lines.size()));
+  reply.b(CustomInfo::INFO).s(1).t(title).b(int(lines.size()));
   for (const Text& line : lines) reply.b(kText).b(0).i(kInk).b(0).t(line);
   player.send(reply.b(0));
 }

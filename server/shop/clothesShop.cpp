@@ -3,6 +3,7 @@
 
 #include "client/data/tables/PartTable.h"
 #include "client/net/Cmd_Message.h"
+#include "client/shop/kinds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/Wardrobe.h"
@@ -26,7 +27,6 @@ struct Voucher {
   int item, percent;
 };
 static constexpr Voucher kAllVouchers[]{{kTenPercentOff, 10}, {kQuarterOff, 25}};
-static constexpr int kVouchers = 0, kBuy = 1;
 
 static Rent rentOf(int code) {
   constexpr int kWeek = 2, kMonth = 3;
@@ -43,7 +43,7 @@ class ClothesShop {
     for (const Voucher& each : kAllVouchers)
       if (goodsOf(world_, player).count(Good::Item, each.item) > 0) own.push_back(each);
     Reply reply(Cmd::VOUCHER);
-    reply.b(kVouchers).s(part).b(int(own.size()));
+    reply.b(voucherKinds::All).s(part).b(int(own.size()));
     for (const Voucher& each : own) reply.s(each.item).b(each.percent);
     player.send(reply);
   }
@@ -121,9 +121,9 @@ class ClothesShop {
 
 static const Feature clothesShop([](World& world) {
   const auto shop = std::make_shared<ClothesShop>(world);
-  world.on(Cmd::VOUCHER, {kVouchers},
+  world.on(Cmd::VOUCHER, {voucherKinds::All},
            [shop](Player& player, Request& in) { shop->tellVouchers(player, in); });
-  world.on(Cmd::VOUCHER, {kBuy}, [shop](Player& player, Request& in) { shop->buy(player, in); });
+  world.on(Cmd::VOUCHER, {voucherKinds::Buy}, [shop](Player& player, Request& in) { shop->buy(player, in); });
   world.on(Cmd::GIFT_CLOTH, [shop](Player& player, Request& in) { shop->gift(player, in); });
 });
 

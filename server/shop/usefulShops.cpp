@@ -93,7 +93,7 @@ static void buy(World& world, Player& player, Request& in, const ShopTable::File
 
 static Reply basketReply() {
   constexpr int kParty = 1, kConfetti = 13;
-  return std::move(Reply(Cmd::SUPORT_SHOP).b(0).b(kParty).b(1).s(kConfetti).s(1));
+  return std::move(Reply(Cmd::SUPORT_SHOP).b(basketKinds::Open).b(kParty).b(1).s(kConfetti).s(1));
 }
 
 static const SuportItem* find(const SuportShopTable::File& table, int shop, int id) {
@@ -127,8 +127,7 @@ static void buyTogether(World& world, Player& player, Request& in, const SuportS
   const Cost cost{.price = {Money::Coins, 1}, .times = coins, .more = {Money::Gems, int32_t(gems)}};
   trade(world, player, cost, [&] {
     setUp(world, player, models);
-    constexpr int kPaid = 1;
-    player.send(Reply(in.command).b(kPaid).b(shop));
+    player.send(Reply(in.command).b(basketKinds::Paid).b(shop));
     say(player, words::partyStandsAround);
     return given;
   });

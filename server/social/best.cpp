@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "client/net/Cmd_Message.h"
+#include "client/social/kinds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"
@@ -28,7 +29,7 @@ static const List kLists[] = {
 static void sendLists(Player& player, Request&) {
   constexpr int kOwnPicture = -1;  // the client's
   Reply reply(Cmd::REQUEST_TOP_INFO);
-  reply.b(0).b(int(std::size(kLists)));
+  reply.b(bestKinds::Lists).b(int(std::size(kLists)));
   for (int i = 0; i < int(std::size(kLists)); ++i)
     reply.b(i + 1).t(kLists[i].name).s(kOwnPicture).s(kOwnPicture);
   player.send(reply);
@@ -59,7 +60,7 @@ static void sendBest(World& world, Player& player, Request& in) {
 }
 
 static const Feature best([](World& world) {
-  world.on(Cmd::REQUEST_TOP_INFO, {0}, sendLists);
+  world.on(Cmd::REQUEST_TOP_INFO, {bestKinds::Lists}, sendLists);
   world.on(Cmd::REQUEST_TOP_INFO, sendBest);
 });
 

@@ -10,6 +10,7 @@
 #include "client/shell/Moment.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/kinds.h"
 #include "engine/ui/Button.h"
 
 using namespace engine;
@@ -86,7 +87,8 @@ struct RemoveButton {
   int32_t id;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::ADD_MORE_MAIN_MENU, 0, reads<AddButton>},
-                                      {Cmd_Message::ADD_MORE_MAIN_MENU, 1, reads<RemoveButton>}};
+const GlobalMessageHandler::Rows rows{
+    {Cmd_Message::ADD_MORE_MAIN_MENU, menuButtonKinds::Add, reads<AddButton>},
+    {Cmd_Message::ADD_MORE_MAIN_MENU, menuButtonKinds::Remove, reads<RemoveButton>}};
 
 }  // namespace

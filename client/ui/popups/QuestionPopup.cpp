@@ -9,6 +9,7 @@
 #include "client/texts/buttons.h"
 #include "client/texts/missions.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/kinds.h"
 #include "engine/core/Task.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -87,7 +88,7 @@ struct Question {
   std::vector<std::string> answers;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::QUESTION, 0, reads<Question>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::QUESTION, questionKinds::Question, reads<Question>}};
 
 }  // namespace
 

@@ -1,8 +1,15 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
+#include "client/ui/kinds.h"
+#include "client/ui/popups/CustomInfo.h"
 
 void GlobalService::sendSVPopup(int ID, int step, bool isAccept) {
-  initSub(Cmd::SERVER_POPUP, 3).writeInt(ID).writeByte(step).writeBoolean(isAccept).opens().send();
+  initSub(Cmd::SERVER_POPUP, popupKinds::Banner)
+      .writeInt(ID)
+      .writeByte(step)
+      .writeBoolean(isAccept)
+      .opens()
+      .send();
 }
 
 void GlobalService::requestTextFieldPopup(int id, int subID,
@@ -15,7 +22,11 @@ void GlobalService::requestTextFieldPopup(int id, int subID,
 }
 
 void GlobalService::sendAnswer(int idQuestion, int idAnswer, int indexAnswer) {
-  initSub(Cmd::QUESTION, 1).writeInt(idQuestion).writeByte(idAnswer).writeByte(indexAnswer).send();
+  initSub(Cmd::QUESTION, questionKinds::Answer)
+      .writeInt(idQuestion)
+      .writeByte(idAnswer)
+      .writeByte(indexAnswer)
+      .send();
 }
 
 void GlobalService::requestCustomMenu(int type, int idTab, int idButtom) {
@@ -27,7 +38,7 @@ void GlobalService::requestCustomMenuList(int type, int idTab, int idButtom, int
 }
 
 void GlobalService::sendCustomImage(int idTab, int idButton, BytesView arr) {
-  Request request = initSub(Cmd::CUSTOM_MENNU, 3);
+  Request request = initSub(Cmd::CUSTOM_MENNU, CustomInfo::IMAGE);
   request.writeShort(idTab).writeByte(idButton);
   if (!arr.empty()) request.writeInt(int(arr.size())).writeByte(arr);
   request.send();

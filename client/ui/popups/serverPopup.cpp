@@ -2,6 +2,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/ScreenManager.h"
+#include "client/ui/kinds.h"
 #include "client/ui/popups/AutoHidePopup.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -13,23 +14,22 @@ struct ServerPopup {
   explicit ServerPopup(myReader& in) : text(in.ReadUTF()) {
     if (in.available() > 0) kind = in.ReadSByte();
     if (in.available() > 0) in.ReadInt();  // a colour; toasts are always white
-    if (kind == kBanner && in.available() > 0) {
+    if (kind == popupKinds::Banner && in.available() > 0) {
       id = in.ReadInt();
       step = in.ReadSByte();
       caption = in.ReadUTF();
     }
   }
   void apply() const {
-    if (kind == kToast) return addQuickMsg(text);
-    if (kind == kToastNow) return addQuickMsgNow(text);
-    if (kind == kBanner) return AutoHidePopup::gI().start(id, step, text, caption, kBannerTime);
+    if (kind == popupKinds::Toast) return addQuickMsg(text);
+    if (kind == popupKinds::ToastNow) return addQuickMsgNow(text);
+    if (kind == popupKinds::Banner) return AutoHidePopup::gI().start(id, step, text, caption, kBannerTime);
     if (MsgPopup::gI().isOpen && ScreenManager::gI().GetCurrent()) MsgPopup::gI().endNoWait();
     InfoPopup::gI().startOK(text);
   }
   std::string text;
-  int8_t kind = 0;
+  int8_t kind = popupKinds::Box;
 
-  static constexpr int8_t kToast = 1, kToastNow = 2, kBanner = 3;
   static constexpr float kBannerTime = 5;
   int32_t id = -1;
   int8_t step = -1;
