@@ -257,6 +257,7 @@ void WaitingRoom::bindButtons() {
 void WaitingRoom::showButtons() {
   const bool host = isHost();
   btnSetting.SetActive(host);
+  btnInvite.SetActive(host);
   btnGuest.SetActive(!host);
   btnRecord.SetActive(VoiceRecordManager::gI().serverChatVoice);
   btnChangeTeam.SetActive(isGroup() && (host || !own().isReady));

@@ -195,7 +195,6 @@ void WaitingRoomScr::showButtons() {
   WaitingRoom::showButtons();
   const bool host = isHost(), hasSong = musicSelected && musicSelected->isDownload();
   objMusicBox->setActive(musicSelected != nullptr);
-  btnInvite.SetActive(host);
   btnNextRoom.SetActive(InfoCurRoom.isArena());
   constexpr float kBesideInvite = -464, kBesideGuest = -344;
   btnChangeTeam.button->rect().setAnchoredX(host ? kBesideInvite : kBesideGuest);

@@ -105,7 +105,6 @@ void RaceWaitingRoomScr::InitUI() {
   txtRoomID->setText("P. " + std::to_string(InfoCurRoom.IDBoard));
   txtRoomName->setText(oneLine(InfoCurRoom.name));
   SettingStage->setActive(false);
-  btnInvite.SetActive(isHost());
   showTrack();
   showButtons();
 }

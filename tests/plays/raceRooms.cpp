@@ -68,6 +68,7 @@ TEST_F(RaceRooms, whoeverIsLeftIsTheHostAndChoosesTheTrack) {
   minh.session.close();
   waitFor("another host", [] { return has(own(), &Tag::oHost); });
   EXPECT_EQ(expect("active " + kBox + "BtnGuest"), "false");
+  EXPECT_EQ(expect("active " + kBox + "BtnInvite"), "true");
 
   const std::string track = expect("text " + kBox + "Names/Track");
   for (const bool isMarked : {false, true}) {
