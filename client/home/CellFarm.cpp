@@ -71,6 +71,7 @@ void CellFarm::makeTree() {
   if (!model) return;
   const Object* const place = obj->find("posJ");
   treeObj_ = instantiate(*model, obj.get());
+  takeLamplight(*treeObj_);
   treeObj_->setPosition((place ? place : obj.get())->position());
   // A tap on the leaves of a large one means the plot, and not what stands behind them.
   if (leaves_) leaves_->destroy();

@@ -21,6 +21,7 @@ using namespace engine;
 
 static constexpr int kWallHung = HouseItem::TYPE_WALL;
 static constexpr int16_t kPlotModel = 9999;  // and its icon
+static constexpr std::string_view kLamplit = "DayNight";
 
 HouseItem::HouseItem(int16_t ID, int16_t IDInfo, int8_t KindInOut)
     : ID(ID), IDInfo(IDInfo), KindInOut(KindInOut) {
@@ -95,6 +96,7 @@ void HouseItem::makeModel(const TemplatePtr& model) {
   if (obj) obj->destroy();
   isLoadBasicModel = false;
   obj = instantiate(*model, &holdOf(*this));
+  takeLamplight(*obj);
   obj->name = std::to_string(ID);
   setTag(false);
   if (Object* const food = tab == HouseItemInfo::STABLE ? obj->find("food") : nullptr) food->setActive(false);
@@ -103,6 +105,21 @@ void HouseItem::makeModel(const TemplatePtr& model) {
   rotate(direction);
   place(cell());
   if (state_ != NotSelected) highlight(true, true);
+}
+
+// By night a yard has one look for all that its lamps light. What stands there takes it, too.
+void HouseItem::takeLamplight(const Object& model) {
+  const auto has = [](const Renderer* each, std::string_view shader) {
+    const MaterialPtr look = each->sharedMaterial();
+    return look && look->shader() == shader;
+  };
+  const auto& map = Load::gI().mapObject;
+  if (!map) return;
+  const std::vector<Renderer*> yard = map->getBelow<Renderer>();
+  const auto lamplit = std::ranges::find_if(yard, [&](auto* each) { return has(each, kLamplit); });
+  if (lamplit == yard.end()) return;
+  for (Renderer* each : model.getBelow<Renderer>())
+    if (has(each, "Diffuse")) each->setMaterials({(*lamplit)->sharedMaterial()});
 }
 
 // Whoever sits on something that swings stays when it is made anew.
@@ -238,8 +255,8 @@ void HouseItem::checkTempPosition() {
 
 // Its own materials change the shader and keep their pictures. The blinking touches only the first one.
 void HouseItem::highlight(bool isOn, bool isWhole) {
-  static constexpr std::array<std::string_view, 3> kLooks{"Mirel/DefaultNoLight", "Mirel/MirelTreeNoLight",
-                                                          "Diffuse"};
+  static constexpr std::array<std::string_view, 4> kLooks{"Mirel/DefaultNoLight", "Mirel/MirelTreeNoLight",
+                                                          "Diffuse", kLamplit};
   constexpr const char *kHighlight = "Mirel/EffectLight", *kBefore = "_Before";
   const Color chosen{0.5f, 0.5f, 0.5f, 0.8f}, wrong{1, 0, 0, 0.8f};
   for (Renderer* each : obj->getBelow<Renderer>()) {

@@ -56,6 +56,9 @@ class HouseItem : public Footprint, public engine::Tracked {
   void checkStateCurrentPos();                              // whether it can stay there
   int curRoomSelect() const { return curRoomSelect_; }      // the room that shows this covering; -1: none
 
+ protected:
+  static void takeLamplight(const engine::Object& model);
+
  private:
   void readInfo();
   void loadObj();

@@ -1,6 +1,7 @@
 // The yard of a home: what grows there, and who helps.
 #include <ranges>
 
+#include "client/base/mSystem.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/data/tables/TreeTable.h"
 #include "client/farm/StableManager.h"
@@ -14,6 +15,7 @@
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/core/log.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Window.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/HomePlay.h"
@@ -184,6 +186,24 @@ TEST_F(Farm, theYardIsArrangedLikeTheRooms) {
   tapOk();
   waitFor("the empty place", [id] { return !home().getHouseItem(id); });
   waitFor("the money", [&] { return coins() > money; });
+}
+
+TEST_F(Farm, byNightTheLampsLightWhatStandsInTheYard) {
+  constexpr int kNine = 21, kHours = 24, kHour = 3600;
+  gameClock().forward((kNine + kHours - mSystem::currentHour()) % kHours * kHour);
+  FarmService::gI().getInfoHouse(1, -1);
+  waitFor("the rooms", [] { return home().Area == 1; });
+  enterYard();
+  const auto takesDaylight = [](const Renderer* part) {
+    return part->sharedMaterial() && part->sharedMaterial()->shader() == "Diffuse";
+  };
+  ASSERT_FALSE(home().listItem.empty());
+  for (auto& each : home().listItem) {
+    if (each->tab == HouseItemInfo::STABLE) continue;  // animals are lit as people are
+    each->setState(HouseItem::Placeable);              // and as before when it has been chosen
+    each->setState(HouseItem::NotSelected);
+    EXPECT_TRUE(std::ranges::none_of(each->obj->getBelow<Renderer>(), takesDaylight)) << each->name;
+  }
 }
 
 TEST_F(Farm, theOwnStorageStaysAsItIsWhileOthersUseTheirs) {
