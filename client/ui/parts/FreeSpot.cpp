@@ -11,6 +11,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/spaces.h"
 
 using namespace engine;
@@ -47,10 +48,34 @@ static std::vector<Area> allThatIsSeen(const Object& notice) {
   return all;
 }
 
+// The cards that windows consist of.
+static std::vector<Area> allPanels(const Object& notice) {
+  std::vector<Area> all;
+  const Main& main = Main::gI();
+  for (const auto* layer : {&main.panelOut, &main.panelGeneral, &main.panelDialog, &main.panelPopup})
+    if (*layer)
+      (*layer)->visit([&](Object& each) {
+        const auto* const picture = each.get<Picture>();
+        if (!picture || picture->style() != "panel" || !each.active() || each.isBelow(notice)) return;
+        all.push_back(each.rect()->onScreen());
+      });
+  return all;
+}
+
 static float sharedWith(const std::vector<Area>& others, const Area& area) {
   float sum = 0;
   for (const Area& each : others)
     if (const Area both = area.shared(each); !both.empty()) sum += both.width() * both.height();
+  return sum;
+}
+
+static float acrossEdgesOf(const std::vector<Area>& panels, const Area& area) {
+  const float whole = area.width() * area.height();
+  float sum = 0;
+  for (const Area& each : panels) {
+    const float within = sharedWith({each}, area);
+    sum += std::min(within, whole - within);
+  }
   return sum;
 }
 
@@ -63,13 +88,14 @@ static const void* windowInFront() {
 
 void FreeSpot::keep(Rect& notice, float lowest) {
   constexpr float kStep = 16, kEdge = 24, kHigh = 1080, kToEachSide = 5;
-  constexpr float kLow = 0.12f;  // it rather covers so much of itself than rise by its height, over faces
+  constexpr float kLow = 0.12f;   // it rather covers so much of itself than rise by its height, over faces
+  constexpr float kEdges = 0.1f;  // it rather lies beside a window than across its edge
   const void* const window = windowInFront();
   if (window == window_ && lowest == lowest_) return;
   window_ = window;
   lowest_ = lowest;
 
-  const std::vector<Area> seen = allThatIsSeen(notice.object());
+  const std::vector<Area> seen = allThatIsSeen(notice.object()), panels = allPanels(notice.object());
   const Vec2 begin(0, lowest + notice.height() / 2);
   notice.setAnchored(begin);
   const Area area = notice.onScreen();
@@ -81,7 +107,8 @@ void FreeSpot::keep(Rect& notice, float lowest) {
     const float risen = kLow * area.width() * up * unit;
     for (float i = 0; i <= kToEachSide && risen < least; ++i)
       for (const float x : {i * aside, -i * aside}) {
-        const float covered = risen + sharedWith(seen, area.moved(Vec2(x, up) * unit));
+        const Area there = area.moved(Vec2(x, up) * unit);
+        const float covered = risen + sharedWith(seen, there) + kEdges * acrossEdgesOf(panels, there);
         if (covered < least) least = covered, best = begin + Vec2(x, up);
       }
   }
