@@ -52,10 +52,17 @@ static bool waits(const Player& guest) {
 
 static constexpr int kForHelper = 15'000;  // milliseconds
 
+static void endHelp(Player& player) {
+  constexpr int kRemove = 2;  // an empty bubble: the helper is free again
+  player.meal = {};
+  player.send(Reply(Cmd::SUB_MENU_CHAR).i(player.id).b(kRemove).b(0).s(0).z(true));
+}
+
 Text orderFood(World& world, Player& player, int picture, int part) {
   const bool isInCafe = sellerIn(player.place) == kWaiter;
   if (player.sitting.chair == -1) return isInCafe ? words::cardIsAtTheTables : words::haveASeatFirst;
   if (waits(player)) return words::isOnItsWay;
+  if (player.meal.step == Meal::Helps) endHelp(player);
   const auto helps = [](const Player* each) { return each->meal.step == Meal::Helps && each->online(); };
   const bool isHelped = std::ranges::any_of(world.at(player.place), helps);
   player.meal = {Meal::Ordered, now(world) + (isHelped ? kForHelper : 0)};
@@ -181,9 +188,7 @@ static void bring(World& world, Player& player, Request& in) {
 
 static void help(World& world, Player& player, int32_t) {
   if (player.meal.step == Meal::Helps) {
-    constexpr int kRemove = 2;  // an empty bubble: the helper is free again
-    player.meal = {};
-    player.send(Reply(Cmd::SUB_MENU_CHAR).i(player.id).b(kRemove).b(0).s(0).z(true));
+    endHelp(player);
     return say(player, words::thanksForHelp);
   }
   cancel(world, player);

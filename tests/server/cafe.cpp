@@ -145,4 +145,16 @@ TEST_F(Cafe, aHelperWhoNeverComesKeepsNothingBack) {
   EXPECT_TRUE(isCalled(anna));
 }
 
+// Else his client would let him tap bubbles in vain.
+TEST_F(Cafe, aHelperWhoOrdersIsToldThatHeIsFree) {
+  constexpr int kOrder = 0, kHelp = 1;
+  Bot& nam = invite("Nam", maps::kPark);
+  nam.global.actionWithNPC(server::kIceCreamSeller, 1, kHelp, 0, -1, -1);
+  sit(nam);
+  nam.received.clear();
+  nam.global.actionWithNPC(server::kIceCreamSeller, 1, kOrder, 0, -1, -1);
+  settle(nam);
+  EXPECT_EQ(std::ranges::count(nam.received, Cmd::SUB_MENU_CHAR, &Message::command), 1);
+}
+
 }  // namespace
