@@ -64,12 +64,13 @@ void WaitingRooms::tellOpened(const Player& player, Reply reply, const Meeting& 
   player.send(reply.z(!room.password.empty()).b(room.mode));
 }
 
-// The fullest one, which begins soonest. Whoever has just left a room had a reason.
+// The fullest one, which begins soonest. Whoever has just left a room had a reason, and so had a host who put
+// somebody out.
 const Meeting* WaitingRooms::findAny(const Player& player, int room) const {
   const Meeting* best = nullptr;
   for (const Meeting& each : meetings_.all()) {
     const bool isMeant = each.place.room == room && each.password.empty() && each.isOpen();
-    if (!isMeant || each.leftLast.contains(player.id)) continue;
+    if (!isMeant || each.leftLast.contains(player.id) || each.banned.contains(player.id)) continue;
     if (!best || each.guests.size() > best->guests.size()) best = &each;
   }
   if (!best) refuse(player, words::noFreeRoom);
@@ -154,11 +155,14 @@ void WaitingRooms::refuseStart(const Player& host, const Meeting& room, const Te
 
 // --- Invitations and kicks
 
-// Who looks at its list. Others would come from somewhere else, and see another place around them.
+// Who looks at its list. Others would come from somewhere else, and see another place around them; but
+// whoever was put out can come back from where he is now, as from the garden to a wedding.
 bool WaitingRooms::isInvitable(const Player& player, const Meeting& room) const {
   const auto found = lobby_.find(player.id);
-  return player.online() && player.place == Place{} && found != lobby_.end() &&
-         found->second == listOf(room.place.room) && !refuses(player, Refused::InvitationsToDance);
+  const bool looks =
+      player.place == Place{} && found != lobby_.end() && found->second == listOf(room.place.room);
+  const bool isOut = room.banned.contains(player.id) && player.place != room.place;
+  return player.online() && (looks || isOut) && !refuses(player, Refused::InvitationsToDance);
 }
 
 void WaitingRooms::listInvitable(Player& player, Request& in) {
@@ -185,7 +189,7 @@ void WaitingRooms::invite(Player& player, Request& in) {
     const Player* const invited = world_.find(id);
     if (!invited || !isInvitable(*invited, *room)) continue;
     room->banned.erase(id);
-    invited->send(reply);
+    invited->place == Place{} ? invited->send(reply) : tellAside(*invited, words::comeBack(player.name));
   }
 }
 

@@ -20,7 +20,7 @@ using engine::Vec3;
 namespace {
 
 struct TakingPart : Device {
-  static constexpr int kOnBack = 126, kForLong = 2, kLoaded = 1;
+  static constexpr int kOnBack = 126, kForLong = 2, kLoaded = 1, kBack = 2;
   TakingPart() {
     Canvas::gI().CLIENT_TYPE = Canvas::PARK_TYPE;
     for (Bot* each : {&nam, &lan, &foe}) each->enter(server.gamePort());
@@ -90,8 +90,17 @@ TEST_F(TakingPart, nobodyIsPulledOutOfADance) {
   foe.wait(Cmd::FINISH_INFO);
   EXPECT_TRUE(does(foe, lan, Cmd::KICK_PLAYER, kick)) << "she hasn't come back";
   EXPECT_EQ(enter(lan, room, board), "The host has just put you out. Come back in a few minutes.");
-  DanceService(lan.session).getListRoom();
-  lan.wait(Cmd::GET_LIST_ROOM_DANCE);
+  for (Bot* each : {&foe, &nam}) DanceService(each->session).doLoaded(kBack), heard(*each, 0);
+  DanceService guest(lan.session);
+  guest.getListRoom();
+  guest.doCreateRoom("Hers", 1, "", Dance::MODE_NORMAL);
+  opened = lan.wait(Cmd::CREATE_ROOM);
+  const int16_t ownRoom = opened.r.ReadShort(), ownBoard = opened.r.ReadShort();
+  EXPECT_EQ(enter(lan, ownRoom, ownBoard), "");
+  guest.getListRoom();
+  heard(lan, 0);
+  guest.doQuickPlay();
+  EXPECT_EQ(refusal(lan), "No room is free just now. Create one!") << "she would be refused each time";
   host.requestPlayerToBoard(std::array{lan.id});
   lan.wait(Cmd::REQUEST_PLAYER_TO_BOARD);
   EXPECT_EQ(enter(lan, room, board), "");
@@ -128,6 +137,12 @@ TEST_F(TakingPart, aWeddingIsTheCouples) {
   EXPECT_FALSE(ends(lan)) << "others still look at the altar";
   server.command("pass 60");
   EXPECT_GT(heard(nam, Cmd::ADD_DYNAMIC_OBJ), 0) << "the cake";
+  gus.join(maps::kWeddingGarden);
+  EXPECT_TRUE(does(lan, gus, Cmd::SERVER_POPUP, [&] {
+    DanceService(lan.session).requestPlayerToBoard(std::array{gus.id});
+  })) << "he is asked back";
+  EXPECT_EQ(comeIn(gus), "");
+  gus.join(maps::kWeddingGarden);
   for (Bot* each : {&nam, &lan}) each->join(maps::kPark);
   server.command("pass 400");
   EXPECT_EQ(comeIn(gus), "");
