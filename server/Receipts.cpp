@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "client/net/Cmd_Message.h"
+#include "engine/core/log.h"
 
 namespace server {
 
@@ -25,7 +26,8 @@ void Receipts::hear(int8_t command, Player* player) {
 }
 
 void Receipts::end(Player& player) {
-  for (const Open& each : std::exchange(open_, {})) each.then(player, false);
+  for (const Open& each : std::exchange(open_, {}))
+    engine::guarded("what has not come", [&] { each.then(player, false); });
 }
 
 }  // namespace server

@@ -42,6 +42,10 @@ const server::Feature island([](server::World& world) {
 });
 
 const server::Feature clumsy([](server::World& world) {
+  world.whenJoining.push_back([&world](server::Player& player) {
+    if (player.name == "Clumsy")
+      world.whenCertain(player, [](server::Player&, bool) { throw std::runtime_error("a receipt fails"); });
+  });
   world.whenLeaving.push_back([](server::Player& player) {
     if (player.name == "Clumsy") throw std::runtime_error("a feature fails");
   });
