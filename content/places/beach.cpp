@@ -145,8 +145,10 @@ void life(Grounds& beach) {
                          Vec2(170, 120), Vec2(-130, 130), Vec2(330, 12)})
     beach.lamp(at);
   auto& it = beach.shape;
-  for (const auto& [x, z, color] :
-       {std::tuple(-60.f, 96.f, kCoral), {120.f, 70.f, kSky}, {-200.f, 76.f, kSun}})  // balls
+  for (const auto& [x, z, color] : {std::tuple(-60.f, 96.f, kCoral),
+                                    {120.f, 70.f, kSky},
+                                    {-200.f, 76.f, kSun},
+                                    {308.f, 166.f, kSky}})  // balls
     it.paint(color)
         .ball({x, 4.6f, z}, Vec3(4.6f), 14)
         .paint(kWhite)

@@ -150,6 +150,11 @@ Bytes makeSquare() {
   square.gate("raceGate", "race", kPits + Vec2(43, 49), kPitsYaw, "🚗");  // cars for the races
   square.addModel("cityGate", things::gate(kSky));
   square.gate("cityGate", "mapsv11", {336, 60}, 315, "🏬");
+  square.addModel("roses", things::flowers(kCoral));
+  square.addModel("daisies", things::flowers(kWhite));
+  for (int i = 0; i < 7; ++i)  // what would be an empty lawn behind it
+    square.put(i % 2 ? "roses" : "daisies", {352 + 15 * float(i), -26}, 0, float(i * 40));
+  for (const float x : {380.f, 412.f, 440.f}) square.put("bush", {x, -56}, 0, x);
 
   for (const auto& [model, x, z] : {std::tuple("red", -166.f, -84.f),
                                     {"yellow", 22.f, -130.f},
