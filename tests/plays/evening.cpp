@@ -24,14 +24,6 @@ struct FiveFriends : Company {
     goTo(room);
     for (Companion* const each : {far, twice, minh}) each->goTo(room);
   }
-  // As two impatient fingers do: at the same place of the screen.
-  static void tapTwice(Companion& who, const std::string& path) {
-    std::istringstream rect(who.expect("rect " + path));
-    int x = 0, y = 0, width = 0, height = 0;
-    rect >> x >> y >> width >> height;
-    const std::string tap = "tap " + std::to_string(x + width / 2) + " " + std::to_string(y + height / 2);
-    for (int i = 0; i < 2; ++i) who.expect(tap), who.expect("frame 5");
-  }
   void allWalkTo(Vec3 place) {
     const std::string walk = "walk " + std::to_string(place.x) + " " + std::to_string(place.z);
     for (Companion* const each : {far, twice, minh}) each->expect(walk);
