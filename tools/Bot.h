@@ -71,6 +71,11 @@ class Bot : public IMessageHandler {
     while (!isAll && !lost) session.deliver(1000);
     return std::exchange(received, {});
   }
+  // Until the server has done all that was asked of it, also what had to wait for something else.
+  void finish() {
+    do heard();
+    while (!lost && session.orders.areUnderWay());
+  }
 
   Session session;
   GlobalService global;

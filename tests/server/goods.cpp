@@ -91,11 +91,6 @@ struct Owning : Device {
     }
     server.command("luck 100");
   }
-  // Until the server has done what was asked of it before.
-  void finish(Bot& who) {
-    who.park.openContain(0);
-    who.wait(Cmd::OPEN_CONTAINER);
-  }
   std::string owned(const std::string& whose, int part) {
     return server.command("owned " + whose + " " + std::to_string(part));
   }
@@ -122,10 +117,10 @@ TEST_F(Owning, followsOneTable) {
     item.typeItem = 0, item.idItem = kCherryWaves, item.numberItem = 1, item.normalPrice = 100;
     hoa.global.sendShopTrade(3, item, 0);
     hoa.global.activeShopTrade();
-    finish(hoa);
+    hoa.finish();
     item.indexItemStore = 1;
     lan.global.sendShopTrade(6, item, hoa.id);
-    finish(lan);
+    lan.finish();
     hoa.global.activeShopTrade();
   };
   struct Case {
@@ -169,12 +164,12 @@ TEST_F(Owning, followsOneTable) {
     set("Lan " + std::to_string(kCherryWaves) + " 0");
     set("Hoa " + std::to_string(kGoldenSilk) + " 0");
     hoa.park.requestUpdateCurPartItemMirel(hoa.clothes);
-    finish(hoa);
+    hoa.finish();
     set("Hoa " + std::to_string(kCherryWaves) + " " + each.before);
     const int before = coins();
     each.act();
-    finish(lan);
-    finish(hoa);
+    lan.finish();
+    hoa.finish();
     const auto row = &each - cases;
     EXPECT_EQ(owned("Hoa", kCherryWaves), each.after) << "row " << row;
     EXPECT_EQ(owned("Lan", kCherryWaves), each.ofLan) << "row " << row;
@@ -248,10 +243,10 @@ TEST_F(Owning, whatIsWornAgainIsNotSoldFromTheStall) {
   hoa.global.sendShopTrade(3, item, 0);
   hoa.global.activeShopTrade();
   hoa.park.requestUpdateCurPartItemMirel(std::vector<int16_t>{10, kCherryWaves, 213, 218, 219});
-  finish(hoa);
+  hoa.finish();
   item.indexItemStore = 1;
   lan.global.sendShopTrade(6, item, hoa.id);
-  finish(lan);
+  lan.finish();
   EXPECT_EQ(owned("Lan", kCherryWaves), "none");
   EXPECT_EQ(owned("Hoa", kCherryWaves), "1, worn");
 }
@@ -263,11 +258,11 @@ TEST_F(Owning, whatWasUsedUpIsNotSoldFromTheStall) {
   hoa.global.sendShopTrade(3, item, 0);
   hoa.global.activeShopTrade();
   hoa.park.useItemInventory(kOwnItems + kBagsOfCoins, kAll);
-  finish(hoa);
+  hoa.finish();
   const std::string before = server.command("purse Lan");
   item.indexItemStore = 1;
   lan.global.sendShopTrade(6, item, hoa.id);
-  finish(lan);
+  lan.finish();
   EXPECT_EQ(server.command("purse Lan"), before);
 }
 
@@ -284,15 +279,15 @@ TEST_F(Owning, aStallCostsNothingBeforeItHasOpened) {
   offer();
   stones.indexItemStore = 1;
   hoa.global.sendShopTrade(kTakeBack, stones, 0);
-  finish(hoa);
+  hoa.finish();
   EXPECT_EQ(server.command("purse Hoa"), "50000");
   offer();
   hoa.join(13);
   hoa.global.activeShopTrade();
-  finish(hoa);
+  hoa.finish();
   stones.indexItemStore = 2;
   lan.global.sendShopTrade(6, stones, hoa.id);
-  finish(lan);
+  lan.finish();
   EXPECT_EQ(server.command("purse Hoa"), "51900");
 }
 
@@ -301,7 +296,7 @@ TEST_F(Owning, helpersAtTheSmithsDoWhatTheySay) {
   server.command("luck -1");
   for (int times = 0; times < 3; ++times) {
     hoa.global.doUpdateRock(10, kStarStone, 1, std::vector<int16_t>{kPolish, kLuckyCoin});
-    finish(hoa);
+    hoa.finish();
   }
   EXPECT_EQ(server.command("stonesOf Hoa 2"), "3") << "the coin alone makes it certain";
   EXPECT_EQ(server.command("stonesOf Hoa 102"), "0");
@@ -311,10 +306,10 @@ TEST_F(Owning, helpersAtTheSmithsDoWhatTheySay) {
 TEST_F(Owning, anUpgradeKeepsTheRocksAndIsWornInThePlaceOfWhatItWas) {
   set("Hoa 411 ever worn rock");
   hoa.global.doUpdateRock(11, kGoldenSilk, 1, std::vector<int16_t>{kStardust, kStardust, kStardust});
-  finish(hoa);
+  hoa.finish();
   EXPECT_EQ(owned("Hoa", kGoldenSilk), "none") << "one of a kind helps, not three";
   hoa.global.doUpdateRock(11, kGoldenSilk, 1, std::vector<int16_t>{kStardust});
-  finish(hoa);
+  hoa.finish();
   EXPECT_EQ(owned("Hoa", kGoldenSilk), "1 with a rock, worn");
 }
 
@@ -332,7 +327,7 @@ TEST_F(Owning, nobodyStandsThereBareWhenTimeIsOver) {
 
 TEST_F(Owning, aStoneComesBackFromWhatWasRented) {
   const auto stones = [&] {
-    finish(hoa);
+    hoa.finish();
     std::istringstream all(server.command("wealth"));
     int coins = 0, stones = 0;
     all >> coins >> stones;
@@ -375,7 +370,7 @@ TEST_F(Owning, whatDoesNotGoTogetherIsNotWornTogether) {
   set("Hoa 142 ever");
   for (auto& [wanted, worn] : cases) {
     hoa.park.requestUpdateCurPartItemMirel(wanted);
-    finish(hoa);
+    hoa.finish();
     EXPECT_EQ(server.command("worn Hoa"), worn);
   }
 }

@@ -347,10 +347,8 @@ TEST_F(ThingsToDo, whoHasNoRoomForMoneyKeepsWhatHeGivesForIt) {
       {"stones on the stall", [&] { minh.global.sendShopTrade(kBuy, stones, lan.id); }},
   };
   const auto coins = [&] {
-    for (Bot* const each : {&lan, &minh}) {
-      each->park.openContain(0);
-      each->wait(Cmd::OPEN_CONTAINER);
-    }
+    lan.finish();
+    minh.finish();
     return std::stoi(server.command("coins"));
   };
   for (auto& [what, act] : ways) {
