@@ -57,12 +57,12 @@ static Taken allBut(const Base& who, const Base& other) {
 
 // First whoever stands there, of several the one with the lowest id.
 const Mirel* whoIsIn(Vec3 place, const Base& who) {
-  constexpr float kInside = 15;
+  constexpr float kInside = 15, kOnABench = 8;  // where one sits closer
   const Mirel* found = nullptr;
   for (const Mirel* const each : Load::gI().everybody()) {
     if (each == &who || each == who.child.get() || !each->gameObj) continue;
     const Vec3 way = each->GetGoal() - place;
-    if (glm::length(Vec2(way.x, way.z)) >= kInside) continue;
+    if (glm::length(Vec2(way.x, way.z)) >= (each->action == Base::SIT ? kOnABench : kInside)) continue;
     const auto order = [](const Mirel& one) { return std::pair(one.isWaitMove, one.ID); };
     if (!found || order(*each) < order(*found)) found = each;
   }
