@@ -5,6 +5,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/shell/endTap.h"
 #include "client/texts/chat.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
@@ -45,7 +46,7 @@ void ChatTextField::showTF() {
     if (submitted) BtnChat_Click();
   });
   objBase->setActive(true);
-  Canvas::gI().isPointerClick = Canvas::gI().isPointerRelease = false;
+  endTap();
   inputChat->select();
   run(objBase, closeWithScreen(parentMyScreen_));
 }

@@ -10,6 +10,7 @@
 #include "client/data/SongDownloads.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
+#include "client/shell/endTap.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/MusicPanel.h"
 #include "engine/core/Clock.h"
@@ -101,9 +102,8 @@ void MenuMusic::show() {
 }
 
 void MenuMusic::closeMusic() {
-  Canvas& canvas = Canvas::gI();
-  canvas.isPointerClick = canvas.isPointerRelease = false;
-  canvas.currentMenu = nullptr;
+  endTap();
+  Canvas::gI().currentMenu = nullptr;
   MusicPanel::SetRectPanelMusic(true);
 }
 

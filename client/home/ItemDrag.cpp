@@ -7,6 +7,7 @@
 #include "client/home/HouseScr.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/shell/endTap.h"
 #include "client/world/CameraPlayer.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -120,8 +121,8 @@ void ItemDrag::leave() {
 bool ItemDrag::release() {
   Canvas& canvas = Canvas::gI();
   const bool isTap = isHeld_ && !canvas.isPointerMove;
-  canvas.isPointerMove = canvas.isPointerRelease = canvas.isPointerClick = false;
-  isHeld_ = false;
+  canvas.isPointerMove = isHeld_ = false;
+  endTap();
   setCameraType(CameraPlayer::Type_Map);
   return isTap;
 }

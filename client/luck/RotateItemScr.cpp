@@ -14,6 +14,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/shell/endTap.h"
 #include "client/shop/StoreScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
@@ -183,7 +184,7 @@ void RotateItemScr::hold() {
 }
 
 void RotateItemScr::release() {
-  Canvas::gI().isPointerRelease = Canvas::gI().isPointerClick = false;
+  endTap();
   isCLickCircle_ = false;
   showForce(false);
   ask();

@@ -11,6 +11,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/shell/endTap.h"
 #include "client/texts/gifts.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/parts/onSwitch.h"
@@ -79,7 +80,7 @@ bool RouletScr::goBack() {
   return true;
 }
 
-void RouletScr::updateKey() { Canvas::gI().isPointerClick = Canvas::gI().isPointerRelease = false; }
+void RouletScr::updateKey() { endTap(); }
 
 // --- Spinning
 

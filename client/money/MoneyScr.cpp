@@ -11,6 +11,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/shell/endTap.h"
 #include "client/shell/sendSMS.h"
 #include "client/texts/answers.h"
 #include "client/texts/buttons.h"
@@ -116,7 +117,7 @@ bool MoneyScr::goBack() {
   return true;
 }
 
-void MoneyScr::updateKey() { Canvas::gI().isPointerClick = Canvas::gI().isPointerRelease = false; }
+void MoneyScr::updateKey() { endTap(); }
 
 void MoneyScr::clearData() {
   lastScr = nullptr;

@@ -32,20 +32,20 @@ Request& Request::writeTouch() {
 }
 
 Request& Request::costs(bool does) {
-  if (does) kind_ = Orders::Kind::Order;
+  if (does) kind_ = Orders::Kind::Costs;
   return *this;
 }
 
 Request& Request::opens(bool does) {
-  if (does) kind_ = Orders::Kind::Page;
+  if (does) kind_ = Orders::Kind::Opens;
   return *this;
 }
 
-Request& Request::eachCounts() { return kind_ = Orders::Kind::Word, *this; }
+Request& Request::eachCounts() { return kind_ = Orders::Kind::EachCounts, *this; }
 
 void Request::send() {
   const bool isPlayers = &session_ == &Session::Game();  // and not a download's
-  if (kind_ == Orders::Kind::Word || (kind_ == Orders::Kind::Question && !isPlayers))
+  if (kind_ == Orders::Kind::EachCounts || (kind_ == Orders::Kind::Question && !isPlayers))
     session_.sendMessage(std::move(message_));
   else
     session_.orders.add(std::move(message_), kind_, check_);

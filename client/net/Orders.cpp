@@ -8,7 +8,7 @@
 #include "engine/core/Loop.h"
 #include "engine/ui/Input.h"
 
-static bool costs(const Orders::Asked& asked) { return asked.kind == Orders::Kind::Order; }
+static bool costs(const Orders::Asked& asked) { return asked.kind == Orders::Kind::Costs; }
 
 static bool isSame(const Orders::Asked& one, const Orders::Asked& other) {
   const auto meant = [](const Orders::Asked& asked) {
@@ -31,9 +31,9 @@ void Orders::add(Message&& request, Kind kind, size_t check) {
   Asked asked{std::move(request), kind, check, currentTap(), Answer::place()};
   // What an answer asks for further, before anything has opened, is still for the same tap.
   const Asked* const answered = Answer::request();
-  const bool isOnTheWay = answered && answered->kind == Kind::Page && !answered->hasOpened;
+  const bool isOnTheWay = answered && answered->kind == Kind::Opens && !answered->hasOpened;
   if (isOnTheWay && kind == Kind::Question && answered->where == asked.where)
-    asked.kind = Kind::Page, asked.tap = answered->tap;
+    asked.kind = Kind::Opens, asked.tap = answered->tap;
   // Only what the tap before has asked: behind anything else, the answer may be another one.
   const auto isAgain = [&](const Asked& each) {
     return isSame(each, asked) && (costs(asked) || (asked.tap && each.tap == asked.tap - 1));

@@ -18,7 +18,8 @@ class Session;
 class Orders {
  public:
   explicit Orders(Session& session) : session_(session) {}
-  enum class Kind : uint8_t { Question, Page, Order, Word };  // a word is never one of these
+  // As the request says. One of which each counts is sent at once, and never one of these.
+  enum class Kind : uint8_t { Question, Opens, Costs, EachCounts };
   void add(Message&& request, Kind kind, size_t check);
   void clear();  // the line is lost, and all may be asked again
 

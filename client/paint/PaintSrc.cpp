@@ -6,6 +6,7 @@
 #include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/shell/endTap.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -153,7 +154,7 @@ void PaintSrc::stroke(Point at) {
 void PaintSrc::updateKey() {
   constexpr int kBelowFinger = 25;
   Canvas& canvas = Canvas::gI();
-  canvas.isPointerClick = canvas.isPointerRelease = false;
+  endTap();
   if (!canvas.isPointerDown) return last_.reset();
   const Point now{canvas.guiX(), canvas.guiY() + kBelowFinger};
   const Point place = now - Point(canvas.w / 2 - kArea / 2, canvas.h / 2 - kArea / 2);

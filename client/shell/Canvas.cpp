@@ -6,6 +6,7 @@
 #include "client/shell/Moment.h"
 #include "client/shell/ScaleGUI.h"
 #include "client/shell/ScreenManager.h"
+#include "client/shell/endTap.h"
 #include "client/ui/Dialog.h"
 #include "client/ui/MenuMain.h"
 #include "client/ui/MyScreen.h"
@@ -109,6 +110,8 @@ void Canvas::pointerReleased(engine::Vec2 at) {
   }
   movePointer(at);
 }
+
+void endTap() { Canvas::gI().isPointerClick = Canvas::gI().isPointerRelease = false; }
 
 void Canvas::pointerReset() { isPointerClick = isPointerDown = isPointerDrag = isPointerRelease = false; }
 

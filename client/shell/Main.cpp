@@ -115,7 +115,7 @@ void Main::goBack() {
   const Ref<Object> window = popup ? popup->objPopup : dialog ? dialog->objDialog : nullptr;
   if (CAMERA_MODE)
     setCameraMode(!HIDE_GUI);
-  else if (Session::Game().orders.recall(Orders::Kind::Page))
+  else if (Session::Game().orders.recall(Orders::Kind::Opens))
     screen->onRecalled();
   else if (tapBesideInner(window.get()))
     return;

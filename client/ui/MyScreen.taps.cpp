@@ -4,6 +4,7 @@
 #include "client/base/maps.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/shell/Canvas.h"
+#include "client/shell/endTap.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/display/MusicPanel.h"
@@ -27,7 +28,8 @@ void keepTaps(const Place& place) {
     if (isKept) canvas.isPointerDown = false;
   }
   if (!isKept || !canvas.isPointerRelease) return;
-  isKept = canvas.isPointerRelease = canvas.isPointerClick = false;
+  isKept = false;
+  endTap();
 }
 
 constexpr int kBox = 70;

@@ -3,6 +3,7 @@
 #include "client/net/Answer.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/shell/endTap.h"
 #include "client/ui/MenuMain.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "engine/ui/Button.h"
@@ -52,7 +53,7 @@ void Popup::close() {
   const bool wasCurrent = isCurrent();
   if (wasCurrent) canvas.currentPopup = nullptr;
   // The tap that closed it goes no further.
-  canvas.isPointerClick = canvas.isPointerRelease = false;
+  endTap();
   if (objPopup) objPopup->setActive(false);
   if (!wasCurrent) return;
   for (Popup* each : std::exchange(engine::single<Covered>().popups, {}))

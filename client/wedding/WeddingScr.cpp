@@ -15,6 +15,7 @@
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/shell/StoredSettings.h"
+#include "client/shell/endTap.h"
 #include "client/sky/PixelEffect.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
@@ -317,7 +318,7 @@ void WeddingScr::updateKey() {
   Canvas& canvas = Canvas::gI();
   const bool isCorner = canvas.isPointGui(canvas.w - kCorner, 0, kCorner, kCorner);
   if (ceremony_ && canvas.isPointerRelease && !canvas.isDrag && isCorner) {
-    canvas.isPointerRelease = canvas.isPointerClick = false;
+    endTap();
     perform(ceremony_->startCutscene());
   }
   MyScreen::updateKey();

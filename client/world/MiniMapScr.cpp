@@ -15,6 +15,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/shell/endTap.h"
 #include "client/texts/overview.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -101,7 +102,7 @@ void MiniMapScr::updateKey() {
   MyScreen::updateKey();
   if (canvas.isPointerDown) isTran_ = !canvas.currentPopup;
   if (!canvas.isPointerRelease || !std::exchange(isTran_, false)) return;
-  canvas.isPointerRelease = canvas.isPointerClick = false;
+  endTap();
   if (std::abs(canvas.dx()) > kStill || std::abs(canvas.dy()) > kStill) return;
   click(canvas.mousePosition);
 }

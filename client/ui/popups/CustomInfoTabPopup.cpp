@@ -11,6 +11,7 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/shell/endTap.h"
 #include "client/texts/answers.h"
 #include "client/texts/buttons.h"
 #include "client/texts/captions.h"
@@ -48,7 +49,7 @@ void CustomInfoTabPopup::SetNewUI() {
 
 void CustomInfoTabPopup::start(CustomInfo info) {
   if (!objDialog || (info.type == CustomInfo::LIST && MsgPopup::gI().isOpen)) return;
-  Canvas::gI().isPointerClick = Canvas::gI().isPointerRelease = false;
+  endTap();
   info_ = std::move(info);
   index_ = 0;
   image_ = nullptr;
