@@ -127,7 +127,7 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
   constexpr int8_t kFollows = 1, kStrolls = 2;
   constexpr float kSetsOut = 2;   // seconds
   constexpr float kTooNear = 15;  // somebody has come so close that its nose would be in a skirt
-  if (mode == 0 || Bus::gI().isJoinBus || isTrick()) return;
+  if (mode == 0 || Bus::gI().isJoinBus || isOnAction || isTrick()) return;
   const bool stands = action == standAction;
   if (stands) timeIdle_ += kStepSeconds;
   const PetManager& pets = PetManager::gI();
