@@ -177,8 +177,9 @@ TEST_F(Weddings, endInDancesOnTheFloorOfTheHall) {
     for (Bot* each : {&nam, &an, &hoa}) DanceService(each->session).doLoaded(1);
     waitFor("the song", [] { return DanceScr::gI().match->isStart(); });
     EXPECT_EQ(Load::gI().mapObject, hall);
+    // Whoever is back before the others may watch them.
+    for (Bot* each : {&nam, &an, &hoa}) DanceService(each->session).doLoaded(2), each->heard();
     DanceScr::gI().backToRoom();
-    for (Bot* each : {&nam, &an, &hoa}) DanceService(each->session).doLoaded(2);
     expect("step 50");
     EXPECT_TRUE(isOver());
     EXPECT_EQ(Load::gI().mapObject, hall);
