@@ -63,9 +63,14 @@ struct DollsGame : Play {
     EXPECT_EQ(own().moveAction, Base::MOVE);
     const Vec3 from = own().GetPosition();
     expect("step 50");  // the view comes to rest
-    expect("walk 40 30");
-    expect("step 50");
-    EXPECT_GT(glm::distance(own().GetPosition(), from), 15);
+    float way = 0;
+    // The own body may stand before one of them.
+    for (const char* const there : {"walk 40 30", "walk 70 30"}) {
+      expect(there);
+      expect("step 50");
+      way = std::max(way, glm::distance(own().GetPosition(), from));
+    }
+    EXPECT_GT(way, 15);
   }
 };
 
