@@ -52,7 +52,7 @@ auto Decisions::close(int32_t number) -> Open {
   const auto found = std::ranges::find(open_, number, &Open::number);
   Open open = std::move(*found);
   open_.erase(found);
-  for (const int32_t popup : open.popups) world_.questions.erase(popup);
+  for (const int32_t popup : open.popups) endQuestion(world_, popup);
   return open;
 }
 

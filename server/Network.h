@@ -42,7 +42,6 @@ class Peer {
   const int64_t number;  // no other connection ever has it
   const uint32_t address;
   Player* player = nullptr;
-  int accounts = 0;                       // registered here
   bool isBusy = false;                    // an answer takes longer: what comes behind that request waits
   Language language = Language::English;  // until it has told its own
   Language tablesIn = Language::English;  // that it was sent last, on a line for data

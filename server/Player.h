@@ -105,7 +105,6 @@ struct Player : Doing {
   int touchValue = 0;  // which its requests are to carry
   // Milliseconds: until then others have heard enough of him, and seen him come in.
   int64_t calmFrom = 0, comesFrom = 0;
-  Timer hint;  // of what he doesn't know yet: a new login begins it anew
 
   // Or not far from there: he may be on his way. Everywhere, as long as nobody knows where he is.
   bool isNear(engine::Vec3 place) const;

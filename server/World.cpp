@@ -15,7 +15,6 @@
 #include "server/Things.h"
 #include "server/characters/Wardrobe.h"
 #include "server/chat/floods.h"
-#include "server/people/residents.h"
 #include "server/records.h"
 #include "server/texts/login.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-#include <algorithm>
 #include <array>
 #include <deque>
 #include <functional>
@@ -23,19 +22,10 @@ class Built;
 
 namespace server {
 
-// Whose room it is, whoever has opened it. Others are its hosts only when they are away and it `isTheirs` no
-// more.
-struct Hosts {
-  std::vector<int32_t> ids;
-  std::function<bool()> isTheirs = [] { return false; };
-  bool has(int32_t id) const { return std::ranges::find(ids, id) != ids.end(); }
-};
-
 class Asking;
 class PlayersFile;
 class Things;
 class Wardrobe;
-struct MenuEntry;
 
 // The players, where they are, and what the server does about each request and each line of its console. What
 // it does stands in one file for each feature, see Feature.h.
@@ -84,27 +74,16 @@ class World {
   void push(std::string name, std::string usage, std::function<Reply(Player&, engine::Arguments&)> make);
   void add(PlaceRow row);         // throws for a second row
   std::vector<Player> residents;  // people of the places, with ids above 1,000,000,000
-  std::vector<MenuEntry> menus;   // what can be chosen at them and at things, see people/residents.h
   std::vector<std::function<void(Player&)>> whenBeginning;  // a character has logged in, or was created
   // A player has come into a place and knows who is there: what else he is to see.
   std::vector<std::function<void(Player&)>> whenJoining;
   std::vector<std::function<void(Player&)>> whenLeaving;  // a place, also to come in again, or offline
   // He doesn't count as online any more, see there; and he does again, without having left his place.
   std::vector<std::function<void(Player&)>> whenAway, whenBack;
-  std::vector<std::function<void(Player&, Player&)>> whenMarried;
   std::vector<std::function<void(Player&)>> whenRemoving;  // a character, with what it shares with others
   // A player's request has been answered: for what follows from things that other features do.
   std::vector<std::function<void(Player&, int8_t command)>> whenAnswered;
-  struct Question {
-    int32_t player;  // who is asked
-    std::function<void()> accepted;
-  };
-  std::map<int32_t, Question> questions;  // still open, by their popups; see popups.h
-  int32_t lastQuestion = 100;
-  // A board of that room becomes one to dance in, until the last one leaves. And what is agreed on there, for
-  // whoever has just got a room of it. Both are set by the rooms to dance in.
-  std::function<int(const Player& opener, int room, Hosts hosts)> openRoomToDance;
-  std::function<void(const Player&)> tellOfDance;
+  std::map<const void*, std::shared_ptr<void>> singles;  // what features have once, see Single.h
   // For faults: whether nobody answers this request.
   std::function<bool(Peer&, const Request&)> goesUnheard = [](Peer&, const Request&) { return false; };
 

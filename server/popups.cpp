@@ -9,7 +9,7 @@
 #include "server/Asking.h"
 #include "server/Decisions.h"
 #include "server/Feature.h"
-#include "server/World.h"
+#include "server/Single.h"
 #include "server/texts/people.h"
 #include "server/texts/popups.h"
 
@@ -39,34 +39,64 @@ void tellAbove(const Player& player, const Text& text) {
   player.send(Reply(Cmd::SERVER_POPUP).t(text).b(popupKinds::Banner).i(kWhite));
 }
 
-// Clients take a banner away after five seconds, unless the same one comes again.
-static void show(World& world, int32_t id, const Text& question, const Text& button) {
-  constexpr int kStep = 1, kAgain = 4000;
-  const auto open = world.questions.find(id);
-  const Player* const player = open == world.questions.end() ? nullptr : world.find(open->second.player);
-  if (!player) return;
-  player->send(Reply(Cmd::SERVER_POPUP).t(question).b(popupKinds::Banner).i(kWhite).i(id).b(kStep).t(button));
-  world.network.after(kAgain, [=, &world] { show(world, id, question, button); });
-}
+// --- Banners with a button
+
+namespace {
+
+class Questions {
+ public:
+  explicit Questions(World& world) : world_(world) {}
+  int32_t ask(const Player& player, const Text& question, const Text& button,
+              std::function<void()> accepted) {
+    open_[++last_] = {player.id, std::move(accepted)};
+    show(last_, question, button);
+    return last_;
+  }
+  void answer(Player& player, int32_t id, bool isAccepted) {
+    const auto found = open_.find(id);
+    if (found == open_.end() || found->second.player != player.id) return;
+    const auto accepted = std::move(found->second.accepted);
+    open_.erase(found);
+    isAccepted ? accepted() : world_.asking->decisions->refuse(player, id);
+  }
+  void end(int32_t id) { open_.erase(id); }
+
+ private:
+  // Clients take a banner away after five seconds, unless the same one comes again.
+  void show(int32_t id, const Text& question, const Text& button) {
+    constexpr int kStep = 1, kAgain = 4000;
+    const auto open = open_.find(id);
+    const Player* const player = open == open_.end() ? nullptr : world_.find(open->second.player);
+    if (!player) return;
+    player->send(
+        Reply(Cmd::SERVER_POPUP).t(question).b(popupKinds::Banner).i(kWhite).i(id).b(kStep).t(button));
+    world_.network.after(kAgain, [=, this] { show(id, question, button); });
+  }
+
+  struct Question {
+    int32_t player;  // who is asked
+    std::function<void()> accepted;
+  };
+  World& world_;
+  std::map<int32_t, Question> open_;
+  int32_t last_ = 100;
+};
+const Single<Questions> questions;
+
+}  // namespace
 
 int32_t ask(World& world, const Player& player, const Text& question, const Text& button,
             std::function<void()> accepted) {
-  const int32_t id = ++world.lastQuestion;
-  world.questions[id] = {player.id, std::move(accepted)};
-  show(world, id, question, button);
-  return id;
+  return questions(world).ask(player, question, button, std::move(accepted));
 }
+
+void endQuestion(World& world, int32_t number) { questions(world).end(number); }
 
 static void answer(World& world, Player& player, Request& in) {
   in.b("kind");
   const int32_t id = in.i("popup");
   in.b("step");
-  const bool isAccepted = in.z("accepted");
-  const auto found = world.questions.find(id);
-  if (found == world.questions.end() || found->second.player != player.id) return;
-  const auto accepted = std::move(found->second.accepted);
-  world.questions.erase(found);
-  isAccepted ? accepted() : world.asking->decisions->refuse(player, id);
+  questions(world).answer(player, id, in.z("accepted"));
 }
 
 static Reply link(Player&, Arguments& in) {

@@ -20,9 +20,10 @@ void tellAside(const Player& player, const Text& text);
 // A banner for a few seconds, in the place of the one that shows.
 void tellAbove(const Player& player, const Text& text);
 
-// A banner with a button. It stays until it is answered, or `world.questions` forgets the number that this
-// returns. `accepted` runs when the player taps the button; an X is for Decisions.
+// A banner with a button. It stays until it is answered, or `endQuestion` gets the number that this returns.
+// `accepted` runs when the player taps the button; an X is for Decisions.
 int32_t ask(World& world, const Player& player, const Text& question, const Text& button,
             std::function<void()> accepted);
+void endQuestion(World& world, int32_t number);
 
 }  // namespace server

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <functional>
 #include <list>
 #include <map>
@@ -10,6 +11,14 @@
 #include "server/World.h"
 
 namespace server {
+
+// Whose room it is, whoever has opened it. Others are its hosts only when they are away and it `isTheirs` no
+// more.
+struct Hosts {
+  std::vector<int32_t> ids;
+  std::function<bool()> isTheirs = [] { return false; };
+  bool has(int32_t id) const { return std::ranges::find(ids, id) != ids.end(); }
+};
 
 // A room that a player has opened. Who came first is its host; when he leaves or falls silent, the next one
 // is. Of a room that belongs to somebody all of them are.

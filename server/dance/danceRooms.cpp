@@ -1,4 +1,6 @@
 // Rooms to dance in: the list, and what is agreed on in a room.
+#include "server/dance/danceRooms.h"
+
 #include <algorithm>
 
 #include "client/base/maps.h"
@@ -6,6 +8,7 @@
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
 #include "server/Feature.h"
+#include "server/Single.h"
 #include "server/dance/WaitingRooms.h"
 #include "server/match/danceMatch.h"
 #include "server/popups.h"
@@ -38,23 +41,25 @@ class DanceRooms : public WaitingRooms {
     on(Cmd::SELECTED_MUSIC_DANCE, &DanceRooms::choose);
     on(Cmd::STATUS_DOWNLOAD, &DanceRooms::setDownload);
     on(Cmd::START_DANCE, &DanceRooms::start);
-    world.openRoomToDance = [this](const Player& opener, int room, Hosts hosts) {
-      constexpr int kGuests = 100, kFirstSong = 1;
-      Meeting& meeting = meetings_.open(opener, room, words::weddingRoom, "", kGuests);
-      meeting.hosts = std::move(hosts);
-      songs_[meeting.place.board] = {.id = kFirstSong};
-      return meeting.place.board;
-    };
-    world.tellOfDance = [this](const Player& player) {
-      Meeting* const meeting = meetings_.of(player);
-      if (!meeting) return;
-      tellWhoIsThere(*meeting);
-      player.send(songOf(*meeting));
-    };
     matches_.whenOver = [this](const Place& place) {
       Meeting* const meeting = meetings_.find(place.board);
       if (meeting && meeting->place == place) meetings_.end(*meeting);
     };
+  }
+
+  int openFor(const Player& opener, int room, Hosts hosts) {
+    constexpr int kGuests = 100, kFirstSong = 1;
+    Meeting& meeting = meetings_.open(opener, room, words::weddingRoom, "", kGuests);
+    meeting.hosts = std::move(hosts);
+    songs_[meeting.place.board] = {.id = kFirstSong};
+    return meeting.place.board;
+  }
+
+  void tellOf(const Player& player) {
+    Meeting* const meeting = meetings_.of(player);
+    if (!meeting) return;
+    tellWhoIsThere(*meeting);
+    player.send(songOf(*meeting));
   }
 
   std::string openMany(engine::Arguments& in) {
@@ -206,14 +211,22 @@ class DanceRooms : public WaitingRooms {
   std::map<int, Song> songs_;  // by the number of the room
 };
 
-const Feature danceRooms([](World& world) {
-  const auto rooms = std::make_shared<DanceRooms>(world);
+const Single<DanceRooms> danceRooms;
+
+const Feature feature([](World& world) {
+  DanceRooms& rooms = danceRooms(world);
   world.console("danceRooms", "COUNT: opens so many",
-                [rooms](engine::Arguments& in) { return rooms->openMany(in); });
+                [&rooms](engine::Arguments& in) { return rooms.openMany(in); });
   world.console("danceKick", "NAME: as the host does",
-                [rooms](engine::Arguments& in) { return rooms->kickGuest(in); });
+                [&rooms](engine::Arguments& in) { return rooms.kickGuest(in); });
 });
 
 }  // namespace
+
+int openRoomToDance(World& world, const Player& opener, int room, Hosts hosts) {
+  return danceRooms(world).openFor(opener, room, std::move(hosts));
+}
+
+void tellOfDance(World& world, const Player& player) { danceRooms(world).tellOf(player); }
 
 }  // namespace server

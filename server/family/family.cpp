@@ -24,6 +24,7 @@
 #include "server/records.h"
 #include "server/social/profiles.h"
 #include "server/texts/family.h"
+#include "server/wedding/weddings.h"
 
 namespace server {
 
@@ -138,7 +139,7 @@ void marry(World& world, Player& one, Player& other) {
   for (OwnPet& baby : pets(other).babies)
     if (pets(one).find(baby.id)) baby.id = newBabyId(world, one);
   for (Player* each : {&one, &other}) showBadges(world, *each);
-  for (auto& work : world.whenMarried) work(one, other);
+  prepareWedding(world, one, other);
 }
 
 static void divorce(World& world, Player& player) {

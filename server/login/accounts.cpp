@@ -49,6 +49,7 @@ class Accounts {
   Passwords passwords_;
   std::map<std::pair<Asker, std::string>, Tries> tries_;  // for an account
   Allowance<> newOnes_{200, 60 * 60 * 1000};
+  std::map<int64_t, int> madeOn_;  // how many on each line, by its number
   Allowance<Asker> logins_{10, 10 * 60 * 1000};
 };
 
@@ -161,14 +162,16 @@ void Accounts::add(Peer& peer, Request& in) {
   const std::string name = in.u("name", Most::Name), password = in.secret("password", Most::Name);
   in.secret("email", Most::Name);
   const int64_t now = world_.network.clock.milliseconds();
+  std::erase_if(madeOn_, [this](const auto& each) { return !world_.network.find(each.first); });
+  int& made = madeOn_[peer.number];
   const Text fault = name.empty() || password.empty()      ? words::nameAndPasswordNeeded
                      : isTaken(name)                       ? words::nameIsTaken
-                     : peer.accounts >= kMost              ? words::enoughAccounts
+                     : made >= kMost                       ? words::enoughAccounts
                      : !newOnes_.isLeft(peer.address, now) ? words::tooManyNewcomers
                                                            : Text();
   if (!fault.empty()) return tellOfNew(peer, false, fault);
   newOnes_.use(peer.address, now);
-  ++peer.accounts;
+  ++made;
   peer.isBusy = true;
   passwords_.hash(password, [this, name, number = peer.number](const std::optional<std::string>& hash) {
     const bool isFree = !isTaken(name), isMade = isFree && hash;
@@ -180,7 +183,7 @@ void Accounts::add(Peer& peer, Request& in) {
     Peer* const asker = world_.network.find(number);
     if (!asker) return;
     asker->isBusy = false;
-    asker->accounts -= !hash;
+    madeOn_[number] -= !hash;
     tellOfNew(*asker, isMade,
               isMade   ? words::accountIsReady
               : isFree ? words::tryAgainSoon

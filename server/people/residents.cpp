@@ -2,7 +2,6 @@
 #include "server/people/residents.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "client/net/Cmd_Message.h"
 #include "client/ui/popups/CustomInfo.h"
@@ -72,20 +71,19 @@ void openPage(const Player& player, const Text& title, const std::vector<Text>& 
   player.send(reply.b(0));
 }
 
-static std::vector<const MenuEntry*> menuOf(const World& world, MenuOf kind, int32_t target, int furniture) {
+static std::vector<const MenuEntry*> menuOf(MenuOf kind, int32_t target, int furniture) {
   std::vector<const MenuEntry*> menu;
-  for (const auto* all : {&std::as_const(entries()), &world.menus})
-    for (const MenuEntry& each : *all)
-      if (each.kind == kind && each.target == (kind == MenuOf::Furniture ? furniture : target))
-        menu.push_back(&each);
+  for (const MenuEntry& each : entries())
+    if (each.kind == kind && each.target == (kind == MenuOf::Furniture ? furniture : target))
+      menu.push_back(&each);
   return menu;
 }
 
-static void sendMenu(World& world, Player& player, Request& in) {
+static void sendMenu(Player& player, Request& in) {
   const int32_t target = in.i("target");
   const auto kind = MenuOf(in.b("kind"));
   in.s("item");
-  const auto menu = menuOf(world, kind, target, in.s("info"));
+  const auto menu = menuOf(kind, target, in.s("info"));
   // A button of the server's asks in the same way, but stands around nothing.
   if (menu.empty() && kind == MenuOf::Object)
     return openPage(player, words::news, {words::newsWildFriend, words::newsBenchService});
@@ -107,7 +105,7 @@ static void choose(World& world, Player& player, Request& in) {
   const int entry = in.b("entry");
   const auto kind = MenuOf(in.b("kind"));
   in.s("item");
-  const auto menu = menuOf(world, kind, target, in.s("info"));
+  const auto menu = menuOf(kind, target, in.s("info"));
   in.touch();
   if (!isThere(world, player, kind, target)) return;
   if (entry >= 0 && size_t(entry) < menu.size()) menu[size_t(entry)]->choose(world, player, target);

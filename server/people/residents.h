@@ -43,7 +43,6 @@ struct MenuEntry {
   Text caption;
   std::function<void(World& world, Player& player, int32_t target)> choose;
 };
-// An entry that needs what its feature has made for this world is added there, to `world.menus`.
 struct MenuEntries {
   MenuEntries(std::initializer_list<MenuEntry> rows);
 };

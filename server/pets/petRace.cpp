@@ -4,7 +4,6 @@
 #include <array>
 #include <cmath>
 #include <map>
-#include <memory>
 #include <utility>
 
 #include "client/base/amounts.h"
@@ -13,7 +12,7 @@
 #include "client/pets/kinds.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
-#include "server/World.h"
+#include "server/Single.h"
 #include "server/money.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
@@ -287,31 +286,33 @@ const Residents people{{.id = kBookmaker,
                         .angle = 0,
                         .lines = {words::betsPlease, words::neverBetLastCoin}}};
 
+const Single<Race> petRace;
+const MenuEntries bets{{MenuOf::Person, kBookmaker, 5960, words::bet,
+                        [](World& world, Player& player, int32_t) { petRace(world).tell(player); }}};
+
 const Feature feature([](World& world) {
   world.add(PlaceRow{.room = maps::kPetArena});
-  const auto race = std::make_shared<Race>(world);
-  world.menus.push_back({MenuOf::Person, kBookmaker, 5960, words::bet,
-                         [race](World&, Player& player, int32_t) { race->tell(player); }});
-  world.whenJoining.push_back([race](Player& player) {
-    if (player.place.room == maps::kPetArena) race->welcome(player);
+  Race& race = petRace(world);
+  world.whenJoining.push_back([&race](Player& player) {
+    if (player.place.room == maps::kPetArena) race.welcome(player);
   });
-  world.on(Cmd::PET_ARENA, {petRaceKinds::Round}, [race](Player& player, Request& in) {
+  world.on(Cmd::PET_ARENA, {petRaceKinds::Round}, [&race](Player& player, Request& in) {
     in.s("race");
-    race->tell(player);
+    race.tell(player);
   });
   world.on(Cmd::PET_ARENA, {petRaceKinds::Bet},
-           [race](Player& player, Request& in) { race->bet(player, in); });
-  world.console("race", "[WINNER] (of the pets, now)", [race](engine::Arguments& in) {
+           [&race](Player& player, Request& in) { race.bet(player, in); });
+  world.console("race", "[WINNER] (of the pets, now)", [&race](engine::Arguments& in) {
     const double winner = in.empty() ? 0 : in.number();
     if (winner < 0 || winner > kRacers) throw std::invalid_argument("there is no such pet");
-    race->start(int(winner));
+    race.start(int(winner));
     return "they run";
   });
-  world.console("raceEnds", "(the winnings are paid now)", [race](engine::Arguments&) {
-    race->payOut();
+  world.console("raceEnds", "(the winnings are paid now)", [&race](engine::Arguments&) {
+    race.payOut();
     return "paid";
   });
-  world.on(Cmd::PET_ARENA, {petRaceKinds::Best}, [race](Player& player, Request&) { race->tellTop(player); });
+  world.on(Cmd::PET_ARENA, {petRaceKinds::Best}, [&race](Player& player, Request&) { race.tellTop(player); });
 });
 
 }  // namespace

@@ -25,6 +25,7 @@ struct Quests {
   std::map<std::string, int> states;  // "1.3": the third quest of the first group
   std::map<std::string, int> paid;    // on which day, of those that come again
   Deeds before;                       // the last request
+  Timer hint;                         // not kept: a new login begins it anew
   static std::string keyOf(int group, int quest) {
     return std::to_string(group) + '.' + std::to_string(quest);
   }
@@ -208,7 +209,7 @@ void notice(Player& player, int8_t command) {
 void showButton(World& world, Player& player, int again = 2) {
   constexpr int kArrived = 4000, kLater = 25'000;  // ms
   const bool isFirst = again == 2;
-  player.hint = world.network.timer(isFirst ? kArrived : kLater, [=, &world, &player] {
+  quests.unwritten(player).hint = world.network.timer(isFirst ? kArrived : kLater, [=, &world, &player] {
     const Player& newcomer = player;
     if (!newcomer.online() || !quests(newcomer).states.empty()) return;
     if (isFirst) tellAside(newcomer, words::welcomeNewcomer(newcomer.name));

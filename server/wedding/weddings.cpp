@@ -1,8 +1,9 @@
 // Weddings: who is led to which, and the ceremony that all in the hall see.
+#include "server/wedding/weddings.h"
+
 #include <algorithm>
 #include <list>
 #include <map>
-#include <memory>
 #include <set>
 #include <tuple>
 #include <utility>
@@ -11,8 +12,9 @@
 #include "client/net/Cmd_Message.h"
 #include "client/wedding/kinds.h"
 #include "server/Feature.h"
+#include "server/Single.h"
 #include "server/Things.h"
-#include "server/World.h"
+#include "server/dance/danceRooms.h"
 #include "server/family/family.h"
 #include "server/people/residents.h"
 #include "server/pets/pets.h"
@@ -74,7 +76,6 @@ class Weddings {
     world.whenAway.push_back([this](Player& player) {
       for (const Party& each : parties_) tellOfMissing(each, player, words::noCeremonyWithout(player.name));
     });
-    world.whenMarried.push_back([this](Player& one, Player& other) { prepare(one, other); });
   }
 
   // The one who is a boy, if one is, stands on the left.
@@ -125,7 +126,7 @@ class Weddings {
       const Player* const one = world_.find(groom);
       return one && marriages(*one).spouse == bride && !marriages(*one).hasCelebrated;
     };
-    const int board = world_.openRoomToDance(opener, kHall, {{party.groom, party.bride}, isTheirs});
+    const int board = openRoomToDance(world_, opener, kHall, {{party.groom, party.bride}, isTheirs});
     for (const Thing& each : decoration()) world_.things->remove({kHall, board}, each.record.ID);
     for (Party& each : parties_)
       if (each.board == board) each.board = 0;
@@ -310,7 +311,7 @@ class Weddings {
     player.takesPart = {};
     if (party->isOf(player)) beginDance(*party);
     remember(*party);
-    world_.tellOfDance(player);
+    tellOfDance(world_, player);
   }
 
   // A client that lacks one of the two says at once that all is over, and others still look at the altar.
@@ -331,6 +332,8 @@ class Weddings {
   World& world_;
   std::list<Party> parties_;  // which stay where they are, for their timers
 };
+
+const Single<Weddings> weddings;
 
 const Residents people{{.id = kMasterOfCeremonies,
                         .name = words::masterAn,
@@ -354,12 +357,14 @@ const Thing piano{.record = {.ID = kPianoOfHall,
                   .asks = words::wouldYouLikeToPlay};
 
 const Feature feature([](World& world) {
-  const auto weddings = std::make_shared<Weddings>(world);
+  Weddings& all = weddings(world);
   world.things->add(kHall, piano);
   world.console("wedding", "NAME (the ceremony of that player begins, also for those who came late)",
-                [weddings](engine::Arguments& in) { return weddings->beginNow(in); });
+                [&all](engine::Arguments& in) { return all.beginNow(in); });
 });
 
 }  // namespace
+
+void prepareWedding(World& world, Player& one, Player& other) { weddings(world).prepare(one, other); }
 
 }  // namespace server
