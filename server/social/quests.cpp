@@ -22,7 +22,7 @@ namespace {
 enum State { Open, Accepted, Done, Rewarded };
 
 struct Quests {
-  std::map<std::string, int> states;  // "1.3": the third quest of the first group
+  std::map<std::string, int> states;  // "1.3": the third quest of the first group; none before he has looked
   std::map<std::string, int> paid;    // on which day, of those that come again
   Deeds before;                       // the last request
   Timer hint;                         // not kept: a new login begins it anew
@@ -30,6 +30,10 @@ struct Quests {
     return std::to_string(group) + '.' + std::to_string(quest);
   }
   int& of(int group, int quest) { return states[keyOf(group, quest)]; }
+  bool isAccepted(int group, int quest) const {
+    const auto known = states.find(keyOf(group, quest));
+    return known != states.end() && known->second == Accepted;
+  }
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Quests, states, paid, before)
 const Kept<Quests> quests("quests");
@@ -190,13 +194,9 @@ void notice(Player& player, int8_t command) {
   const Player& seen = player;
   for (int group = 1; group <= int(kGroups.size()); ++group)
     for (int id = 1; const Quest* quest = find(group, id); ++id) {
-      if ((quest->command != kAny && quest->command != command) || !quest->isDone(player)) continue;
-      const auto& states = quests(seen).states;
-      const auto known = states.find(Quests::keyOf(group, id));
-      if (known != states.end() && known->second != Accepted) continue;
-      int& state = quests(player).of(group, id);
-      if (state != Accepted) continue;
-      state = Done;
+      if ((quest->command != kAny && quest->command != command) || !quest->isDone(seen)) continue;
+      if (!quests(seen).isAccepted(group, id)) continue;
+      quests(player).of(group, id) = Done;
       tellAside(player, words::questDone(quest->name));
     }
   Deeds now = deeds(seen);

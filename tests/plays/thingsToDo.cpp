@@ -92,6 +92,23 @@ TEST_F(ThingsToDo, helloIsSaidAndRewardedOnce) {
   EXPECT_EQ(first(), DetailQuest::Rewarded);
 }
 
+// Whatever he does before he looks for them.
+TEST_F(ThingsToDo, aNewcomerIsToldWhereQuestsAreWhereverHeGoes) {
+  const auto isTold = [] {
+    return UIQuickMsgPopup::toast()->content->text().find("orange") != std::string::npos;
+  };
+  goTo(13);
+  GlobalService::gI().doChatPublic("Hello!", "Hello!");
+  server->command("pass 60");
+  waitFor("the way to them", isTold);
+  openQuests();
+  expect("key escape");
+  UIQuickMsgPopup::toast()->content->setText("");
+  server->command("pass 60");
+  expect("step 300");
+  EXPECT_FALSE(isTold()) << "he has found them";
+}
+
 TEST_F(ThingsToDo, whatTheServerTellsBadlyOpensNothing) {
   const auto receive = [](Bytes payload) {
     Message message(Cmd_Message::GET_QUEST, std::move(payload));
