@@ -1,6 +1,7 @@
 // What players have achieved. Each of the table has its goal here.
 #include <algorithm>
 #include <set>
+#include <utility>
 
 #include "client/base/Price.h"
 #include "client/data/tables/AchievementTable.h"
@@ -144,12 +145,15 @@ const Feature feature([](World& world) {
     reward(world, player, in.s("achievement"), *table);
     sendAll(player, *table);
   });
+  constexpr int kWritten = 10;  // not each step is worth it
+  world.whenLeaving.push_back([](Player& player) {
+    if (deeds(std::as_const(player)).walks % kWritten != 0) deeds(player);
+  });
   world.whenAnswered.push_back([](Player& player, int8_t command) {
     constexpr int kFirstHome = 1000;
     const bool speaks = command == Cmd::CHAT_PARK, walks = command == Cmd::MOVE_PARK;
     if ((!speaks && !walks) || player.place.room < 0 || player.place.room >= kFirstHome) return;
     if (speaks) achievements(player).hasSpoken = true;
-    constexpr int kWritten = 10;  // not each step is worth it
     if (walks && ++deeds.unwritten(player).walks % kWritten == 0) deeds(player);
   });
   world.whenAnswered.push_back([&world, table](Player& player, int8_t) { tellOfNew(world, player, *table); });

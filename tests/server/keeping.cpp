@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "client/net/GlobalService.h"
+#include "client/shell/Canvas.h"
 #include "engine/core/log.h"
 #include "engine/net/TcpSocket.h"
 #include "server/Feature.h"
@@ -235,6 +236,37 @@ TEST_F(Keeping, picturesAlsoThoseThatLayAmongThePlayers) {
   };
   const Bytes wanted = bytesOf("00 00 000007D1 0003 00000003 010203");
   for (int start = 0; start < 2; ++start) EXPECT_EQ(picture(server::Server(0, 0, file)), wanted) << start;
+}
+
+TEST_F(Keeping, eachStepOfWhoHasLeft) {
+  constexpr int kLongWalk = 3, kSteps = 13;
+  const auto stepsOf = [](Bot& who) {
+    Request(who.session, Cmd::THANH_TUU).writeByte(0).send();
+    Message page = who.wait(Cmd::THANH_TUU);
+    page.r.ReadSByte();
+    for (int left = page.r.ReadSByte(); left > 0; --left) {
+      const int id = page.r.ReadShort();
+      page.r.ReadUTF();
+      const int now = page.r.ReadInt();
+      page.r.ReadInt(), page.r.ReadSByte();
+      if (id == kLongWalk) return now;
+    }
+    return -1;
+  };
+  Canvas::gI().CLIENT_TYPE = Canvas::PARK_TYPE;
+  for (const int before : {0, kSteps, 2 * kSteps}) {
+    server::Server server(0, 0, file);
+    Bot who("Lan");
+    who.enter(server.gamePort());
+    EXPECT_EQ(stepsOf(who), before);
+    who.join(13);
+    for (int step = 0; step < kSteps; ++step) {
+      who.park.tellPlace({float(300 + step), 0, 60}, 0, 90);
+      who.heard();
+    }
+    who.session.close();
+    while (!server.command("players").empty()) std::this_thread::yield();
+  }
 }
 
 // What friends have sent to somebody who is no more would reach whoever comes next.
