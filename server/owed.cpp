@@ -7,7 +7,7 @@
 #include "server/Kept.h"
 #include "server/World.h"
 #include "server/money.h"
-#include "server/popups.h"
+#include "server/news.h"
 #include "server/texts/money.h"
 #include "server/texts/pets.h"
 
@@ -16,13 +16,10 @@ namespace server {
 struct Debt {
   Later what = Later::Nothing;
   Paid paid = {};
-  bool isPaidBack = false;  // but he may not have read it
-  // --- Not kept
-  bool comes = false;
-  int64_t line = 0;  // on which he was told
+  bool comes = false;  // not kept
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Paid, coins, gems, lockedGems)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Debt, what, paid, isPaidBack)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Debt, what, paid)
 static const Kept<std::vector<Debt>> debts("owed");
 
 static bool payBack(World& world, Player& player, const Paid& paid) {
@@ -40,23 +37,17 @@ static Text newsOf(const Debt& debt) {
                                       : words::soManyGems(gems + lockedGems));
 }
 
-// Whoever is away has it back when he comes again.
+// Whoever is away has it back when he comes again, and who has no room for it when there is some.
 static void payBack(World& world, Player& player) {
   if (debts(std::as_const(player)).empty() || !player.online()) return;
-  const int64_t line = player.peer->number;
-  for (Debt& each : debts(player)) {
-    if (each.comes || each.line == line) continue;
-    if (!each.isPaidBack && !payBack(world, player, each.paid)) continue;  // until his purse has room
-    each.isPaidBack = true;
-    each.line = line;
-    tellAside(player, newsOf(each));
-  }
-  world.whenCertain(player, [line](Player& reader, bool hasCome) {
-    if (hasCome) std::erase_if(debts(reader), [line](const Debt& each) { return each.line == line; });
+  std::erase_if(debts(player), [&](const Debt& each) {
+    if (each.comes || !payBack(world, player, each.paid)) return false;
+    tellSurely(world, player, newsOf(each));
+    return true;
   });
 }
 
-void owe(Player& player, Later what, const Paid& paid) { debts(player).push_back({what, paid, false, true}); }
+void owe(Player& player, Later what, const Paid& paid) { debts(player).push_back({what, paid, true}); }
 
 static auto isComing(Later what) {
   return [what](const Debt& each) { return each.comes && each.what == what; };
@@ -76,8 +67,7 @@ void comesNoMore(World& world, Player& player, Later what) {
 }
 
 static const Feature owed([](World& world) {
-  for (auto* when : {&world.whenBeginning, &world.whenBack})
-    when->push_back([&world](Player& player) { payBack(world, player); });
+  whenArrived(world, [&world](Player& player) { payBack(world, player); });
 });
 
 }  // namespace server

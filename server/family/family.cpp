@@ -19,6 +19,7 @@
 #include "server/chat/letters.h"
 #include "server/goods.h"
 #include "server/names.h"
+#include "server/news.h"
 #include "server/pets/pets.h"
 #include "server/popups.h"
 #include "server/records.h"
@@ -305,7 +306,11 @@ static void addConsole(World& world) {
   });
   world.push("divorce", "", [&world](Player& player, Arguments&) {
     const Reply news = std::move(Reply(Cmd::REQUEST_MARRIED_INFO).b(marriageKinds::Ended));
-    if (const Player* const spouse = spouseOf(world, player)) spouse->send(news);
+    if (Player* const spouse = spouseOf(world, player)) {
+      spouse->send(news);
+      tellSurely(world, *spouse, words::marriedNoMore(player.name));
+      tellSurely(world, player, words::marriedNoMore(spouse->name));
+    }
     divorce(world, player);
     return news;
   });

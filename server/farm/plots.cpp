@@ -10,6 +10,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/levels.h"
+#include "server/chat/letters.h"
 #include "server/farm/farm.h"
 #include "server/home/Ground.h"
 #include "server/home/homes.h"
@@ -162,8 +163,10 @@ class Plots {
 
  private:
   void tellOwner(Player& helper) {
-    if (!std::exchange(helper.isKnownToHelp, true))
-      tellAside(*hostOf(world_, helper), words::helpsInYourGarden(helper.name));
+    if (std::exchange(helper.isKnownToHelp, true)) return;
+    Player& owner = *hostOf(world_, helper);
+    tellAside(owner, words::helpsInYourGarden(helper.name));
+    writeUnlessTold(world_, helper, owner, words::haveHelpedInYourGarden, false);
   }
   template <class Make>
   void tell(const Player& near, Make make) {

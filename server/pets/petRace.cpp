@@ -14,6 +14,7 @@
 #include "server/Kept.h"
 #include "server/Single.h"
 #include "server/money.h"
+#include "server/news.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/texts/money.h"
@@ -222,7 +223,7 @@ void Race::start(int wanted) {
     if (why.empty()) continue;
     bets = {};
     player->send(noBets());
-    tellAside(*player, words::betsAreOff);
+    tellSurely(world_, *player, words::betsAreOff);
   }
   for (Player* each : watching()) {
     const Bets bets = bets_.contains(each->id) ? bets_.at(each->id) : Bets{};
@@ -255,8 +256,8 @@ void Race::payOut() {
     if (received > 0) races(*player).won += received;
     const Text winner = Text::plain(std::string(racers_[winner_].name));
     if (!isWatching)
-      tellAside(*player,
-                received > 0 ? words::betIsWon(winner, amountInFull(received)) : words::betIsLost(winner));
+      tellSurely(world_, *player,
+                 received > 0 ? words::betIsWon(winner, amountInFull(received)) : words::betIsLost(winner));
   }
   bets_.clear();
 }

@@ -9,6 +9,7 @@
 #include "server/Kept.h"
 #include "server/World.h"
 #include "server/names.h"
+#include "server/news.h"
 #include "server/people/inhabitants.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
@@ -86,6 +87,7 @@ static void befriend(World& world, Player& player, Player& asker) {
   world.changed(player);
   world.changed(asker);
   tellOfNewFriend(asker, player);
+  tellUnlessHeard(world, asker, words::friendsNow(player.name));
   sendFriends(world, player);
 }
 

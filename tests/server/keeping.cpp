@@ -152,6 +152,7 @@ TEST_F(Keeping, givesBackWhatWasPaidForAndNeverCame) {
     for (int login = 0; login < 2; ++login) {
       Bot again("Lan");
       again.enter(next.gamePort());
+      next.command("pass 5");
       EXPECT_TRUE(next.command("owns Lan").starts_with("50000 coins, 300 gems")) << "after login " << login;
       std::string told;  // nobody knows yet whether he has read it
       while (told.find(each.news) == told.npos) told = again.wait(Cmd::SERVER_POPUP).r.ReadUTF();

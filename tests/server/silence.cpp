@@ -1,7 +1,9 @@
 // Phones that sleep, or have lost the network: their lines are open, and nothing comes from them.
 #include <algorithm>
 
+#include "client/base/maps.h"
 #include "client/dance/DanceService.h"
+#include "client/home/FarmService.h"
 #include "client/net/Cmd_Message.h"
 #include "client/racing/RaceService.h"
 #include "server/Server.h"
@@ -140,6 +142,68 @@ TEST_F(Silence, unreadLettersComeAgainForADayOrUntilTheAnswer) {
     EXPECT_TRUE(start(answers));
     if (!answers) server.command("hours 25");
     EXPECT_FALSE(start());
+  }
+}
+
+// What somebody gains or loses while he is away he reads once he is home again, and until it has come.
+TEST_F(Silence, whoWasAwayReadsWhatHasBecomeOfHisThings) {
+  constexpr int kYard = 0, kThirsty = 4, kAgrees = 1;
+  constexpr int16_t kPet = 1;
+  const auto happen = [&](std::initializer_list<const char*> lines) {
+    for (const char* const line : lines) server.command(line);
+  };
+  const auto bet = [&] {
+    server.command("pass 120");  // the last race is over
+    minh.join(maps::kPetArena);
+    minh.global.sendInfoBetPet(kPet, 1'000);
+  };
+  const struct {
+    const char* news;
+    std::function<void()> before, meanwhile;
+  } rows[] = {
+      {"Biscuit has won the pet race. You get ", bet,
+       [&] {
+         happen({"race 1", "raceEnds"});
+       }},
+      {"Mochi has won the pet race. Your bet is lost.", bet,
+       [&] {
+         happen({"race 2", "raceEnds"});
+       }},
+      {"You and Lan are friends now.", [&] { minh.park.requestAddFriend(lan.id); },
+       [&] { lan.park.confirmAddFriend(minh.id, true); }},
+      {"You and Lan are no longer married.", [&] { server.command("to Lan marry Minh"); },
+       [&] { server.command("to Lan divorce"); }},
+      {"Lan: I have looked after your plants.", [] {},
+       [&] {
+         FarmService farm(lan.session);
+         farm.getInfoHouse(kYard, minh.id);
+         lan.wait(Cmd::GET_INFO_HOUSE);
+         farm.plusTree(kAgrees, kThirsty);
+       }},
+  };
+  for (const auto& [news, before, meanwhile] : rows) {
+    const auto isToldAtLogin = [&] {
+      Bot back("Minh");
+      back.session.pingsAfter = 0;
+      back.enter(server.gamePort());
+      back.join(13);
+      server.command("pass 5");
+      const auto all = told(back);
+      for (int i = 0; i < 3; ++i) back.global.sendPing();
+      back.heard();
+      return std::ranges::any_of(all, [&](const std::string& each) { return each.starts_with(news); });
+    };
+    minh.session.close();
+    minh.lost = false;
+    minh.enter(server.gamePort());
+    before();
+    minh.heard();
+    server.command("drop Minh");
+    meanwhile();
+    lan.heard();
+    EXPECT_TRUE(isToldAtLogin()) << news;
+    const bool isLetter = std::string(news).starts_with("Lan: ");  // that comes again, as others do
+    EXPECT_EQ(isToldAtLogin(), isLetter) << news;
   }
 }
 
