@@ -180,26 +180,38 @@ void WaitingRooms::listInvitable(Player& player, Request& in) {
 void WaitingRooms::invite(Player& player, Request& in) {
   std::vector<int32_t> ids(in.count("players"));
   for (int32_t& id : ids) id = in.i("player");
-  Meeting* const room = hosted(player);
-  if (!room) return;
-  Reply reply(in.command);
-  reply.i(player.id).u(player.name).s(room->place.room).s(room->place.board).u(room->password);
-  writeRoom(reply, *room);
-  for (const int32_t id : ids) {
-    const Player* const invited = world_.find(id);
-    if (!invited || !isInvitable(*invited, *room)) continue;
-    room->banned.erase(id);
-    invited->place == Place{} ? invited->send(reply) : tellAside(*invited, words::comeBack(player.name));
-  }
+  for (const int32_t id : ids) invite(player, id);
+}
+
+void WaitingRooms::invite(const Player& host, int32_t id) {
+  Meeting* const room = hosted(host);
+  const Player* const invited = world_.find(id);
+  if (!room || !invited || !isInvitable(*invited, *room)) return;
+  room->banned.erase(id);
+  if (!lobby_.contains(id)) return tellAside(*invited, words::comeBack(host.name));
+  Reply reply(Cmd::REQUEST_PLAYER_TO_BOARD);
+  reply.i(host.id).u(host.name).s(room->place.room).s(room->place.board).u(room->password);
+  invited->send(writeRoom(reply, *room));
 }
 
 void WaitingRooms::kick(Player& player, Request& in) { kickBy(player, in.i("player")); }
 
 bool WaitingRooms::kickBy(const Player& host, int32_t id) {
   if (!meetings_.kick(host, id)) return false;
-  lobby_[id] = listOf(host.place.room);  // he goes back to the list where he found it
   world_.find(id)->send(Reply(Cmd::KICK_PLAYER));
+  if (meetings_.of(host)->hosts.ids.empty())
+    lobby_[id] = listOf(host.place.room);  // he goes back to the list where he found it
+  else
+    offerToAskBack(host, id);
   return true;
+}
+
+// A finger slips easily. Before a ceremony there is no list to invite from, and the guest would miss it.
+void WaitingRooms::offerToAskBack(const Player& host, int32_t guest) {
+  constexpr int kLong = 20'000;
+  const int32_t question = ask(world_, host, words::isOutNow(nameOf(guest)), words::askBack,
+                               [this, id = host.id, guest] { invite(*world_.find(id), guest); });
+  world_.network.after(kLong, [this, question] { endQuestion(world_, question); });
 }
 
 // --- The console

@@ -64,8 +64,10 @@ class WaitingRooms {
   void setStatus(Player& player, Request& in);
   void listInvitable(Player& player, Request& in);
   void invite(Player& player, Request& in);
+  void invite(const Player& host, int32_t id);
   void kick(Player& player, Request& in);
   bool kickBy(const Player& host, int32_t id);
+  void offerToAskBack(const Player& host, int32_t guest);
   bool isInvitable(const Player& player, const Meeting& room) const;
 
   const Kind kind_;

@@ -126,6 +126,16 @@ TEST_F(TakingPart, aWeddingIsTheCouples) {
   EXPECT_FALSE(sends(nam, lan));
   EXPECT_TRUE(sends(lan, gus));
   EXPECT_EQ(comeIn(gus), "The host has just put you out. Come back in a few minutes.");
+  const auto asksBack = [&] {
+    server.command("pass 4");  // it stays for a while
+    Message offer = lan.wait(Cmd::SERVER_POPUP);
+    while (offer.r.ReadUTF() != "Gus is outside now.") offer = lan.wait(Cmd::SERVER_POPUP);
+    offer.r.ReadSByte(), offer.r.ReadInt();
+    lan.global.sendSVPopup(offer.r.ReadInt(), 1, true);
+  };
+  EXPECT_TRUE(does(lan, gus, Cmd::SERVER_POPUP, asksBack)) << "her finger has slipped";
+  EXPECT_EQ(comeIn(gus), "");
+  EXPECT_TRUE(sends(lan, gus));
 
   const auto ends = [&](Bot& bot) {
     return does(bot, nam, Cmd::ADD_DYNAMIC_OBJ, [&] { bot.park.sendInfoWedding(kOver); });
