@@ -88,7 +88,7 @@ void DanceService::doStateBubble(int state, int nhip, std::span<const int8_t> re
 
 void DanceService::sendRecordKey(int nhip) {
   const auto records = RecordKeyCurrent::gI().getListRecord(nhip);
-  Request request = initSub(Cmd::RECORD_KEY_DANCE, 0);
+  Request request = initSub(Cmd::RECORD_KEY_DANCE, recordKinds::Measure);
   request.writeByte(nhip).writeByte(int(records.size()));
   for (const auto& each : records) {
     request.writeInt(each.time).writeByte(each.state).writeByte(each.pos).writeByte(each.result);

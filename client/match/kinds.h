@@ -8,6 +8,11 @@ namespace keyKinds {
 enum : int8_t { Images = 1, Pressed = 10 };
 }
 
+// Of `Cmd_Message::RECORD_KEY_DANCE`.
+namespace recordKinds {
+enum : int8_t { Measure = 0 };
+}
+
 // Of `Cmd_Message::COUBLE_DANCE`.
 namespace coupleKinds {
 enum : int8_t { Invite = 1, Changed = 2 };

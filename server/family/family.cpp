@@ -11,6 +11,7 @@
 #include "client/data/tables/tables.h"
 #include "client/family/kinds.h"
 #include "client/net/Cmd_Message.h"
+#include "client/ui/kinds.h"
 #include "content/Built.h"
 #include "content/tables/pictureIds.h"
 #include "engine/core/utf8.h"
@@ -316,7 +317,7 @@ static void addConsole(World& world) {
   });
   world.push("baby", "KIND (22 a boy, 23 a girl)", [&world](Player& player, Arguments& in) {
     adopt(world, player, int(in.number()));
-    return std::move(Reply(Cmd::SERVER_POPUP).t(words::babyMovedIn).b(1).i(0));
+    return std::move(Reply(Cmd::SERVER_POPUP).t(words::babyMovedIn).b(popupKinds::Toast).i(0));
   });
 }
 
