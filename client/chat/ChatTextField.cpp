@@ -82,7 +82,7 @@ static bool mayOpen() {
 }
 
 static void startChat() {
-  if (input().editor()) return;
+  if (input().typing.editor()) return;
   bool opens = false;
   std::string line;  // a fast player types more than one letter in a frame
   for (const auto& [key, control, shift] : input().keyPresses()) {

@@ -116,7 +116,7 @@ void CustomButton::OnButtonReleased() {
 }
 
 void CustomButton::followKeys() {
-  const bool isDown = !input().editor() && std::ranges::any_of(keys, [](Key key) {
+  const bool isDown = !input().typing.editor() && std::ranges::any_of(keys, [](Key key) {
     return input().held(key) || input().pressed(key);
   });
   if (std::exchange(isKeyDown_, isDown) != isDown) isDown ? press() : release();

@@ -108,13 +108,13 @@ static void addKeys(Driver& driver) {
   driver.add("keyDown NAME", [](Arguments& in) { return input().keyDown(keyNamed(in.word())), ""; });
   driver.add("keyUp NAME", [](Arguments& in) { return input().keyUp(keyNamed(in.word())), ""; });
   driver.add("type TEXT", [&driver](Arguments& in) {
-    if (!input().editor()) throw std::invalid_argument("nothing is being typed into");
+    if (!input().typing.editor()) throw std::invalid_argument("nothing is being typed into");
     input().type(in.rest());
     settle(driver);
     return std::string();
   });
   driver.add("submit", [&driver](Arguments&) {
-    if (!input().editor()) throw std::invalid_argument("nothing is being typed into");
+    if (!input().typing.editor()) throw std::invalid_argument("nothing is being typed into");
     input().key(Key::Enter);
     settle(driver);
     return std::string();

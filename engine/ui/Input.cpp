@@ -11,7 +11,6 @@
 #include "engine/render/Window.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/TextEdit.h"
-#include "engine/ui/plainKeys.h"
 #include "engine/ui/spaces.h"
 
 namespace engine {
@@ -44,9 +43,7 @@ struct Input::Press {
 Input::Input() {
   window().onEvent([this](const SDL_Event& event) { handle(event); });
   loop().on(Phase::Input, [this] { update(); });
-  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else what is composed is cut at 31 bytes
-  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");   // a tap counts, also one that brings the window up
-  if (window().handle()) SDL_StopTextInput();            // else the input method takes the game's keys
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a tap counts, also one that brings the window up
 }
 
 Input::~Input() = default;
@@ -138,7 +135,7 @@ void Input::update() {
     events_.erase(events_.begin() + long(i));
     guarded("input", [&] { tell(event); });
   }
-  if (editor_) tellTypingPlace();
+  typing.tellPlace();
 }
 
 void Input::tell(const Event& event) {
@@ -158,13 +155,11 @@ void Input::tell(const Event& event) {
       held_[size_t(event.key)] = false;
       return;
     case Event::Kind::Type:
-      return typeText(event.text);
+      return typing.write(event.text);
     case Event::Kind::Compose:
-      if (!event.text.empty()) kept_.clear();
-      if (editor_) editor_->edited(editor_->edit().compose(event.text, event.caret));
-      return;
+      return typing.compose(event.text, event.caret);
     case Event::Kind::LoseFocus:
-      return finishWord();
+      return typing.finishWord();
   }
 }
 
@@ -227,14 +222,14 @@ void Input::down(const Event& event) {
   presses_.push_back(press);
   fingers_.push_back({event.finger, event.position, event.position, true, false});
 
-  finishWord();
+  typing.finishWord();
   TextEditor* field = press.taker ? editorOf(*press.taker) : nullptr;
-  if (editor_ && editor_ != field && !isEcho(press)) endEdit(false);
+  if (typing.editor() != field && !isEcho(press)) typing.end(false);
   Pointer pointer = pointerFor(event, press);
   for (Object* each = touched; each && press.taker; each = each->parent())
     tellEach<DragTarget>(each, [&](DragTarget& target) { target.touched(pointer); });
   tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.pointerDown(pointer); });
-  if (press.taker && field && field == editorOf(*press.taker)) edit(field);
+  if (press.taker && field && field == editorOf(*press.taker)) typing.begin(*field);
 }
 
 void Input::move(const Event& event) {
@@ -334,138 +329,25 @@ void Input::turnWheel(const Event& event) {
   freeWheel_ += event.notches;
 }
 
-// --- Keys and typing
+// --- Keys
 
 void Input::pressKey(const Event& event) {
   held_[size_t(event.key)] = true;
-  if (!editor_ || !editKey(event)) keyPresses_.push_back({event.key, event.control, event.shift});
+  if (!typing.press(event.key, event.control, event.shift))
+    keyPresses_.push_back({event.key, event.control, event.shift});
 }
 
-// While somebody types, the keys are his, besides those with a function of their own.
-bool Input::editKey(const Event& event) {
-  if (!plain_) kept_.clear();
-  const bool letter = event.key >= Key::A && !event.control;
-  if (!letter) finishWord();
-  if (!editor_) return true;
-  TextEdit& text = editor_->edit();
-  bool changed = false;
-  switch (event.key) {
-    case Key::Enter:
-      endEdit(true);
-      return true;
-    case Key::Escape:
-      endEdit(false);
-      return true;
-    case Key::Tab:
-      editor_->leaveFor(event.shift);
-      return true;
-    case Key::Backspace:
-      if (event.control && text.selected().empty()) text.setCaret(text.wordEdge(true), true);
-      changed = text.eraseBack();
-      break;
-    case Key::Delete:
-      if (event.control && text.selected().empty()) text.setCaret(text.wordEdge(false), true);
-      changed = text.eraseForward();
-      break;
-    case Key::Left:
-      event.control ? text.setCaret(text.wordEdge(true), event.shift) : text.moveCaret(-1, event.shift);
-      break;
-    case Key::Right:
-      event.control ? text.setCaret(text.wordEdge(false), event.shift) : text.moveCaret(1, event.shift);
-      break;
-    case Key::Home:
-      text.setCaret(0, event.shift);
-      break;
-    case Key::End:
-      text.setCaret(size_t(-1), event.shift);
-      break;
-    case Key::A:
-      if (event.control) text.selectAll();
-      break;
-    case Key::C:
-    case Key::X:
-      if (!event.control || text.kind == TextEdit::Kind::Password || text.selected().empty()) break;
-      SDL_SetClipboardText(text.selected().c_str());
-      if (event.key == Key::X) changed = text.eraseBack();
-      break;
-    case Key::V:
-      if (event.control)
-        if (char* pasted = SDL_GetClipboardText()) {
-          changed = text.paste(pasted);
-          SDL_free(pasted);
-        }
-      break;
-    default:
-      return event.key < Key::F1 || event.key > Key::F12;
-  }
-  editor_->edited(changed);
-  return true;
-}
-
-void Input::typeText(const std::string& text) {
-  if (!plain_ && !text.empty() && kept_.starts_with(text)) {
-    kept_.erase(0, text.size());
-    return;
-  }
-  if (!plain_) kept_.clear();
-  if (editor_) editor_->edited(editor_->edit().type(text));
-}
-
-// Whatever ends a word that is being composed keeps it. The system tells of the key, the tap or the other
-// window first, and then of what the input method has made of the word, which may be waiting here already.
-// Where it is not, the word stays as it stands. Some methods forget it then, others send it when they are
-// asked again.
-void Input::finishWord() {
-  if (!editor_ || editor_->edit().composing().empty()) return;
-  std::string word;
+// What the input method has made of its word. The system tells it after the key, the tap or the other window
+// that has ended the word.
+std::string Input::takeWritten() {
   auto next = std::ranges::find_if(events_, [](const Event& event) {
     return event.kind == Event::Kind::Type || (event.kind == Event::Kind::Compose && !event.text.empty());
   });
+  std::string written;
   for (; next != events_.end() && next->kind == Event::Kind::Type; next = events_.erase(next))
-    word += next->text;
-  if (word.empty()) {
-    word = kept_ = editor_->edit().composing();
-    if (window().handle()) SDL_StopTextInput(), SDL_StartTextInput();  // it begins anew
-  }
-  editor_->edited(editor_->edit().type(word));
+    written += next->text;
+  return written;
 }
-
-void Input::edit(TextEditor* editor) {
-  if (editor == editor_) return;
-  endEdit(false);
-  editor_ = editor;
-  if (!editor) return;
-  editor->editBegan();
-  if (window().handle()) {
-    plain_ = usePlainKeys(editor->edit().kind == TextEdit::Kind::Password);
-    if (!plain_) SDL_StartTextInput();
-  }
-  tellTypingPlace();
-}
-
-void Input::endEdit(bool submitted) {
-  finishWord();
-  TextEditor* ended = std::exchange(editor_, nullptr);
-  if (!ended) return;
-  if (window().handle()) SDL_StopTextInput(), plain_ = usePlainKeys(false);
-  ended->editEnded(submitted);
-}
-
-Area Input::typingPlace() const {
-  Area place = editor_ ? editor_->typingArea() : Area();
-  float height = screenSize().y;
-  return {{place.min.x, height - place.max.y}, {place.max.x, height - place.min.y}};
-}
-
-void Input::tellTypingPlace() {
-  Area place = typingPlace();
-  if (!window().handle() || (place.min == toldPlace_.min && place.max == toldPlace_.max)) return;
-  toldPlace_ = place;
-  SDL_Rect rect{int(place.min.x), int(place.min.y), int(place.width()), int(place.height())};
-  SDL_SetTextInputRect(&rect);
-}
-
-// --- For readers of keys
 
 bool Input::pressed(Key key) const {
   return std::ranges::find(keyPresses_, key, &KeyPress::key) != keyPresses_.end();
@@ -473,7 +355,7 @@ bool Input::pressed(Key key) const {
 
 static float axis(const Input& input, Key less, Key more, Key lessToo, Key moreToo) {
   auto held = [&](Key a, Key b) { return input.held(a) || input.held(b) ? 1.f : 0.f; };
-  return input.editor() ? 0 : held(more, moreToo) - held(less, lessToo);
+  return input.typing.editor() ? 0 : held(more, moreToo) - held(less, lessToo);
 }
 float Input::axisX() const { return axis(*this, Key::Left, Key::Right, Key::A, Key::D); }
 float Input::axisY() const { return axis(*this, Key::Down, Key::Up, Key::S, Key::W); }

@@ -7,14 +7,12 @@
 
 #include "engine/core/Object.h"
 #include "engine/core/Singles.h"
-#include "engine/ui/Area.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/Typing.h"
 
 union SDL_Event;
 
 namespace engine {
-
-class TextEditor;
 
 enum class Key : uint8_t {
   // clang-format off
@@ -82,12 +80,7 @@ class Input {
   bool isDoubleTap() const { return isDoubleTap_; }
   void forgetTap();  // the next one is none, however soon it comes
 
-  // --- Typing goes to one place at a time.
-  TextEditor* editor() const { return editor_; }
-  void edit(TextEditor* editor);  // the one before ends first
-  void endEdit(bool submitted);
-  // Where the system's input method puts its window: beside this, in the window's pixels (y down).
-  Area typingPlace() const;
+  Typing typing{[this] { return takeWritten(); }};
 
  private:
   struct Event;
@@ -102,16 +95,13 @@ class Input {
   void turn(const Event& event);
   void turnWheel(const Event& event);
   void pressKey(const Event& event);
-  bool editKey(const Event& event);
-  void typeText(const std::string& text);
-  void finishWord();
+  std::string takeWritten();
   void compareWithLast(Press& press);
   bool isEcho(const Press& press) const;
   bool clicks(const Press& press);
   static Pointer pointerFor(const Event& event, Press& press);
   Press* pressOf(int finger);
   int fingerOf(int64_t touch);
-  void tellTypingPlace();
 
   std::deque<Event> events_;
   std::vector<Press> presses_;
@@ -128,10 +118,6 @@ class Input {
   float freeWheel_ = 0;
   Ref<Object> turned_;  // by the right button
   Vec2 turnedTo_{0};
-  TextEditor* editor_ = nullptr;
-  std::string kept_;    // a word that was kept as it stood, and that the input method may yet send
-  bool plain_ = false;  // it has no part in what is typed now
-  Area toldPlace_;
 };
 
 inline Input& input() { return single<Input>(); }

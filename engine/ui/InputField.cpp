@@ -70,16 +70,16 @@ void InputField::setInteractable(bool interactable) {
 // --- Editing
 
 void InputField::select() {
-  if (interactable_ && object().active()) input().edit(this);
+  if (interactable_ && object().active()) input().typing.begin(*this);
 }
 
 void InputField::leave() {
-  if (selected()) input().endEdit(false);
+  if (selected()) input().typing.end(false);
 }
 
 bool InputField::selected() const {
   auto* made = singleIfMade<Input>();
-  return made && made->editor() == this;
+  return made && made->typing.editor() == this;
 }
 
 size_t InputField::positionAt(Vec2 pixel) const {

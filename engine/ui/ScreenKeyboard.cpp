@@ -6,21 +6,21 @@
 namespace engine {
 
 ScreenKeyboard::~ScreenKeyboard() {
-  if (auto* made = singleIfMade<Input>(); made && made->editor() == this) made->endEdit(false);
+  if (auto* made = singleIfMade<Input>(); made && made->typing.editor() == this) made->typing.end(false);
 }
 
 void ScreenKeyboard::open(std::string_view text, TextEdit::Kind kind, std::string_view placeholder) {
   edit_.kind = kind;
   edit_.setText(text);
   placeholder_ = placeholder;
-  input().edit(this);
+  input().typing.begin(*this);
 }
 
 void ScreenKeyboard::close() {
-  if (active()) input().endEdit(false);
+  if (active()) input().typing.end(false);
 }
 
-bool ScreenKeyboard::active() const { return input().editor() == this; }
+bool ScreenKeyboard::active() const { return input().typing.editor() == this; }
 
 void ScreenKeyboard::setHeight(float height) {
   if (height == height_) return;

@@ -98,7 +98,7 @@ void Input::handle(const SDL_Event& event) {
       // A key that is held repeats only what is typed.
       if (event.type == SDL_KEYUP)
         keyUp(key);
-      else if (!event.key.repeat || editor())
+      else if (!event.key.repeat || typing.editor())
         keyDown(key, event.key.keysym.mod & KMOD_CTRL, event.key.keysym.mod & KMOD_SHIFT);
       return;
     }

@@ -330,7 +330,7 @@ TEST_F(PointerTest, typingIntoAField) {
   field.setKind(InputField::Kind::Password);
   EXPECT_EQ(field.object().find("Text")->get<Label>()->text(), "••");
   field.object().setActive(false);
-  EXPECT_EQ(input().editor(), nullptr);
+  EXPECT_EQ(input().typing.editor(), nullptr);
 }
 
 // --- The system's input method makes a word of several keys
@@ -374,11 +374,11 @@ TEST_F(ComposingTest, theCaretStandsBehindATagThatShowsAsTyped) {
   name.setText(typed);
   name.select();
   settle();
-  const float plain = input().typingPlace().min.x;
+  const float plain = input().typing.place().min.x;
   name.setShown([](const std::string& text) { return harmless(text); });
   name.setText(typed);
   settle();
-  EXPECT_NEAR(input().typingPlace().min.x, plain, 1.5f);
+  EXPECT_NEAR(input().typing.place().min.x, plain, 1.5f);
 }
 
 // Some input methods tell where the caret stands, and a length of -1.
@@ -401,7 +401,7 @@ TEST_F(ComposingTest, whatIsBeingComposedStandsInTheField) {
   EXPECT_EQ(shown(), "Việ");
   EXPECT_EQ(name.text(), "Vi");
   EXPECT_EQ(name.edit().shownCaret(), 3u);
-  Area place = input().typingPlace();
+  Area place = input().typing.place();
   EXPECT_GT(place.min.x, 960 - 200);
   EXPECT_LT(place.max.x, 960 - 100);
   EXPECT_GT(place.min.y, 540 - 40) << "in the window's pixels, from its top";
@@ -447,7 +447,7 @@ TEST_F(ComposingTest, whateverEndsAWordKeepsItOnce) {
     settle();
     EXPECT_EQ(name.text(), each.name);
     EXPECT_EQ(other.text(), each.other);
-    input().endEdit(false);
+    input().typing.end(false);
   }
 }
 

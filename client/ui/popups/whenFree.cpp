@@ -35,7 +35,7 @@ struct Queue {
 bool isBusy() {
   const auto* const hud = engine::singleIfMade<Hud>();
   const bool isAsked = Canvas::gI().currentPopup || AutoHidePopup::gI().isShown();
-  return isAsked || Show::isOn() || engine::input().editor() || (hud && hud->isMenuOpen());
+  return isAsked || Show::isOn() || engine::input().typing.editor() || (hud && hud->isMenuOpen());
 }
 
 void showNext() {
