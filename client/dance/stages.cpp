@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/data/MyImage.h"
+#include "client/data/LatePicture.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/ParticleTable.h"
 #include "client/world/Load.h"
@@ -30,10 +30,12 @@ int countOfStages() {
 void showStage(engine::Picture& picture, int stage) {
   constexpr int kTown = 100, kBeach = 200;
   stage = std::clamp(stage, 0, countOfStages() - 1);
-  const bool isBuiltIn = countOfAssets() == 0;
-  const auto image =
-      isBuiltIn ? nullptr : IconTables::getTexturePar((Load::gI().isBeachMap ? kBeach : kTown) + stage);
-  if (isBuiltIn) picture.setSprite(engine::loadSprite("hd/stage/img_StageView_" + std::to_string(stage)));
-  if (image) picture.setSprite(MyImage::createSprite(image));
-  picture.setOpacity(isBuiltIn || image ? 1 : 0);
+  auto& late = picture.object().need<LatePicture>();
+  if (countOfAssets() > 0) {
+    const int id = (Load::gI().isBeachMap ? kBeach : kTown) + stage;
+    return late.SetImage([id] { return IconTables::getTexturePar(id); });
+  }
+  late.SetImage(nullptr);
+  picture.setSprite(engine::loadSprite("hd/stage/img_StageView_" + std::to_string(stage)));
+  picture.setOpacity(1);
 }
