@@ -52,12 +52,16 @@ float SubMenuChar::topOver(const Object& hip) {
 
 static constexpr float kAboveHead = 20;
 
+// With the bubble over the head, below the buttons.
 static bool isInPicture(const Mirel& who) {
-  const Camera* const camera = Main::gI().camera.get();
-  if (!camera || !who.headObj) return false;
-  const Vec3 at = camera->toScreen(who.headObj->position() + kUp * kAboveHead);
-  const Vec4 picture = camera->pixels();
-  return at.z > 0 && Area{Vec2(picture), Vec2(picture) + Vec2(picture.z, picture.w)}.contains(Vec2(at));
+  constexpr float kBubble = 124;
+  const Main& main = Main::gI();
+  if (!main.camera || !main.panelWorld || !who.headObj) return false;
+  const Vec3 at = main.camera->toScreen(who.headObj->position() + kUp * kAboveHead);
+  const Rect& layer = *main.panelWorld->rect();
+  Area free = OverObject::inside(layer);
+  free.max.y -= kBubble;
+  return at.z > 0 && free.contains(layer.fromScreen(Vec2(at)));
 }
 
 const Mirel* SubMenuChar::whoIsSeen(int32_t id) {

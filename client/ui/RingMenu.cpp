@@ -105,7 +105,7 @@ void RingMenu::showGrid(const std::vector<Entry>& cells) {
   place_->reach = ring_;
   place_->place();
   const auto sizeOf = [](int count) { return 2 * kMargin + kCell * float(count); };
-  const Area inside = place_->inside().moved(-Vec2(objMenu->localPosition()));
+  const Area inside = OverObject::inside(*objMenu->parent()->rect()).moved(-Vec2(objMenu->localPosition()));
   const float outside = ring_.min.x - kMargin;  // beyond the buttons, where there is room beside the edge
   const bool isRight = inside.max.x - kCorner.x >= sizeOf(kFewest);
   const float room = isRight ? inside.max.x - kCorner.x : outside - inside.min.x;

@@ -2,6 +2,7 @@
 #include "client/media/EffectStrip.h"
 #include "client/media/SeftfieScr.h"
 #include "client/net/Cmd_Message.h"
+#include "client/texts/social.h"
 #include "client/world/ChairObj.h"
 #include "tests/plays/Dancing.h"
 #include "tests/plays/PhotoPlay.h"
@@ -78,6 +79,15 @@ TEST_F(Selfies, showWhoeverStandsBeside) {
     expect("tap " + kScreen + "BtnBack");
     expect("wait 5 screen=GameScr");
   }
+}
+
+// His head is so high in the picture that buttons would cover a bubble above it.
+TEST_F(Selfies, letAFriendAskWhereItCanBeRead) {
+  minh.park.doMove(own().GetPosition() + Vec3(24, 0, 0), 0);
+  expect("step 150");
+  take();
+  minh.park.requestAddFriend(own().ID);
+  expect("wait 5 text /Canvas/PanelPopup/InfoPopup/Bg/Info Minh" + MyTT::muonketbanvoiban);
 }
 
 TEST_F(Selfies, keepTheSeat) {

@@ -10,9 +10,9 @@
 
 using namespace engine;
 
-Area OverObject::inside() const {
+Area OverObject::inside(const Rect& layer) {
   constexpr float kDisplay = 130;  // the buttons along the edges
-  const Area screen = object().parent()->rect()->area();
+  const Area screen = layer.area();
   const MyScreen* const current = Canvas::gI().currentScreen();
   Area inside = screen.grown(-kDisplay);
   if (current) inside.min.y = std::max(inside.min.y, screen.min.y + current->coveredBelow);
@@ -29,8 +29,9 @@ void OverObject::place() {
     return object().setPosition(isBehind ? kNowhere : Vec3(Vec2(pixel), 0));
   }
   if (isBehind) return;
-  const Area inside = this->inside();
-  const Vec2 place = glm::clamp(object().parent()->rect()->fromScreen(Vec2(pixel)), inside.min - reach.min,
+  const Rect& layer = *object().parent()->rect();
+  const Area inside = OverObject::inside(layer);
+  const Vec2 place = glm::clamp(layer.fromScreen(Vec2(pixel)), inside.min - reach.min,
                                 glm::max(inside.min - reach.min, inside.max - reach.max));
   object().setLocalPosition(Vec3(place, 0));
 }
