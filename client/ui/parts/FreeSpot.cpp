@@ -8,10 +8,10 @@
 #include "client/shell/Main.h"
 #include "client/shell/TouchPad.h"
 #include "engine/core/Object.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/spaces.h"
 
 using namespace engine;
@@ -37,7 +37,7 @@ static std::vector<Area> allThatIsSeen(const Object& notice) {
   const auto add = [&](Object& each) {
     const auto* const label = each.get<Label>();
     const bool isRead = label && !label->text().empty();
-    if (!each.active() || each.isBelow(notice) || (!isRead && !each.get<Button>())) return;
+    if (!each.active() || each.isBelow(notice) || (!isRead && !each.get<PressTarget>())) return;
     const Area area = each.rect()->onScreen().shared(screen);
     if (!area.empty() && area.width() * area.height() < most && isSeen(each, area)) all.push_back(area);
   };
@@ -79,6 +79,12 @@ static float acrossEdgesOf(const std::vector<Area>& panels, const Area& area) {
   return sum;
 }
 
+// Where no window lies, people stand in the middle.
+static bool showsFaces() {
+  const Object* const middle = topmostAt(screenSize() / 2.f);
+  return !middle || middle->get<TouchPad>();
+}
+
 static const void* windowInFront() {
   const Canvas& canvas = Canvas::gI();
   if (canvas.currentPopup) return canvas.currentPopup;
@@ -87,9 +93,9 @@ static const void* windowInFront() {
 }
 
 void FreeSpot::keep(Rect& notice, float lowest) {
-  constexpr float kStep = 16, kEdge = 24, kHigh = 1080, kToEachSide = 5;
-  constexpr float kLow = 0.12f;   // it rather covers so much of itself than rise by its height, over faces
-  constexpr float kEdges = 0.1f;  // it rather lies beside a window than across its edge
+  constexpr float kStep = 16, kEdge = 24, kHigh = 1080, kToEachSide = 12;
+  constexpr float kToFaces = 0.04f, kHigher = 0.002f;  // it rather covers so much than rise by its height
+  constexpr float kEdges = 0.03f;                      // or than lie across the edge of a window
   const void* const window = windowInFront();
   if (window == window_ && lowest == lowest_) return;
   window_ = window;
@@ -101,10 +107,11 @@ void FreeSpot::keep(Rect& notice, float lowest) {
   const Area area = notice.onScreen();
   const float unit = pixelsPerUnit(), wide = screenSize().x / unit;
   const float aside = std::max((wide - notice.width()) / 2 - kEdge, 0.f) / kToEachSide;
+  const float low = area.width() * unit * (showsFaces() ? kToFaces : kHigher);
   Vec2 best = begin;
   float least = std::numeric_limits<float>::max();
   for (float up = 0; begin.y + up + notice.height() / 2 < kHigh - kEdge; up += kStep) {
-    const float risen = kLow * area.width() * up * unit;
+    const float risen = low * up;
     for (float i = 0; i <= kToEachSide && risen < least; ++i)
       for (const float x : {i * aside, -i * aside}) {
         const Area there = area.moved(Vec2(x, up) * unit);

@@ -55,7 +55,10 @@ void UIQuickMsgPopup::addQuickMsgNow(const std::string& text) {
   object().setActive(true);
   object().setLast();  // in front of what has opened since
   content->setText(text);
-  Bg->rect()->setWidth(std::clamp(std::ceil(content->preferredWidth()) + kBeside, kNarrowest, kWidest));
+  const float whole = std::ceil(content->preferredWidth()), lines = std::ceil(whole / (kWidest - kBeside));
+  constexpr float kLongWord = 60;  // no line has a single word
+  Bg->rect()->setWidth(
+      std::clamp(whole / lines + (lines > 1 ? kLongWord : 0) + kBeside, kNarrowest, kWidest));
   Bg->rect()->setHeight(std::min(content->preferredHeight() + kAround, kHighest));
   spot_ = {};
   place();
