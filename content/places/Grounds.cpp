@@ -64,9 +64,9 @@ void Grounds::disc(Vec2 center, float radius, Color color, float height) {
   paint.paint(color).add(flat(points, indices));
 }
 
-// A soft curve through the points.
+// A soft curve through the points, or a straight line between two.
 static std::vector<Vec2> smooth(std::vector<Vec2> points) {
-  for (int round = 0; round < 3; ++round) {
+  for (int round = 0; round < 3 && points.size() > 2; ++round) {
     std::vector<Vec2> finer{points.front()};
     for (size_t i = 0; i + 1 < points.size(); ++i) {
       finer.push_back(glm::mix(points[i], points[i + 1], 0.25f));

@@ -123,6 +123,45 @@ void pier(Grounds& beach) {
       R"(<Object name="pier" layer="Ground" tag="floor"><BoxCollider center="-212 1.8 -156" size="48 5 190"/></Object>)");
 }
 
+// Planks through a gate, and on to where one stands first.
+void deck(Grounds& beach, Vec2 gate, float yaw, float from, float to) {
+  constexpr float kPlank = 8, kHalfWide = 21;
+  const float a = glm::radians(yaw);
+  const Vec2 along{std::sin(a), std::cos(a)}, side = kHalfWide * Vec2(along.y, -along.x);
+  beach.path({gate + along * (from - 6), gate + along * (to - 3)}, 2 * kHalfWide - 6, kDarkWood, 0.2f);
+  for (float way = from; way < to; way += kPlank) {
+    const Vec2 middle = gate + along * way;
+    const float shift = std::sin(way * 3) * 0.05f;  // no two are alike
+    beach.path({middle - side * (1 + shift), middle + side * (1 - shift)}, kPlank - 1,
+               int(way - from) % 3 ? kLightWood : Color{0.87f, 0.7f, 0.52f, 1}, 0.3f);
+  }
+}
+
+MeshPtr surfboards() {
+  Sculptor it;
+  for (const auto& [x, lean, color] :
+       {std::tuple(-13.f, 6.f, kCoral), {0.f, -3.f, kMint}, {13.f, -9.f, kSun}})
+    it.at({x, 0, 0}, {-8, 0, lean})
+        .paint(color)
+        .ball({0, 19, 0}, {5.6f, 23, 1}, 14)
+        .paint(kWhite)
+        .ball({0, 19, 0.5f}, {1.2f, 21, 0.8f}, 10);
+  return it.at().finish();
+}
+
+MeshPtr dune() {  // grass in the sand
+  Sculptor it;
+  for (int i = 0; i < 9; ++i) {
+    const float a = float(i) * 2.4f, r = 1.4f * std::sqrt(float(i));
+    const Vec3 foot{std::cos(a) * r, 0, std::sin(a) * r}, out = foot * 0.9f;
+    it.paint(i % 2 ? Color{0.62f, 0.76f, 0.42f, 1} : Color{0.74f, 0.82f, 0.5f, 1})
+        .limb({Vec4(foot, 0.7f), Vec4(foot + out * 0.5f + Vec3(0, 6, 0), 0.6f),
+               Vec4(foot + out * 1.6f + Vec3(0, 9 + float(i % 3), 0), 0.1f)},
+              0.5f, 4);
+  }
+  return it.finish();
+}
+
 void life(Grounds& beach) {
   for (const auto& [x, z, yaw] : {std::tuple(398.f, -66.f, 260.f),
                                   {-190.f, 270.f, 200.f},
@@ -141,18 +180,22 @@ void life(Grounds& beach) {
       beach.seat(at + Vec2(side, -16), 180, 2.8f);  // at the foot end, where legs hang free
     }
   }
-  for (const Vec2& at : {Vec2(-190, 44), Vec2(-20, -46), Vec2(130, -50), Vec2(280, -40), Vec2(20, 130),
-                         Vec2(170, 120), Vec2(-130, 130), Vec2(330, 12)})
+  for (const Vec2& at : {Vec2(-174, -38), Vec2(-20, -46), Vec2(130, -50), Vec2(280, -40), Vec2(20, 130),
+                         Vec2(170, 120), Vec2(-130, 130), Vec2(316, -14)})
     beach.lamp(at);
   auto& it = beach.shape;
   for (const auto& [x, z, color] : {std::tuple(-60.f, 96.f, kCoral),
                                     {120.f, 70.f, kSky},
-                                    {-200.f, 76.f, kSun},
+                                    {-160.f, 60.f, kSun},
                                     {308.f, 166.f, kSky}})  // balls
     it.paint(color)
         .ball({x, 4.6f, z}, Vec3(4.6f), 14)
         .paint(kWhite)
         .ball({x, 5.6f, z + 1}, {4.2f, 3.8f, 4.2f}, 12);
+  beach.put("surfboards", {418, 96}, 16, 10);
+  for (const auto& [x, z] :
+       {std::pair(410.f, 190.f), {424.f, 168.f}, {392.f, 214.f}, {330.f, 128.f}, {398.f, 24.f}, {410.f, 6.f}})
+    beach.put("dune", {x, z}, 0, x);
   it.at({40, 0, 40}).paint(kWetSand).block({0, 5, 0}, {13, 5, 13}, 8, 14);  // a castle
   for (float x : {-11.f, 11.f})
     for (float z : {-11.f, 11.f})
@@ -170,18 +213,24 @@ Bytes makeBeach() {
   beach.addTall("yellow", things::parasol(kSun));
   beach.addTall("lamp", things::lamp());
   beach.addModel("lounger", lounger(kSky));
+  beach.addModel("surfboards", surfboards());
+  beach.addModel("dune", dune());
   beach.addModel("parkGate", things::gate(kLeaf));
   beach.addModel("cityGate", things::gate(kSky));
   shore(beach);
   pier(beach);
   life(beach);
   beach.gate("parkGate", "pathPark", {368, 160}, 315, "🌳");
+  deck(beach, {368, 160}, 315, -40, 130);
   beach.gate("cityGate", "mapsv11", {284, 100}, 315, "🏬");
+  deck(beach, {284, 100}, 315, -40, 150);
   beach.addModel("danceGate", things::gate(kLilac));
   beach.gate("danceGate", "dance", {376, -24}, 315, "💃");
+  deck(beach, {376, -24}, 315, -24, 120);
   beach.busStop({-318, 24}, 0);
   beach.blockBox({-400, -280}, {-294, -84});  // the stones of its dam
-  beach.zoneSign({-262, -40}, 0);
+  beach.zoneSign({-176, 8}, 0);
+  deck(beach, {-212, -62}, 0, 0, 150);  // to the pier
   return beach.write();
 }
 

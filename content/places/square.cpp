@@ -39,6 +39,44 @@ void ground(Grounds& square) {
   square.disc({20, 20}, 26, kWhite, 0.32f);
 }
 
+// A flower of stones, where one comes from the street.
+void rosette(Grounds& square, Vec2 middle) {
+  square.disc(middle, 54, kEdge, 0.16f);
+  square.disc(middle, 51, kInside, 0.18f);
+  for (int i = 0; i < 8; ++i) {
+    const float a = float(i) * 0.7854f;
+    const Vec2 out{std::sin(a), std::cos(a)};
+    square.disc(middle + out * 32.f, 12, i % 2 ? kLilac : kInlay, 0.22f);
+  }
+  square.disc(middle, 25, kInside, 0.24f);
+  square.disc(middle, 21, kInlay, 0.26f);
+}
+
+MeshPtr flowerCart() {
+  Sculptor it;
+  it.paint(kWood).box({0, 11, 0}, {19, 4, 9}, 1);
+  for (const float x : {-12.f, 12.f})
+    it.paint(kDarkWood)
+        .ball({x, 5.4f, 9.6f}, {5.6f, 5.6f, 1}, 12)
+        .paint(kSun)
+        .ball({x, 5.4f, 10.4f}, Vec3(1.6f), 6);
+  for (const float x : {-18.f, 18.f}) it.paint(kWhite).limb({{x, 12, -7, 0.8f}, {x, 42, -7, 0.8f}}, 1, 6);
+  for (int i = 0; i < 7; ++i)
+    it.paint(i % 2 ? kWhite : kCoral)
+        .at({-18 + 6 * float(i), 42, 1}, {18, 0, 0})
+        .box(Vec3(0), {3, 0.7f, 12}, 0.6f, 1);
+  it.at();
+  const Color blossoms[]{kCoral, kSun, kLilac, kWhite};
+  for (int i = 0; i < 18; ++i) {
+    const float x = -15.5f + 6.2f * float(i % 6), z = -5 + 5 * float(i / 6);
+    it.paint(kLeaf).ball({x, 16, z}, {3.4f, 3, 2.8f}, 6);
+    it.paint(blossoms[(i + i / 6) % 4])
+        .ball({x, 19.6f + std::sin(float(i) * 2), z + 1}, {2.6f, 2.2f, 2.6f}, 7);
+  }
+  for (int i = 0; i < 5; ++i) it.paint(shining(kGlow)).ball({-16 + 8 * float(i), 36.5f, 12}, Vec3(1.5f), 6);
+  return it.finish();
+}
+
 // Its front looks along +z.
 MeshPtr hall(Color wall, Color trim, bool isDome) {
   Sculptor it;
@@ -150,6 +188,10 @@ Bytes makeSquare() {
   square.gate("raceGate", "race", kPits + Vec2(43, 49), kPitsYaw, "🚗");  // cars for the races
   square.addModel("cityGate", things::gate(kSky));
   square.gate("cityGate", "mapsv11", {336, 60}, 315, "🏬");
+  rosette(square, {312, 84});
+  square.addModel("flowerCart", flowerCart());
+  square.put("flowerCart", {244, 44}, 18, 20);
+  square.light({244, 56}, 70, {1, 0.8f, 0.46f, 1});
   square.addModel("roses", things::flowers(kCoral));
   square.addModel("daisies", things::flowers(kWhite));
   for (int i = 0; i < 7; ++i)  // what would be an empty lawn behind it
@@ -181,7 +223,7 @@ Bytes makeSquare() {
                            Vec3(-330, 70, 1.1f), Vec3(-308, 160, 1)})  // beyond the road
     square.put("tree", {tree.x, tree.y}, 0, tree.y, tree.z);
   square.busStop({-200, 60}, 0);
-  square.zoneSign({-146, -34}, 0);
+  square.zoneSign({-84, 66}, 0);
   return square.write();
 }
 

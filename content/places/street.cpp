@@ -204,7 +204,7 @@ Bytes makeStreet() {
   street.lowGate("mapsv505", {-130, 218}, kMint, "🏡");
   street.lowGate("mapHall", {86, 218}, kCoral, "🌟");
   street.busStop({-318, -30}, 0);
-  street.zoneSign({-270, -98}, 0);  // before no shop's door
+  street.zoneSign({-205, -44}, 0);  // before no shop's door
   cashMachine(street, {-34, -108});
   return street.write();
 }

@@ -55,19 +55,19 @@ void greenery(Grounds& garden) {
     garden.put(i % 2 ? "blossom" : "white", at, 9, float(i * 50), 1.1f);
   }
   for (int i = 0; i < 30; ++i) {
-    const float z = 120 - float(i / 2) * 17;
-    if (z > -130) garden.put(i % 4 < 2 ? "roses" : "lilies", {i % 2 ? 30.f : -30.f, z}, 0, float(i * 40));
+    const float z = 186 - float(i / 2) * 17;
+    garden.put(i % 4 < 2 ? "roses" : "lilies", {i % 2 ? 30.f : -30.f, z}, 0, float(i * 40));
   }
   Sculptor lantern;
   lantern.paint(kDark).limb({{0, 0, 0, 0.6f}, {0, 5, 0, 0.6f}}, 1, 6);
   lantern.paint(shining({1, 0.95f, 0.75f, 1})).ball({0, 7, 0}, {2.2f, 2.5f, 2.2f}, 10);
   garden.addModel("lantern", lantern.finish());
-  for (float z = 111.5f; z > -130; z -= 34) {
+  for (float z = 177.5f; z > -130; z -= 34) {
     for (const float x : {-30.f, 30.f}) garden.put("lantern", {x, z}, 0);
     garden.light({0, z}, 84, {1, 0.74f, 0.4f, 1});
   }
   for (const float x : {-150.f, -110.f, 110.f, 150.f}) garden.put("bush", {x, -150}, 13, x);
-  for (const auto& [x, z] : {std::pair(-82.f, -90.f), {64.f, -90.f}, {-128.f, -50.f}, {110.f, 70.f}})
+  for (const auto& [x, z] : {std::pair(-86.f, -20.f), {76.f, -20.f}, {-70.f, -140.f}, {84.f, -140.f}})
     garden.lamp({x, z});
 }
 
@@ -79,22 +79,22 @@ Bytes makeGarden() {
   garden.addModel("hallGate", things::gate(kRose));
   garden.addModel("parkGate", things::gate(kMint));
   garden.disc({0, 0}, 1400, kGrass, 0);
-  garden.path({{0, 150}, {0, 0}, {0, -214}}, 44, kSand);
-  garden.path({{-158, 0}, {-126, 30}, {-94, 36}, {-60, 24}, {0, 10}}, 34, kSand, 0.12f);
-  garden.disc({0, -60}, 44, kSand, 0.2f);
-  garden.disc({0, -60}, 40, kMarble, 0.24f);
+  garden.path({{0, 230}, {0, -214}}, 44, kSand);
+  garden.path({{-158, 70}, {-126, 100}, {-94, 106}, {-60, 94}, {0, 80}}, 34, kSand, 0.12f);
+  garden.disc({0, 16}, 44, kSand, 0.2f);
+  garden.disc({0, 16}, 40, kMarble, 0.24f);
   greenery(garden);
-  arch(garden, {0, -66}, 25, 32);  // one looks over it at who comes from the hall
-  for (const float x : {-25.f, 25.f}) garden.block({x, -66}, 4);
+  arch(garden, {0, 10}, 25, 32);  // who comes from the hall is seen from before it
+  for (const float x : {-25.f, 25.f}) garden.block({x, 10}, 4);
   for (const float side : {-1.f, 1.f})
-    for (const float z : {6.f, 44.f}) garden.seatForTwo({side * 66, z}, side * -120);
+    for (const float z : {82.f, 120.f}) garden.seatForTwo({side * 66, z}, side * -120);
   garden.gate("hallGate", "wedding2", {0, -214}, 0, "💒");
-  garden.gate("parkGate", "pathPark", {-132, 22}, 50, "🌳");
-  garden.arrival("pathPark", {0, 70});
+  garden.gate("parkGate", "pathPark", {-132, 92}, 50, "🌳");
+  garden.arrival("pathPark", {0, 146});
   garden.add(
-      R"(<Particles name="petals" position="0 70 -30" rate="9" lifetime="9" speed="1 4" size="1.2 2.2" angle="80" extent="110"
+      R"(<Particles name="petals" position="0 70 46" rate="9" lifetime="9" speed="1 4" size="1.2 2.2" angle="80" extent="110"
                gravity="1.4" color="#ffd3e0" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/>
-    <Object name="posJoin" position="0 0 70"/>)");
+    <Object name="posJoin" position="0 0 146"/>)");
   return garden.write();
 }
 

@@ -173,7 +173,7 @@ static const Residents people{{.id = kRegistrar,
                                .gender = 2,
                                .parts = {10, 260, 432, 451, 108},
                                .room = maps::kWeddingGarden,
-                               .position = {0, 0, -78},
+                               .position = {0, 0, -2},
                                .angle = 0,
                                .lines = {words::twoHearts, words::comeWithYourLove}}};
 

@@ -64,8 +64,8 @@ TEST_F(FiveFriends, spendAnEveningTogether) {
   constexpr int kBeside[]{-42, -21, 21, 42};  // past the registrar, who would get the tap
   for (size_t i = 0; i < others.size(); ++i)
     others[i]->expect("walk " + std::to_string(kBeside[i]) + " -112");
-  expect("walk 0 -125");
-  letPass(400);
+  expect("walk 63 -112");
+  letPass(650);
   const std::string tapGate = "tap3d /Map 6/wedding2";
   for (Companion* const each : others) each->expect(tapGate);
   expect(tapGate);
