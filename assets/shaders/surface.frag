@@ -22,6 +22,9 @@ in vec3 shadowPlace;
 in vec4 reflectionPlace;
 #endif
 out vec4 pixel;
+#ifdef HAZE
+in float farness;
+#endif
 
 #ifdef SHADOW
 float lightHere() {
@@ -147,7 +150,6 @@ void main() {
   pixel.a = 1.0;
 #endif
 #ifdef HAZE
-  float far = clamp(haze.a / gl_FragCoord.w * 1.7 - 0.7, 0.0, 1.0);
-  pixel.rgb = mix(pixel.rgb, haze.rgb, far);
+  pixel.rgb = mix(pixel.rgb, haze.rgb, clamp(farness, 0.0, 1.0));
 #endif
 }

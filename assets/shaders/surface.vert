@@ -21,6 +21,10 @@ out vec4 reflectionPlace;
 
 out vec2 mainUv, secondUv;
 out vec4 surfaceColor;
+#ifdef HAZE
+out float farness;
+uniform vec4 haze;
+#endif
 out vec3 worldPlace;
 #ifdef LIT
 out vec3 skyLight, sunLight;
@@ -39,6 +43,9 @@ void main() {
   vec4 world = toWorld * vec4(position, 1.0);
   gl_Position = toClip * world;
   worldPlace = world.xyz;
+#ifdef HAZE
+  farness = gl_Position.w * haze.a * 1.7 - 0.7;
+#endif
   mainUv = placed(uv, mainPlace);
 #ifdef NIGHT
   secondUv = placed(world.xz, secondPlace);

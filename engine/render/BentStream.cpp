@@ -3,28 +3,16 @@
 #include <algorithm>
 
 #include "engine/core/runTogether.h"
-#include "engine/render/DrawList.h"
 
 namespace engine {
 
-void BentStream::findTriangles(const View& view, std::span<const BentMesh> meshes) {
-  constexpr size_t kCrowd = 3 * 20'000;  // indices. The driver is done with fewer before one has looked
-  size_t count = 0;
-  for (const BentMesh& each : meshes) count += each.indices.size();
-  if (view.pixels.x > 0 && count > kCrowd) return sight_.find(view, meshes, triangles_);
-  for (size_t i = 0; i < meshes.size(); ++i) {
-    triangles_[i].clear();
-    for (uint32_t first = 0; first + 2 < meshes[i].indices.size(); first += 3) triangles_[i].push_back(first);
-  }
-}
-
-void BentStream::findCorners(const BentMesh& mesh, std::span<const uint32_t> triangles, Used& used) {
+void BentStream::findCorners(const BentMesh& mesh, Used& used) {
   constexpr uint32_t kNone = ~0u;
   thread_local std::vector<uint32_t> names;
   names.assign(mesh.corners.size(), kNone);
   used.corners.clear();
   used.indices.clear();
-  for (const uint32_t first : triangles)
+  for (const uint32_t first : mesh.triangles)
     for (const uint32_t corner : mesh.indices.subspan(first, 3)) {
       if (names[corner] == kNone) {
         names[corner] = uint32_t(used.corners.size());
@@ -44,12 +32,10 @@ void BentStream::write(const BentMesh& mesh, const Used& used, size_t firstIndex
   for (const uint32_t each : used.indices) *index++ = uint32_t(used.firstCorner) + each;
 }
 
-void BentStream::prepare(const View& view, std::span<const BentMesh> meshes) {
+const std::vector<BentStream::Part>& BentStream::prepare(std::span<const BentMesh> meshes) {
   parts_.clear();
   used_.resize(std::max(used_.size(), meshes.size()));
-  triangles_.resize(used_.size());
-  findTriangles(view, meshes);
-  forEachTogether(meshes.size(), [&](size_t i) { findCorners(meshes[i], triangles_[i], used_[i]); });
+  forEachTogether(meshes.size(), [&](size_t i) { findCorners(meshes[i], used_[i]); });
   size_t cornerCount = 0, indexCount = 0;
   for (Used& each : std::span(used_).first(meshes.size())) {
     each.firstCorner = cornerCount;
@@ -60,11 +46,11 @@ void BentStream::prepare(const View& view, std::span<const BentMesh> meshes) {
   corners_.resize(cornerCount);
   indices_.resize(indexCount);
   forEachTogether(meshes.size(), [&](size_t i) { write(meshes[i], used_[i], parts_[i].firstIndex); });
+  return parts_;
 }
 
-const std::vector<BentStream::Part>& BentStream::fill() {
+void BentStream::fill() {
   if (!indices_.empty()) stream_.fill(corners_.data(), corners_.size(), indices_);
-  return parts_;
 }
 
 }  // namespace engine

@@ -5,9 +5,8 @@
 #include <utility>
 
 #include "engine/core/Singles.h"
-#include "engine/core/runTogether.h"
-#include "engine/render/BentStream.h"
 #include "engine/render/Pen.h"
+#include "engine/render/Streams.h"
 #include "engine/render/shaders.h"
 
 namespace engine {
@@ -49,6 +48,12 @@ void DrawList::add(const Geometry& geometry, const Material& material, const Mat
   items_.push_back({geometry, &material, nullptr, toWorld, distance, false});
 }
 
+void DrawList::addStill(const Geometry& geometry, const Material& material, const Mat4& toWorld,
+                        const Bounds& place, const Mesh& mesh) {
+  add(geometry, material, toWorld, place);
+  items_.back().mesh = &mesh;
+}
+
 void DrawList::addBent(const Geometry& geometry, const Material& material, Vec3 at, const Bounds& place,
                        const SkinMesh::Level& level, const SkinMesh::Bent* corners) {
   add(geometry, material, glm::translate(Mat4(1), at), place);
@@ -76,21 +81,14 @@ struct Corners {
   VertexStream stream{sizeof(Vertex), Vertex::attributes()};
 };
 
-struct BentStreams {
-  BentStream pictures, shadows;
-};
-
 }  // namespace
-
-BentStream& DrawList::bentStream() const {
-  auto& streams = single<BentStreams>();
-  return view.onlyShadows ? streams.shadows : streams.pictures;
-}
 
 // Whether one call can draw both, one after the other.
 bool DrawList::areOne(const Item& a, const Item& b) const {
   if (a.quads || b.quads)
     return a.quads && b.quads && a.texture == b.texture && sameLook(*a.material, *b.material);
+  if (a.mesh && b.mesh && picks_)
+    return a.mesh == b.mesh && a.material == b.material && a.toWorld == b.toWorld;
   if (!a.corners || !b.corners) return false;
   const Shader& kind = a.material->kind();
   if (view.onlyShadows && kind.blend == Blend::Opaque) return &kind == &b.material->kind();
@@ -118,40 +116,6 @@ void DrawList::fillQuads(const Order& order) {
   single<Corners>().stream.fill(corners_.data(), corners_.size(), indices);
 }
 
-std::vector<BentMesh> DrawList::bentMeshes(const Order& order) {
-  std::vector<BentMesh> meshes;
-  for (const Item* each : order) {
-    if (!each->corners) continue;
-    const SkinMesh::Level& level = *each->level;
-    const Shader& kind = each->material->kind();
-    meshes.push_back({{each->corners, level.corners.size()},
-                      level.looks.data(),
-                      Vec3(each->toWorld[3]),
-                      std::span(level.indices).subspan(each->geometry.firstIndex, each->geometry.indexCount),
-                      kind.blend == Blend::Opaque,
-                      kind.twoSided});
-  }
-  return meshes;
-}
-
-// What is left to do until the driver can have them, for any thread.
-std::function<void()> DrawList::preparing(const Order& order) {
-  return [this, &stream = bentStream(), meshes = bentMeshes(order)] {
-    runTogether(std::exchange(bends_, {}));
-    stream.prepare(view, meshes);
-  };
-}
-
-// So do bent meshes. A crowd is a few calls then, in place of hundreds.
-void DrawList::fillBent(const Order& order) {
-  auto part = bentStream().fill().begin();
-  for (Item* each : order) {
-    if (!each->corners) continue;
-    each->geometry.firstIndex = part->firstIndex;
-    each->geometry.indexCount = part++->indexCount;
-  }
-}
-
 void DrawList::draw(Pen& pen, std::span<Item* const> order) const {
   constexpr size_t kPortion = 60'000;  // the driver begins with one while the next is prepared
   size_t said = 0;
@@ -166,10 +130,11 @@ void DrawList::draw(Pen& pen, std::span<Item* const> order) const {
       single<Corners>().stream.draw(geometry.firstIndex, count);
     } else if (item.corners) {
       pen.use(*item.material, Mat4(1), geometry.shadeless);
-      bentStream().draw(geometry.firstIndex, count);
+      streams().bent.draw(geometry.firstIndex, count);
     } else {
       pen.use(*item.material, item.toWorld, geometry.shadeless);
-      glBindVertexArray(geometry.array);
+      glBindVertexArray(geometry.buffer->array);
+      glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, picks_ ? streams().still.name() : geometry.buffer->indices);
       glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT,
                      reinterpret_cast<const void*>(geometry.firstIndex * sizeof(uint32_t)));
     }
@@ -190,7 +155,12 @@ void DrawList::prepare() {
   const auto firstBent =
       std::stable_partition(order_.begin(), firstSeenThrough, [](Item* each) { return !each->corners; });
   still_ = size_t(firstBent - order_.begin());
-  looking_ = std::make_unique<Meanwhile>(preparing(order_));
+  picks_ = view.pixels.x > 0 && !view.orthographic;
+  if (picks_) streams().sight.begin(view);
+  stillReady_ = std::make_unique<Meanwhile>([this] {
+    if (picks_) prepareStill();
+    bentReady_ = std::make_unique<Meanwhile>([this] { prepareBent(order_); });
+  });
 }
 
 void DrawList::draw() {
@@ -198,9 +168,12 @@ void DrawList::draw() {
   fillQuads(order_);
   Pen pen(view);
   const std::span all(order_);
+  stillReady_.reset();  // comes back when it is done
+  if (picks_) streams().still.fill();
   draw(pen, all.first(still_));
-  looking_.reset();  // comes back when all are ready
-  fillBent(order_);
+  glFlush();
+  bentReady_.reset();
+  streams().bent.fill();
   draw(pen, all.subspan(still_));
 }
 
@@ -209,8 +182,8 @@ void DrawList::drawShadows(Pen& pen, std::span<const Part> parts) {
   for (const Part& part : parts)
     for (size_t i = part.first; i < part.last; ++i)
       if (!items_[i].quads && !seeThrough(*items_[i].material)) order.push_back(&items_[i]);
-  preparing(order)();
-  fillBent(order);
+  prepareBent(order);
+  streams().bent.fill();
   draw(pen, order);
 }
 

@@ -11,10 +11,10 @@
 
 namespace engine {
 
-class BentStream;
 class Pen;
 class ShadowMap;
-struct BentMesh;
+struct Streams;
+struct Surface;
 
 // From where a picture is seen.
 struct View {
@@ -47,13 +47,13 @@ class DrawList {
   View view;
 
   struct Geometry {
-    GLuint array = 0;  // none: the mesh was bent for this picture
+    const MeshBuffer* buffer = nullptr;  // none: the mesh was bent for this picture
     uint32_t firstIndex = 0, indexCount = 0;
-    uint32_t version = 0;  // of what the array holds
+    uint32_t version = 0;  // of what that holds
     float shadeless = 0;   // what is nearer than that throws no shadow on it
   };
-  void add(const Geometry& geometry, const Material& material, const Mat4& toWorld, const Bounds& place);
-  // Its indices are those of `level`, and `corners` stay until all is drawn. Neighbours that look alike are
+  void addStill(const Geometry& geometry, const Material& material, const Mat4& toWorld, const Bounds& place,
+                const Mesh& mesh);
   // drawn together.
   void addBent(const Geometry& geometry, const Material& material, Vec3 at, const Bounds& place,
                const SkinMesh::Level& level, const SkinMesh::Bent* corners);
@@ -78,6 +78,7 @@ class DrawList {
   uint64_t shadowLook(size_t first, const Bounds& place) const;
 
  private:
+  void add(const Geometry& geometry, const Material& material, const Mat4& toWorld, const Bounds& place);
   struct Item {
     Geometry geometry;
     const Material* material;
@@ -85,24 +86,30 @@ class DrawList {
     Mat4 toWorld;
     float distance;
     bool quads;
+    const Mesh* mesh = nullptr;              // of what stands still
     const SkinMesh::Level* level = nullptr;  // of what was bent
     const SkinMesh::Bent* corners = nullptr;
   };
   using Order = std::vector<Item*>;
   bool areOne(const Item& a, const Item& b) const;
   void fillQuads(const Order& order);
-  static std::vector<BentMesh> bentMeshes(const Order& order);
-  BentStream& bentStream() const;
-  std::function<void()> preparing(const Order& order);
-  void fillBent(const Order& order);
   void draw(Pen& pen, std::span<Item* const> order) const;
+
+  // What the driver needs, for any thread.
+  Streams& streams() const;
+  static Surface surfaceOf(const Item& item);
+  void findTriangles(const Order& things);
+  void prepareStill();
+  void prepareBent(const Order& order);
 
   std::vector<Item> items_;
   std::vector<std::function<void()>> bends_;
   std::vector<Vertex> corners_;
   Order order_;
-  size_t still_ = 0;                    // so many come first that aren't bent
-  std::unique_ptr<Meanwhile> looking_;  // the last member: it reads the others
+  size_t still_ = 0;    // so many come first that aren't bent
+  bool picks_ = false;  // only triangles that are seen
+  // One begins the other. The last members, since they read the others.
+  std::unique_ptr<Meanwhile> bentReady_, stillReady_;
 };
 
 }  // namespace engine

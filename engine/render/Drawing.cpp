@@ -12,6 +12,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/ShadowMap.h"
 #include "engine/render/Window.h"
+#include "engine/render/gl.h"
 #include "engine/render/smoothEdges.h"
 
 namespace engine {
@@ -81,10 +82,13 @@ static bool seen(const Renderer& each, const Camera& camera, const View& view) {
   return view.sees(bounds);
 }
 
+// Where the processor draws, depth alone takes four times as long to clear.
+static constexpr GLbitfield kDepth = GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
+
 static void clearFor(const Camera& camera) {
-  if (camera.clear == Camera::Clear::Depth) return glClear(GL_DEPTH_BUFFER_BIT);
+  if (camera.clear == Camera::Clear::Depth) return glClear(kDepth);
   glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  glClear(GL_COLOR_BUFFER_BIT | kDepth);
 }
 
 static GLuint currentTarget() {
@@ -108,7 +112,7 @@ void Drawing::draw(const Camera& camera, bool fine, bool all) {
   list.view = viewOf(camera);
   list.view.fine = fine && quality().fine();
   list.view.seesAll = all;
-  if (!fine && !all) list.view.pixels = {int(area.z), int(area.w)};
+  if (!fine && !all && processorDraws()) list.view.pixels = {int(area.z), int(area.w)};
   for (Renderer* each : single<Renderers>().all())
     if (seen(*each, camera, list.view)) guarded("drawing", [&] { each->draw(list); });
   addSky(list, camera);
@@ -211,8 +215,10 @@ void Drawing::draw(bool fine) {
   resetDriver();
   drawTargets(turns, fine);
   resetDriver();
-  glClearColor(0, 0, 0, 1);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+  if (turns.empty() || !turns.front().camera || !fillsPicture(*turns.front().camera)) {
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | kDepth);
+  }
   for (auto& turn : turns) {
     resetDriver();
     if (turn.camera) {

@@ -155,6 +155,10 @@ const MeshBuffer& MeshBuffer::of(const Mesh& mesh) {
   }
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(triangles.size() * sizeof(glm::uvec3)), triangles.data(),
                GL_STATIC_DRAW);
+  buffer.triangles.clear();
+  if (processorDraws())
+    for (const glm::uvec3& each : triangles)
+      buffer.triangles.insert(buffer.triangles.end(), {each.x, each.y, each.z});
   return buffer;
 }
 

@@ -31,7 +31,8 @@ struct MeshBuffer {
     std::vector<Piece> pieces;
   };
   GlName array, vertices, indices;
-  std::vector<Level> levels;  // the finest first
+  std::vector<Level> levels;        // the finest first
+  std::vector<uint32_t> triangles;  // the same indices, where the processor draws
   uint32_t version = 0;
 
   static const MeshBuffer& of(const Mesh& mesh);

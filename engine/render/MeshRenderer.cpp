@@ -31,7 +31,8 @@ void MeshRenderer::draw(DrawList& list) {
     auto material = materialFor(piece.part);
     Bounds place = whole ? bounds() : transformed(piece.bounds, world);
     if (material && (whole || list.view.sees(place)))
-      list.add({buffer.array, piece.firstIndex, piece.indexCount, buffer.version}, *material, world, place);
+      list.addStill({&buffer, piece.firstIndex, piece.indexCount, buffer.version}, *material, world, place,
+                    *mesh_);
   }
 }
 

@@ -14,8 +14,9 @@ void ShadowMap::Layer::make(int size) {
   frame = GlName(GlName::Kind::Framebuffer);
   depth = GlName(GlName::Kind::Texture);
   glBindTexture(GL_TEXTURE_2D, depth);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT,
-               nullptr);
+  // The processor reads half as many bytes faster.
+  glTexImage2D(GL_TEXTURE_2D, 0, processorDraws() ? GL_DEPTH_COMPONENT16 : GL_DEPTH_COMPONENT24, size, size,
+               0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);

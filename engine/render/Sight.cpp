@@ -60,70 +60,47 @@ struct Slope {
 
 }  // namespace
 
-struct Sight::Memory {
-  std::vector<float> pixels;  // 1 / the distance of what is nearest there
-  std::vector<std::vector<Triangle>> triangles;
-  std::vector<Rows> rows;  // of each mesh
-};
-
-namespace {
-
-// One picture.
-class Look {
- public:
-  Look(const View& view, Sight::Memory& memory);
-  void find(std::span<const BentMesh> meshes, std::span<std::vector<uint32_t>> seen);
+struct Sight::Picture {
+  void begin(const View& view);
+  void find(std::span<const Surface> surfaces, std::span<std::vector<uint32_t>> seen);
 
  private:
-  void place(const BentMesh& mesh, std::vector<Corner>& places) const;
-  bool meetsPixel(Triangle& it, bool isTwoSided) const;
-  void findFacing(const BentMesh& mesh, std::vector<Triangle>& triangles, Rows& rows) const;
-  void hideBehind(std::span<const BentMesh> meshes, Rows rows) const;
-  void hideBehind(const Triangle& it, Rows rows) const;
-  bool isSeen(const Triangle& it) const;
+  bool meetsPixel(Triangle& it, bool isTwoSided, bool isTurned) const;
+  void findFacing(const Surface& surface, std::vector<Triangle>& triangles, Rows& rows) const;
+  void hideBehind(std::span<const Surface> surfaces, Rows rows);
+  void hideBehind(const Triangle& it, Rows rows);
+  bool isSeen(const Triangle& it);
   template <class Ask>
-  bool any(const Triangle& it, Rows rows, float slack, const Ask& ask) const;
+  bool any(const Triangle& it, Rows rows, float slack, const Ask& ask);
 
   Mat4 toPixels_{1};
-  int width_, height_;
-  size_t rowLength_;
-  bool isFlipped_, knowsDepth_;
-  Sight::Memory& near_;
+  int width_ = 0, height_ = 0;
+  size_t rowLength_ = 0;
+  bool isFlipped_ = false, isEmpty_ = true;
+  std::vector<float> near_;  // of each pixel: 1 / the distance of what is nearest there
+  std::vector<std::vector<Triangle>> triangles_;
+  std::vector<Rows> rows_;  // of each surface
 };
 
-}  // namespace
-
-Look::Look(const View& view, Sight::Memory& memory)
-    : width_(int(view.pixels.x)),
-      height_(int(view.pixels.y)),
-      rowLength_(size_t(width_) + 4),
-      isFlipped_(view.flipped),
-      knowsDepth_(!view.orthographic),
-      near_(memory) {
-  toPixels_[0][0] = view.pixels.x * 0.5f;
-  toPixels_[1][1] = view.pixels.y * 0.5f;
-  toPixels_[3] = Vec4(view.pixels * 0.5f, 0, 1);
-  toPixels_ = toPixels_ * view.both;
-  near_.pixels.resize(std::max(near_.pixels.size(), rowLength_ * size_t(height_)));
-}
-
-void Look::place(const BentMesh& mesh, std::vector<Corner>& places) const {
-  constexpr float kNearest = 1e-3f;
-  const Vec4 origin = toPixels_ * Vec4(mesh.at, 1);
-  places.clear();
-  for (const SkinMesh::Bent& corner : mesh.corners) {
-    const Vec4& at = corner.position;
-    const Vec4 seen = toPixels_[0] * at.x + toPixels_[1] * at.y + toPixels_[2] * at.z + origin;
-    const float near = seen.w > kNearest ? 1 / seen.w : 0;
-    places.push_back({seen.x * near, seen.y * near, near});
-  }
+void Sight::Picture::begin(const View& view) {
+  width_ = int(view.pixels.x);
+  height_ = int(view.pixels.y);
+  rowLength_ = size_t(width_) + 4;
+  isFlipped_ = view.flipped;
+  isEmpty_ = true;
+  Mat4 toPixels(1);
+  toPixels[0][0] = view.pixels.x * 0.5f;
+  toPixels[1][1] = view.pixels.y * 0.5f;
+  toPixels[3] = Vec4(view.pixels * 0.5f, 0, 1);
+  toPixels_ = toPixels * view.both;
+  near_.resize(std::max(near_.size(), rowLength_ * size_t(height_)));
 }
 
 // From the side that is drawn.
-bool Look::meetsPixel(Triangle& it, bool isTwoSided) const {
+bool Sight::Picture::meetsPixel(Triangle& it, bool isTwoSided, bool isTurned) const {
   it.rows = {0, height_};
   if (it.isBesideEye()) return true;
-  if (isFlipped_) std::swap(it.b, it.c);
+  if (isTurned) std::swap(it.b, it.c);
   const Box box(it, width_, it.rows);
   const float area = (it.c.x - it.a.x) * (it.b.y - it.a.y) - (it.b.x - it.a.x) * (it.c.y - it.a.y);
   if (area < 0) {
@@ -134,23 +111,46 @@ bool Look::meetsPixel(Triangle& it, bool isTwoSided) const {
   return !box.isEmpty();
 }
 
-void Look::findFacing(const BentMesh& mesh, std::vector<Triangle>& triangles, Rows& rows) const {
+void Sight::Picture::findFacing(const Surface& surface, std::vector<Triangle>& triangles, Rows& rows) const {
+  const Mat4 toPixels = toPixels_ * surface.toWorld;
+  const bool isTurned = (glm::determinant(glm::mat3(surface.toWorld)) < 0) != isFlipped_;
+  const auto place = [&](uint32_t corner) {
+    constexpr float kNearest = 1e-3f;
+    const float* at = surface.corners + corner * surface.step;
+    const Vec4 seen = toPixels[0] * at[0] + toPixels[1] * at[1] + toPixels[2] * at[2] + toPixels[3];
+    const float near = seen.w > kNearest ? 1 / seen.w : 0;
+    return Corner{seen.x * near, seen.y * near, near};
+  };
+  // Each corner once, unless this is a small part of a large mesh.
   thread_local std::vector<Corner> places;
-  place(mesh, places);
+  places.clear();
+  if (surface.count <= surface.indices.size())
+    for (uint32_t i = 0; i < surface.count; ++i) places.push_back(place(i));
+  const auto corner = [&](uint32_t i) { return places.empty() ? place(i) : places[i]; };
   triangles.clear();
   rows = {height_, 0};
-  const auto& indices = mesh.indices;
+  const auto& indices = surface.indices;
   for (uint32_t i = 0; i + 2 < indices.size(); i += 3) {
-    Triangle it{i, places[indices[i]], places[indices[i + 1]], places[indices[i + 2]]};
-    if (!meetsPixel(it, mesh.isTwoSided)) continue;
+    Triangle it{i, corner(indices[i]), corner(indices[i + 1]), corner(indices[i + 2])};
+    if (!meetsPixel(it, surface.isTwoSided, isTurned)) continue;
     rows = {std::min(rows.from, it.rows.from), std::max(rows.to, it.rows.to)};
     triangles.push_back(it);
   }
 }
 
+// Leaves out what of a row lies outside an edge.
+static void narrow(const Slope& edge, int& from, int& to) {
+  if (edge.right == 0) return;
+  const float zero = std::clamp(-edge.here[0] / edge.right, float(from), float(to));
+  if (edge.right > 0)
+    from = int(zero);
+  else
+    to = std::min(int(zero) + 1, to);
+}
+
 // Looks at all pixels whose middle lies inside, four at a time, until one says yes.
 template <class Ask>
-bool Look::any(const Triangle& it, Rows rows, float slack, const Ask& ask) const {
+bool Sight::Picture::any(const Triangle& it, Rows rows, float slack, const Ask& ask) {
   const Box box(it, width_, rows);
   if (box.isEmpty()) return false;
   const float startX = float(box.left) + 0.5f, startY = float(box.rows.from) + 0.5f;
@@ -164,9 +164,12 @@ bool Look::any(const Triangle& it, Rows rows, float slack, const Ask& ask) const
   const float nearB = (it.b.near - it.a.near) * part, nearC = (it.c.near - it.a.near) * part;
   const float nearRight = ca.right * nearB + ab.right * nearC, nearUp = ca.up * nearB + ab.up * nearC;
   Slope near(it.a.near + (startX - it.a.x) * nearRight + (startY - it.a.y) * nearUp, nearRight, nearUp);
-  float* row = near_.pixels.data() + size_t(box.rows.from) * rowLength_ + box.left;
+  float* row = near_.data() + size_t(box.rows.from) * rowLength_ + box.left;
   for (int y = box.rows.from; y < box.rows.to; ++y, row += rowLength_) {
-    for (int x = 0; x < box.right - box.left; x += 4) {
+    int x = 0, end = box.right - box.left;
+    if (end > 16)
+      for (const Slope* each : {&ab, &bc, &ca}) narrow(*each, x, end);
+    for (; x < end; x += 4) {
       const FourBits inside = (ab.after(x) > 0) & (bc.after(x) > 0) & (ca.after(x) > 0);
       if (ask(row + x, inside, near.after(x))) return true;
     }
@@ -181,7 +184,7 @@ static Four read(const float* from) {
   return four;
 }
 
-void Look::hideBehind(const Triangle& it, Rows rows) const {
+void Sight::Picture::hideBehind(const Triangle& it, Rows rows) {
   if (it.isBesideEye()) return;
   any(it, rows, -1, [](float* place, FourBits inside, Four near) {
     const Four before = read(place), now = inside & (near > before) ? near : before;
@@ -190,47 +193,52 @@ void Look::hideBehind(const Triangle& it, Rows rows) const {
   });
 }
 
-void Look::hideBehind(std::span<const BentMesh> meshes, Rows rows) const {
-  float* const pixels = near_.pixels.data();
-  std::fill(pixels + size_t(rows.from) * rowLength_, pixels + size_t(rows.to) * rowLength_, 0.f);
-  for (size_t i = 0; i < meshes.size(); ++i) {
-    if (!meshes[i].isSolid || !near_.rows[i].meet(rows)) continue;
-    for (const Triangle& each : near_.triangles[i])
+void Sight::Picture::hideBehind(std::span<const Surface> surfaces, Rows rows) {
+  float* const pixels = near_.data();
+  if (isEmpty_)
+    std::fill(pixels + size_t(rows.from) * rowLength_, pixels + size_t(rows.to) * rowLength_, 0.f);
+  for (size_t i = 0; i < surfaces.size(); ++i) {
+    if (!surfaces[i].isSolid || !rows_[i].meet(rows)) continue;
+    for (const Triangle& each : triangles_[i])
       if (each.rows.meet(rows)) hideBehind(each, rows);
   }
 }
 
-bool Look::isSeen(const Triangle& it) const {
-  constexpr float kSame = 1.0002f;
-  return it.isBesideEye() || any(it, it.rows, 1, [](const float* place, FourBits inside, Four near) {
-           int64_t found[2];
-           const FourBits seen = inside & (near * kSame >= read(place));
-           std::memcpy(found, &seen, sizeof found);
-           return (found[0] | found[1]) != 0;
-         });
-}
-
-void Look::find(std::span<const BentMesh> meshes, std::span<std::vector<uint32_t>> seen) {
-  near_.triangles.resize(std::max(near_.triangles.size(), meshes.size()));
-  near_.rows.resize(near_.triangles.size());
-  forEachTogether(meshes.size(), [&](size_t i) { findFacing(meshes[i], near_.triangles[i], near_.rows[i]); });
-  constexpr int kBand = 32;  // rows, which only one thread at a time changes
-  if (knowsDepth_)
-    forEachTogether(size_t((height_ + kBand - 1) / kBand), [&](size_t band) {
-      hideBehind(meshes, {int(band) * kBand, std::min(int(band + 1) * kBand, height_)});
-    });
-  forEachTogether(meshes.size(), [&](size_t i) {
-    seen[i].clear();
-    for (const Triangle& each : near_.triangles[i])
-      if (!knowsDepth_ || isSeen(each)) seen[i].push_back(each.first);
+bool Sight::Picture::isSeen(const Triangle& it) {
+  constexpr float kSame = 1.0002f, kLarge = 400;
+  // The driver is done with a large one before all its pixels are looked at.
+  if (it.isBesideEye() || Box(it, width_, it.rows).size > kLarge) return true;
+  return any(it, it.rows, 1, [](const float* place, FourBits inside, Four near) {
+    int64_t found[2];
+    const FourBits seen = inside & (near * kSame >= read(place));
+    std::memcpy(found, &seen, sizeof found);
+    return (found[0] | found[1]) != 0;
   });
 }
 
-Sight::Sight() : memory_(std::make_unique<Memory>()) {}
+void Sight::Picture::find(std::span<const Surface> surfaces, std::span<std::vector<uint32_t>> seen) {
+  triangles_.resize(std::max(triangles_.size(), surfaces.size()));
+  rows_.resize(triangles_.size());
+  forEachTogether(surfaces.size(), [&](size_t i) { findFacing(surfaces[i], triangles_[i], rows_[i]); });
+  constexpr int kBand = 32;  // rows, which only one thread at a time changes
+  forEachTogether(size_t((height_ + kBand - 1) / kBand), [&](size_t band) {
+    hideBehind(surfaces, {int(band) * kBand, std::min(int(band + 1) * kBand, height_)});
+  });
+  isEmpty_ = false;
+  forEachTogether(surfaces.size(), [&](size_t i) {
+    seen[i].clear();
+    for (const Triangle& each : triangles_[i])
+      if (isSeen(each)) seen[i].push_back(each.first);
+  });
+}
+
+Sight::Sight() : picture_(std::make_unique<Picture>()) {}
 Sight::~Sight() = default;
 
-void Sight::find(const View& view, std::span<const BentMesh> meshes, std::span<std::vector<uint32_t>> seen) {
-  Look(view, *memory_).find(meshes, seen);
+void Sight::begin(const View& view) { picture_->begin(view); }
+
+void Sight::find(std::span<const Surface> surfaces, std::span<std::vector<uint32_t>> seen) {
+  picture_->find(surfaces, seen);
 }
 
 }  // namespace engine

@@ -1,35 +1,39 @@
 #pragma once
+#include <cstdint>
 #include <memory>
 #include <span>
 #include <vector>
 
-#include "engine/render/SkinMesh.h"
+#include "engine/core/math.h"
 
 namespace engine {
 
 struct View;
 
-struct BentMesh {
-  std::span<const SkinMesh::Bent> corners;
-  const SkinMesh::Look* looks;        // of each corner
-  Vec3 at;                            // where they count from
+// Triangles somewhere in the world.
+struct Surface {
+  const float* corners;               // where they are, three numbers each
+  size_t step, count;                 // so many numbers from one to the next, and so many corners
   std::span<const uint32_t> indices;  // three for each triangle
+  Mat4 toWorld;
   bool isSolid, isTwoSided;
 };
 
-// Finds the triangles that face the eye, meet a pixel and aren't hidden by other meshes. Where the processor
+// Finds the triangles that face the eye, meet a pixel and aren't hidden by other ones. Where the processor
 // draws, the driver takes long over each one, and one after the other; here all processors look.
 class Sight {
  public:
   Sight();
   ~Sight();
-  // `seen`: for each mesh the places of their first indices.
-  void find(const View& view, std::span<const BentMesh> meshes, std::span<std::vector<uint32_t>> seen);
-
-  struct Memory;
+  // A new picture, in which nothing is hidden yet.
+  void begin(const View& view);
+  // What was found before in this picture hides these, too. `seen` gets for each surface the places of their
+  // first indices.
+  void find(std::span<const Surface> surfaces, std::span<std::vector<uint32_t>> seen);
 
  private:
-  const std::unique_ptr<Memory> memory_;  // it is kept from picture to picture
+  struct Picture;
+  const std::unique_ptr<Picture> picture_;  // its memory is kept
 };
 
 }  // namespace engine

@@ -158,8 +158,8 @@ void SkinnedRenderer::draw(DrawList& list) {
     auto& part = skin.level->parts[i];
     auto material = materialFor(i);
     if (material && part.indexCount)
-      list.addBent({0, part.firstIndex, part.indexCount, skin.version, kShadeless}, *material, shift, place,
-                   *skin.level, skin.bent.data());
+      list.addBent({nullptr, part.firstIndex, part.indexCount, skin.version, kShadeless}, *material, shift,
+                   place, *skin.level, skin.bent.data());
   }
 }
 

@@ -103,17 +103,12 @@ void Window::useContext() {
   SDL_GL_SetSwapInterval(0);  // the loop keeps the time
 }
 
-// Without graphics hardware the processor draws. Several samples a pixel would double its work: there, edges
-// are smoothed afterwards, as long as frames have time left.
-static bool isSoftware() {
-  std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  return name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos;
-}
-
 void Window::draw() {
   if (SDL_GetWindowFlags(window_) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) return;
   useContext();
-  if (isSoftware()) {
+  if (processorDraws()) {
+    // Several samples a pixel would double its work: edges are smoothed afterwards, as long as frames have
+    // time left.
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     drawing().smoothsWorld = spare_->isThere() && quality().samples() > 1;
     drawing().draw(false);

@@ -11,6 +11,11 @@
 
 namespace engine {
 
+bool processorDraws() {
+  const std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos;
+}
+
 // --- GlName
 
 GlName::GlName(Kind kind) : kind_(kind), context_(glContext()) {

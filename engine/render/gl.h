@@ -19,6 +19,9 @@ namespace engine {
 // The context that is current, counted from 1; 0 while there is none.
 uint32_t glContext();
 
+// Without graphics hardware.
+bool processorDraws();
+
 // A name that the driver gave out, and gets back with its owner.
 class GlName {
  public:

@@ -44,7 +44,7 @@ void Picture::resize(int newWidth, int newHeight) {
   frame = GlName(GlName::Kind::Framebuffer);
   glBindTexture(GL_TEXTURE_2D, texture);
   // As the window's own pixels: then the driver only copies.
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_BGRA, GL_UNSIGNED_BYTE, nullptr);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, nullptr);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
   glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
 }
@@ -119,7 +119,8 @@ void smoothEdges(int left, int bottom, int width, int height) {
   forEachTogether(size_t(height), [&](size_t row) { picture.smoothRow(int(row)); });
   glBindTexture(GL_TEXTURE_2D, picture.texture);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_BGRA, GL_UNSIGNED_BYTE, picture.smooth.data());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV,
+                  picture.smooth.data());
   glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.frame);
   glDisable(GL_SCISSOR_TEST);
   glBlitFramebuffer(0, 0, width, height, left, bottom, left + width, bottom + height, GL_COLOR_BUFFER_BIT,

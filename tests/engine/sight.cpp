@@ -3,6 +3,10 @@
 #include "engine/core/Object.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
+#include "engine/render/Drawing.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Quality.h"
+#include "engine/render/Window.h"
 #include "tests/engine/EngineTest.h"
 
 using namespace engine;
@@ -18,16 +22,16 @@ struct SightTest : EngineTest {
     view.both = camera.projection() * camera.worldToCamera();
     view.pixels = {200, 200};
   }
-  bool sees(const Places& places, bool isTwoSided = false, bool isWallSolid = true) const {
+  bool sees(const Places& triangle, bool isTwoSided = false, bool isWallSolid = true) const {
     constexpr uint32_t kIndices[] = {0, 1, 2, 0, 2, 3};
-    const auto bent = [](Vec3 at) { return SkinMesh::Bent{Vec4(at, 0), Vec4(0)}; };
-    const SkinMesh::Bent wall[] = {bent({-4, -4, 10}), bent({-4, 4, 10}), bent({4, 4, 10}),
-                                   bent({4, -4, 10})};
-    const SkinMesh::Bent triangle[] = {bent(places[0]), bent(places[1]), bent(places[2])};
-    const BentMesh meshes[] = {{triangle, nullptr, Vec3(0), std::span(kIndices).first(3), true, isTwoSided},
-                               {wall, nullptr, Vec3(0), kIndices, isWallSolid, false}};
+    const std::array wall{Vec3(-4, -4, 10), Vec3(-4, 4, 10), Vec3(4, 4, 10), Vec3(4, -4, 10)};
+    const Surface surfaces[] = {
+        {&triangle[0].x, 3, 3, std::span(kIndices).first(3), Mat4(1), true, isTwoSided},
+        {&wall[0].x, 3, 4, kIndices, Mat4(1), isWallSolid, false}};
     std::vector<std::vector<uint32_t>> seen(2);
-    Sight().find(view, meshes, seen);
+    Sight sight;
+    sight.begin(view);
+    sight.find(surfaces, seen);
     EXPECT_FALSE(seen[1].empty());
     return !seen[0].empty();
   }
@@ -48,6 +52,35 @@ TEST_F(SightTest, missesOnlyWhatNobodySees) {
   EXPECT_FALSE(sees(turned));
   EXPECT_TRUE(sees(turned, true));
   EXPECT_TRUE(sees({Vec3(-1, -1, 9), Vec3(0, 1, -1), Vec3(1, -1, 9)})) << "reaches behind the eye";
+}
+
+// Where the processor draws, it leaves out what is hidden. Nobody must see that.
+TEST_F(SightTest, aPictureIsTheSameWithoutWhatIsHidden) {
+  const auto draw = [](bool leavesOut) {
+    RenderTarget target(window().width(), window().height());
+    target.use();
+    drawing().draw(!leavesOut);
+    return target.read();
+  };
+  const auto add = [](const MeshPtr& mesh, Vec3 at, Vec3 size, Color color) {
+    Object& object = Object::make("thing");
+    object.setLocalPosition(at);
+    object.setLocalScale(size);
+    auto& renderer = object.add<MeshRenderer>();
+    renderer.setMesh(mesh);
+    auto material = std::make_shared<Material>();
+    material->set("_Color", color);
+    renderer.setMaterial(material);
+  };
+  add(boxMesh(), {0, -3, 12}, {30, 1, 20}, rgb(0x808080));  // a floor, partly behind the eye
+  add(boxMesh(), {-1, 0, 9}, {2, 2, 2}, rgb(0xff0000));
+  add(sphereMesh(), {0, 0, 12}, {-4, 4, 4}, rgb(0x00ff00));  // mirrored, partly hidden
+  add(sphereMesh(), {-1.5f, 0, 14}, {1, 1, 1}, rgb(0x0000ff));
+  quality().setLevel(3);
+  window().useContext();
+  const Image all = draw(false), seen = draw(true);
+  EXPECT_GT(std::ranges::count(all.rgba, 255), 1000) << "there is something to see";
+  EXPECT_TRUE(all.rgba == seen.rgba);
 }
 
 }  // namespace
