@@ -39,6 +39,11 @@ void Player::send(const Reply& reply) const {
   if (peer) peer->send(reply);
 }
 
+// That somebody goes or comes back. A feature that fails keeps neither him there nor the next from its turn.
+static void tellFeatures(const std::vector<std::function<void(Player&)>>& features, Player& player) {
+  for (auto& each : features) engine::guarded("a feature", [&] { each(player); });
+}
+
 World::World(Network& network, const std::string& keptIn, const content::Built& content)
     : network(network),
       content(content),
@@ -51,10 +56,9 @@ World::World(Network& network, const std::string& keptIn, const content::Built& 
   network.left = [this](Peer& peer) {
     if (peer.player) leave(*peer.player);
   };
-  const auto tell = [](const auto& works) {
-    return [&works](Peer& peer) {
-      if (peer.player)
-        for (auto& work : works) work(*peer.player);
+  const auto tell = [](const auto& features) {
+    return [&features](Peer& peer) {
+      if (peer.player) tellFeatures(features, *peer.player);
     };
   };
   network.silent = tell(whenAway);
@@ -259,13 +263,12 @@ void World::goOffline(Player& player) {
   move(player, {});
   player.peer->player = nullptr;
   player.peer = nullptr;
-  if (wasOnline)
-    for (auto& work : whenAway) work(player);
+  if (wasOnline) tellFeatures(whenAway, player);
 }
 
 void World::remove(Player& player) {
   if (player.peer) goOffline(player);
-  for (auto& work : whenRemoving) work(player);
+  tellFeatures(whenRemoving, player);
   changed(player);
   for (auto& [id, other] : players_)
     if (std::erase(other.friends, player.id)) changed(other);
@@ -333,7 +336,7 @@ void World::tellAll(const Player& near, const Reply& reply) {
 
 void World::move(Player& player, const Place& place) {
   player.comesAgain = player.place == place;
-  for (auto& work : whenLeaving) engine::guarded("who leaves a place", [&] { work(player); });
+  tellFeatures(whenLeaving, player);
   tellOthers(player, Reply(Cmd::PLAYER_LEAVE_PARK).i(player.id));
   if (const auto before = there_.find(player.place); before != there_.end()) {
     std::erase(before->second, &player);

@@ -46,9 +46,10 @@ const server::Feature clumsy([](server::World& world) {
     if (player.name == "Clumsy")
       world.whenCertain(player, [](server::Player&, bool) { throw std::runtime_error("a receipt fails"); });
   });
-  world.whenLeaving.push_back([](server::Player& player) {
-    if (player.name == "Clumsy") throw std::runtime_error("a feature fails");
-  });
+  for (auto* when : {&world.whenLeaving, &world.whenAway, &world.whenRemoving})
+    when->push_back([](server::Player& player) {
+      if (player.name == "Clumsy") throw std::runtime_error("a feature fails");
+    });
 });
 
 struct Features : Device {
@@ -102,6 +103,13 @@ TEST_F(Features, failWithoutKeepingAnybodyThere) {
     clumsy.session.close();
     EXPECT_EQ(lan.wait(Cmd::PLAYER_LEAVE_PARK).r.ReadInt(), clumsy.id);
   }
+
+  Bot deleted("Clumsy");
+  const int32_t before = deleted.enter(server->gamePort());
+  deleted.global.deleteCurrentCharactor();
+  deleted.wait(Cmd::LINK_ACCOUNT);
+  Bot anew("Clumsy");  // the name is free again
+  EXPECT_NE(anew.enter(server->gamePort()), before);
 }
 
 // Written when homes did not keep their things for themselves yet.
