@@ -1,7 +1,7 @@
 // People dance to a song, from their room and back.
 #include "client/base/myWriter.h"
 #include "client/dance/FindRoomScreen.h"
-#include "client/match/CommandPad.h"
+#include "client/earlier/CommandPad.h"
 #include "client/media/ARManager.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"

@@ -1,4 +1,4 @@
-#include "client/world/UITextFindPath.h"
+#include "client/earlier/UITextFindPath.h"
 
 #include "client/base/mSystem.h"
 #include "client/shell/Main.h"

@@ -1,5 +1,6 @@
-#include "client/racing/UdpSession.h"
+#include "client/earlier/UdpSession.h"
 
+#include "client/racing/RacingController.h"
 #include "engine/core/log.h"
 #include "engine/net/UdpSocket.h"
 #include "engine/templates/Reader.h"

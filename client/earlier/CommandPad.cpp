@@ -1,4 +1,4 @@
-#include "client/match/CommandPad.h"
+#include "client/earlier/CommandPad.h"
 
 #include <cmath>
 #include <cstdlib>

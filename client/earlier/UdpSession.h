@@ -7,11 +7,12 @@
 #include <thread>
 
 #include "client/net/Message.h"
-#include "client/racing/RacingController.h"
+#include "engine/core/Object.h"
 
 namespace engine {
 class UdpSocket;
 }
+class RacingController;
 
 // Datagrams to and from a server of races. Each is a command with its payload.
 class UdpSession : public engine::Behaviour {
