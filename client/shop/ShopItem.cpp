@@ -25,11 +25,7 @@ static const Binding<ShopItem> parts(
      optionalPart("BtnSuDung", &ShopItem::btnSuDung), optionalPart("BtnSuDung/Text", &ShopItem::txtBtnSuDung),
      optionalPart("Toggle", &ShopItem::objToggle), optionalPart("Rocks", &ShopItem::objRocks)});
 
-void ShopItem::created() {
-  constexpr float kOutline = 4;  // it stands on the picture
-  parts.bind(*this, object());
-  if (txtNumItem) txtNumItem->setOutline(kOutline, Color(1));
-}
+void ShopItem::created() { parts.bind(*this, object()); }
 
 static void showLabel(Picture& status, int8_t label) {
   static constexpr const char* kNames[]{"New", "Hot", "Sale"};

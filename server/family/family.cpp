@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <array>
 #include <ctime>
+#include <set>
 #include <utility>
 
 #include "client/data/tables/PetTable.h"
@@ -17,6 +18,7 @@
 #include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/Wardrobe.h"
 #include "server/chat/letters.h"
 #include "server/goods.h"
 #include "server/names.h"
@@ -245,6 +247,19 @@ static void evolve(World& world, Player& player, Request& in) {
   }
 }
 
+// Clients add what is missing as long as nothing else is told: its own hair or outfit.
+static void keepWhatFits(const Wardrobe& wardrobe, const PetInfo& kind, std::vector<int16_t>& parts) {
+  constexpr int kBoys = 52;
+  const int gender = kind.type == kBoys ? 1 : 2;
+  std::set<int> slots;
+  std::erase_if(parts, [&](int16_t id) {
+    const Wardrobe::Part* const part = wardrobe.find(id);
+    const bool fits = part && ItemPart::isForBabies(part->zOrder) &&
+                      (part->gender == 0 || part->gender == gender) && slots.insert(part->zOrder).second;
+    return !fits;
+  });
+}
+
 static void dress(World& world, Player& player, Request& in) {
   const int id = in.s("baby");
   std::vector<int16_t> parts = readParts(in, true);
@@ -259,6 +274,7 @@ static void dress(World& world, Player& player, Request& in) {
     return !isItsOwn && std::ranges::count(baby->parts, part) == 0 && goods.count(Good::Part, part) == 0;
   };
   if (std::erase_if(parts, isForeign) > 0) player.send(Reply(Cmd::SERVER_POPUP).t(words::babyWearsOwnedOnly));
+  keepWhatFits(*world.wardrobe, kind, parts);
   baby->parts = std::move(parts);
   tellOfPets(world, player);
   Reply reply(Cmd::REQUEST_MARRIED_INFO);

@@ -118,6 +118,27 @@ TEST_F(Hostile, nobodyIsTiedToWhoHasLeft) {
   EXPECT_FALSE(seesThemTogether());
 }
 
+// In clothes for the grown-up it would stand there bald and naked.
+TEST_F(Hostile, nobodyUndressesABaby) {
+  constexpr int16_t kFirstBaby = 1001, kHair = 601, kOutfit = 603, kOtherOutfit = 604, kGirlsHair = 611,
+                    kHat = 503;
+  constexpr int8_t kDress = 6;
+  meet();
+  server.command("to Foe baby 22");
+  std::vector<ParkService::OwnedPart> wanted;
+  for (const int16_t part : {kHat, kGirlsHair, kHair, kOutfit, kOtherOutfit}) {
+    server.command("to Foe give part " + std::to_string(part));
+    wanted.push_back({part, foe.id});
+  }
+  foe.park.requestMarriedChangeClothesBaby(kFirstBaby, wanted);
+  Message told = foe.wait(Cmd::REQUEST_MARRIED_INFO);
+  while (told.r.ReadSByte() != kDress) told = foe.wait(Cmd::REQUEST_MARRIED_INFO);
+  told.r.ReadInt(), told.r.ReadShort();
+  std::vector<int16_t> worn;
+  for (int left = told.r.ReadSByte(); left > 0; --left) worn.push_back(told.r.ReadShort()), told.r.ReadInt();
+  EXPECT_EQ(worn, (std::vector<int16_t>{kHair, kOutfit}));
+}
+
 // The bar over an apple tree takes its time, on any client.
 TEST_F(Hostile, applesArePaidToWhoPicksThem) {
   constexpr int kTree = 1'000'000'100, kBegins = 0, kDone = 1;
