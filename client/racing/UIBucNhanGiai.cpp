@@ -1,6 +1,7 @@
 #include "client/racing/UIBucNhanGiai.h"
 
 #include "client/characters/Mirel.h"
+#include "engine/core/Loop.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/templates/Binding.h"
 
@@ -11,7 +12,10 @@ static const Binding<UIBucNhanGiai> parts({part("PosTop", &UIBucNhanGiai::PosTop
 
 void UIBucNhanGiai::created() { parts.bind(*this, object()); }
 
-void UIBucNhanGiai::showBucNhanGiai(bool isShow) { object().setActive(isShow); }
+void UIBucNhanGiai::showBucNhanGiai(bool isShow) {
+  object().setActive(isShow);
+  if (!isShow) winners_.clear();
+}
 
 static void stand(Object& who) {
   who.setLocalPosition(Vec3(0));
@@ -25,8 +29,8 @@ void UIBucNhanGiai::setTop(RaceCarObj& car, int place) {
     if (Object* const step = PosTop->find("Top_" + std::to_string(place))) {
       driver->SetParentObj(step);
       stand(*driver->gameObj);
-      constexpr int16_t kCheer = 103;
-      driver->SetNextAction(kCheer, -1);
+      winners_.emplace_back(*driver);
+      untilCheer_ = 0;
     } else {
       driver->body.hideModel();
     }
@@ -38,7 +42,18 @@ void UIBucNhanGiai::setTop(RaceCarObj& car, int place) {
   car.Active();
 }
 
+// Again and again, as long as confetti falls.
+void UIBucNhanGiai::cheer() {
+  constexpr int16_t kCheer = 103;
+  constexpr float kEvery = 3.5f;
+  if ((untilCheer_ -= loop().frameSeconds()) > 0) return;
+  untilCheer_ = kEvery;
+  for (const auto& each : winners_)
+    if (each && each->gameObj && each->gameObj->isBelow(*PosTop)) each->SetNextAction(kCheer, -1);
+}
+
 void UIBucNhanGiai::frame() {
+  cheer();
   PosCar->turn(kForward, 1);
   if (!PosCar->children().empty()) PosCar->child(0).setLocalPosition(Vec3(0));
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "client/racing/RaceCarObj.h"
 
 // The podium of a place for races ("buc_item" in its map): three steps, and a plinth that turns.
@@ -12,4 +14,9 @@ class UIBucNhanGiai : public engine::Behaviour {
   void frame() override;
 
   engine::Ref<engine::Object> PosTop, PosCar;  // bound from the map
+
+ private:
+  void cheer();
+  std::vector<engine::Ref<Mirel>> winners_;
+  float untilCheer_ = 0;  // seconds
 };

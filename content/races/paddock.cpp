@@ -93,14 +93,14 @@ void garages(Grounds& ground) {
 // steps turn them upright.
 
 constexpr Vec3 kCamera{-1552, 487, 870};
-constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 190, kLower = 25;
+constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 190, kLower = 23.5f;
 
 struct Step {
   float x, high;
   Color color;
 };
 const Step kSteps[] = {
-    {20, 22, kSun}, {44, 15, {0.84f, 0.87f, 0.92f, 1}}, {-4, 10, {0.88f, 0.62f, 0.42f, 1}}};
+    {20, 20, kSun}, {44, 16, {0.84f, 0.87f, 0.92f, 1}}, {-4, 13, {0.88f, 0.62f, 0.42f, 1}}};
 constexpr Vec3 kPlinth{-46, 6, 0};
 
 void balloons(Sculptor& it) {
@@ -109,7 +109,7 @@ void balloons(Sculptor& it) {
     const float a = glm::pi<float>() * float(i) / 33, wide = i % 2 ? 92.f : 102.f;
     it.paint(colors[i * 5 % 6])
         .ball({-std::cos(a) * wide, 4 + std::sin(a) * (wide - 34), -46 + 9 * float(i % 3)}, Vec3(11, 12, 11),
-              12);
+              16);
   }
   for (const float side : {-1.f, 1.f})  // and those that carry it all
     for (int i = 0; i < 7; ++i) {
@@ -145,11 +145,12 @@ std::string podiumXml() {
     <Model file="podium" node="mesh" name="podium" shadows="false"><material shader="Diffuse"/></Model>
     <Particles name="Confetti" position="0 130 10" rate="40" duration="60" lifetime="5 7" speed="2 6" size="1.6 2.8" shape="box" extent="110 4 40" angle="0" spin="-260 260" push="0 -9 0" color="#ff7fd0" otherColor="#7fe8ff" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/>
     <Object name="PosTop">)";
+  constexpr float kBelowTop = 5.5f;  // the prizes lie before the lower half
   for (int i = 0; i < 3; ++i) {
     const Step& step = kSteps[i];
     text << "<Object name=\"Top_" << i + 1 << "\" position=\"" << step.x << ' ' << step.high
          << " 0\" rotation=\"-90 0 0\"/>"
-         << "<WorldText name=\"place\" position=\"" << step.x << ' ' << step.high / 2
+         << "<WorldText name=\"place\" position=\"" << step.x << ' ' << step.high - kBelowTop
          << " 12.4\" rotation=\"0 180 0\" size=\"9\" bold=\"true\" color=\"#5a4632\" text=\"" << i + 1
          << "\"/>";
   }
