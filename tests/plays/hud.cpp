@@ -241,6 +241,29 @@ TEST_F(HudTest, toastsWaitForEachOtherUnlessTheyAreUrgent) {
   EXPECT_GE(area(kToast + "/Bg").min.y, area("/Canvas/PanelWorld/MenuChat").max.y) << "above what people say";
 }
 
+TEST_F(HudTest, aNoticeCoversNothingThatIsTapped) {
+  enter();
+  for (const int width : {1280, 1600})
+    for (const char* each :
+         {"ShopTradeScr", "SettingPopup", "ClanScr.details", "ShopScr", "FindRoomScreen"}) {
+      SCOPED_TRACE(each);
+      window().resize(width, 720);
+      expect("open " + std::string(each));
+      expect("frame 20");
+      addQuickMsgNow("The orange “!” above shows what to do first.");
+      expect("frame 2");
+      const Area notice = scene().find(kToast + "/Bg")->rect()->onScreen();
+      for (const char* layer : {"PanelGeneral", "PanelDialog", "PanelPopup"})
+        scene().find(std::string("/Canvas/") + layer)->visit([&](Object& button) {
+          if (!button.active() || !button.get<PressTarget>()) return;
+          const Area area = button.rect()->onScreen(), covered = area.shared(notice);
+          if (covered.empty() || topmostAt(area.center()) != &button) return;
+          EXPECT_LT(covered.width() * covered.height(), 0.1f * area.width() * area.height()) << button.path();
+        });
+      expect("key escape");
+    }
+}
+
 TEST_F(HudTest, aSearchShowsThatItGoesOn) {
   bool isOver = false;
   UITextFindPath::show("Wait", Vec3(0, 40, 0), [&isOver] { return isOver; });

@@ -29,9 +29,11 @@ static bool isSeen(const Object& part, const Area& area) {
   return !top || top->get<TouchPad>() || windowOf(*top) == windowOf(part);
 }
 
-static std::vector<Area> allThatIsSeen(const Object& notice) {
+static Area wholeScreen() { return {{0, 0}, screenSize()}; }
+
+static std::vector<Area> allThatIsSeen(const Object& notice, const Area& within) {
   constexpr float kBackground = 0.2f;  // of the screen: a larger button only catches taps
-  const Area screen{{0, 0}, screenSize()};
+  const Area screen = wholeScreen();
   const float most = kBackground * screen.width() * screen.height();
   std::vector<Area> all;
   const auto add = [&](Object& each) {
@@ -39,7 +41,8 @@ static std::vector<Area> allThatIsSeen(const Object& notice) {
     const bool isRead = label && !label->text().empty();
     if (!each.active() || each.isBelow(notice) || (!isRead && !each.get<PressTarget>())) return;
     const Area area = each.rect()->onScreen().shared(screen);
-    if (!area.empty() && area.width() * area.height() < most && isSeen(each, area)) all.push_back(area);
+    if (area.shared(within).empty() || area.width() * area.height() >= most) return;
+    if (isSeen(each, area)) all.push_back(area);
   };
   const Main& main = Main::gI();
   for (const auto* layer :
@@ -92,16 +95,29 @@ static const void* windowInFront() {
   return canvas.currentScreen();
 }
 
+// What a window shows later may come below it.
+bool FreeSpot::coversMore(const Rect& notice) {
+  constexpr int kEvery = 10;  // frames
+  constexpr float kMuch = 0.05f;
+  if (hasGivenWay_ || ++frames_ % kEvery) return false;
+  const Area area = notice.onScreen();
+  return sharedWith(allThatIsSeen(notice.object(), area), area) >
+         covered_ + kMuch * area.width() * area.height();
+}
+
 void FreeSpot::keep(Rect& notice, float lowest) {
   constexpr float kStep = 16, kEdge = 24, kHigh = 1080, kToEachSide = 12;
   constexpr float kToFaces = 0.04f, kHigher = 0.002f;  // it rather covers so much than rise by its height
   constexpr float kEdges = 0.03f;                      // or than lie across the edge of a window
   const void* const window = windowInFront();
-  if (window == window_ && lowest == lowest_) return;
+  const bool isKept = window == window_ && lowest == lowest_;
+  if (isKept && !coversMore(notice)) return;
+  hasGivenWay_ = isKept;
   window_ = window;
   lowest_ = lowest;
 
-  const std::vector<Area> seen = allThatIsSeen(notice.object()), panels = allPanels(notice.object());
+  const std::vector<Area> seen = allThatIsSeen(notice.object(), wholeScreen()),
+                          panels = allPanels(notice.object());
   const Vec2 begin(0, lowest + notice.height() / 2);
   notice.setAnchored(begin);
   const Area area = notice.onScreen();
@@ -120,4 +136,5 @@ void FreeSpot::keep(Rect& notice, float lowest) {
       }
   }
   notice.setAnchored(best);
+  covered_ = sharedWith(seen, notice.onScreen());
 }

@@ -1,7 +1,6 @@
 #include "client/ui/popups/UIQuickMsgPopup.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "client/chat/ChatTextField.h"
 #include "client/chat/TabChat.h"
@@ -50,16 +49,17 @@ void UIQuickMsgPopup::addQuickMsg(const std::string& text) {
 
 void UIQuickMsgPopup::addQuickMsgNow(const std::string& text) {
   constexpr float kAround = 50, kBeside = 100, kHighest = 440;
-  constexpr float kNarrowest = 420, kWidest = 740;
+  constexpr float kNarrowest = 420, kWidest = 740, kStep = 20;
   time_ = 0;
   object().setActive(true);
   object().setLast();  // in front of what has opened since
   content->setText(text);
-  const float whole = std::ceil(content->preferredWidth()), lines = std::ceil(whole / (kWidest - kBeside));
-  constexpr float kLongWord = 60;  // no line has a single word
-  Bg->rect()->setWidth(
-      std::clamp(whole / lines + (lines > 1 ? kLongWord : 0) + kBeside, kNarrowest, kWidest));
-  Bg->rect()->setHeight(std::min(content->preferredHeight() + kAround, kHighest));
+  // As narrow as it can be without another line.
+  const auto highAt = [this](float width) { return content->preferredSize(width - kBeside).y; };
+  const float high = highAt(kWidest);
+  float width = kWidest;
+  while (width > kNarrowest && highAt(width - kStep) <= high) width -= kStep;
+  Bg->rect()->setSize({width, std::min(high + kAround, kHighest)});
   spot_ = {};
   place();
 }
