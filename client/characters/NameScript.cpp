@@ -106,7 +106,7 @@ void NameScript::late() {
 }
 
 float NameScript::overHip() const {
-  constexpr float kHalf = 1.6f;  // of a name
+  constexpr float kHalf = 2.4f;  // of a name, with room below it
   return std::max(float(highText) + raise, hats_ + kHalf);
 }
 

@@ -38,7 +38,7 @@ void sleeves(Sculptor& it, float length, float radius, float cuff) {
     std::vector<Vec4> way;  // from the shoulder on, around which the arm turns
     for (float part = 0; part < length; part += 0.25f) way.push_back(alongArm(part, radius, side));
     way.push_back(alongArm(length, cuff, side));
-    it.sleeve(way, 1, 10);
+    it.sleeve(way, 1, 14);
   });
 }
 

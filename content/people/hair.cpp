@@ -19,7 +19,7 @@ struct Cap {
 // Down to where it ends all around, with a soft rim: the rows lie along the edge, or it would be ragged.
 void cap(Sculptor& it, const Cap& cap) {
   constexpr float kRim = 0.8f;  // from this part of the way on it turns in, below the skin
-  it.follow({"head"}).surface(36, 14, [=](float u, float v) {
+  it.follow({"head"}).surface(48, 18, [=](float u, float v) {
     // More columns where the edge falls from the forehead to the cheek.
     const float from = u - std::floor(u), half = from < 0.5f ? from * 2 : 2 - from * 2;
     const float away = half + 0.09f * (std::sin(2 * glm::pi<float>() * (half + 0.1f)) - 0.588f);
@@ -41,9 +41,10 @@ void cap(Sculptor& it, const Cap& cap) {
 void shortHair(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   cap(it, {.fringe = 0.52f, .part = 0.1f});
-  it.limb({Vec4(kHead + Vec3(3.4f, 4.2f, 2.2f), 1.1f), Vec4(kHead + Vec3(0.4f, 4, 3.1f), 1.9f),
+  it.limb({Vec4(kHead + Vec3(3.4f, 4.2f, 2.2f), 1.1f), Vec4(kHead + Vec3(2, 4.25f, 2.75f), 1.6f),
+           Vec4(kHead + Vec3(0.4f, 4, 3.1f), 1.9f), Vec4(kHead + Vec3(-1.5f, 3.5f, 3.35f), 1.6f),
            Vec4(kHead + Vec3(-3.3f, 2.7f, 3.3f), 0.9f)},
-          0.8f, 14);
+          0.8f, 18);
 }
 
 void spikyHair(Sculptor& it, const Colors& colors) {

@@ -11,9 +11,9 @@ const Color kDark{0.16f, 0.13f, 0.2f, 1}, kLips{0.8f, 0.34f, 0.36f, 1};
 const Vec3 kMouth = kHead + Vec3(0, -2.4f, 4.45f);
 
 void skin(Sculptor& it, Color color) {
-  it.follow({"head"}).paint(color).ball(kHead, kHeadSize, 28);
+  it.follow({"head"}).paint(color).ball(kHead, kHeadSize, 36);
   onBothSides([&](float side, const std::string&) {
-    it.ball(kHead + mirrored(Vec3(5.5f, -0.7f, 0.2f), side), {1.1f, 1.4f, 0.95f}, 12);
+    it.ball(kHead + mirrored(Vec3(5.5f, -0.7f, 0.2f), side), {1.1f, 1.4f, 0.95f}, 16);
     it.paint({1, 0.66f, 0.64f, 1})
         .ball(kHead + mirrored(Vec3(3.1f, -1.9f, 3.75f), side), {0.95f, 0.6f, 0.4f}, 14);
     it.paint(color);

@@ -135,9 +135,9 @@ void makeFirework(AssetPack& pack) {
            when +
            R"( lifetime="0.5" speed="96 104" size="1.2 1.6" angle="1" extent="0.2" trail="0.2" colors="#ffe9b0, #ffe9b0, #ffffff00"><bursts time="0" min="7" max="7"/></Particles></Object>)";
   };
-  pack.setTemplate("<Object name=\"" + pack.id() + "\">" + rocket("0 0 0", "0", "#ffd34d", "#ff8fb4") +
-                   rocket("-30 2 6", "0.8", "#6fc6ff", "#b79bff") +
-                   rocket("29 4 -5", "1.6", "#7cf0a8", "#fff7c9") + "</Object>");
+  pack.setTemplate("<Object name=\"" + pack.id() + "\">" + rocket("0 0 0", "0", "#ffb81c", "#ff4f86") +
+                   rocket("-30 2 6", "0.8", "#38a3ff", "#9a62ff") +
+                   rocket("29 4 -5", "1.6", "#2fd67c", "#ffe65c") + "</Object>");
 }
 
 const Adds partyThings([](Workshop& shop) {
