@@ -94,6 +94,21 @@ void Grounds::path(const std::vector<Vec2>& through, float width, Color color, f
   paint.paint(color).add(flat(points, indices));
 }
 
+void Grounds::daisies(Vec2 reach) {
+  constexpr float kApart = 52, kHalf = 1.2f, kPetal = 0.9f;
+  constexpr int kTogether = 3;
+  const Color colors[]{{1, 1, 1, 1}, {1, 0.8f, 0.87f, 1}, {1, 0.93f, 0.55f, 1}};
+  const int groups = int(4 * reach.x * reach.y / (kApart * kApart));
+  for (int i = 0; i < groups * kTogether; ++i) {
+    const int group = i / kTogether;
+    const float a = float(i) * 2.4f, out = 4 + 4.f * float(i % kTogether);
+    const Vec2 spread = 2.f * glm::fract(float(group) * Vec2(0.7549f, 0.5698f)) - 1.f;  // in no rows
+    const Vec2 at = spread * reach + out * Vec2(std::sin(a), std::cos(a));
+    const Vec2 along = kHalf * Vec2(std::sin(a * 3), std::cos(a * 3)), side{along.y, -along.x};
+    for (const Vec2 way : {along, side}) path({at - way, at + way}, kPetal, colors[group % 3], 0.05f);
+  }
+}
+
 // --- What stands there
 
 void Grounds::addModel(const std::string& name, MeshPtr mesh) { models_.emplace_back(name, std::move(mesh)); }

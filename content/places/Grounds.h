@@ -24,6 +24,8 @@ class Grounds {
 
   void disc(engine::Vec2 center, float radius, engine::Color color, float height = 0.2f);
   void path(const std::vector<engine::Vec2>& points, float width, engine::Color color, float height = 0.15f);
+  // Small flowers in the lawn, up to so far from the middle. Paths lie over them.
+  void daisies(engine::Vec2 reach);
 
   // A model that stands in several places; `radius` of what one walks around. What is tall turns see-through
   // while it stands before the own character.

@@ -16,6 +16,7 @@ const Color kSand{0.96f, 0.88f, 0.72f, 1}, kSandEdge{0.86f, 0.75f, 0.58f, 1}, kG
 
 void paths(Grounds& park) {
   park.disc({0, 0}, 1400, kGrass, 0);
+  park.daisies({370, 310});
   for (const Vec3& spot :
        {Vec3(-230, 60, 90), Vec3(210, 40, 80), Vec3(-90, -210, 70), Vec3(120, 230, 90), Vec3(290, -230, 60)})
     park.disc({spot.x, spot.y}, spot.z, kLightGrass, 0.05f);

@@ -55,7 +55,7 @@ void greenery(Grounds& garden) {
     garden.put(i % 2 ? "blossom" : "white", at, 9, float(i * 50), 1.1f);
   }
   for (int i = 0; i < 30; ++i) {
-    const float z = 186 - float(i / 2) * 17;
+    const float z = 186 - float(i / 2) * 25;
     garden.put(i % 4 < 2 ? "roses" : "lilies", {i % 2 ? 30.f : -30.f, z}, 0, float(i * 40));
   }
   Sculptor lantern;
@@ -67,6 +67,8 @@ void greenery(Grounds& garden) {
     garden.light({0, z}, 84, {1, 0.74f, 0.4f, 1});
   }
   for (const float x : {-150.f, -110.f, 110.f, 150.f}) garden.put("bush", {x, -150}, 13, x);
+  for (float x = -52; x < 60; x += 26) garden.put("bush", {x, -240}, 0, x);  // behind the hall's gate
+  for (const float x : {-34.f, 30.f}) garden.put(x < 0 ? "blossom" : "white", {x, -282}, 0, x, 1.1f);
   for (const auto& [x, z] : {std::pair(-86.f, -20.f), {76.f, -20.f}, {-70.f, -140.f}, {84.f, -140.f}})
     garden.lamp({x, z});
 }
@@ -79,6 +81,7 @@ Bytes makeGarden() {
   garden.addModel("hallGate", things::gate(kRose));
   garden.addModel("parkGate", things::gate(kMint));
   garden.disc({0, 0}, 1400, kGrass, 0);
+  garden.daisies({300, 250});
   garden.path({{0, 230}, {0, -214}}, 44, kSand);
   garden.path({{-158, 70}, {-126, 100}, {-94, 106}, {-60, 94}, {0, 80}}, 34, kSand, 0.12f);
   garden.disc({0, 16}, 44, kSand, 0.2f);

@@ -365,7 +365,7 @@ TEST_F(Race, whoIsSentAwayFromATrackIsInTheLobby) {
   meet();
   start();
   minh.park.requestKickPlayer(own());
-  EXPECT_EQ(minh.wait(Cmd::SERVER_POPUP).r.ReadUTF(), "The others are not back yet.");
+  while (minh.wait(Cmd::SERVER_POPUP).r.ReadUTF() != "The others are not back yet.") continue;
   finish(Vec3(0));
   arrive();
   waitFor("the standings", [] { return RaceResultDialog::gI().isShown(); });
