@@ -156,7 +156,8 @@ void DrawList::prepare() {
       std::stable_partition(order_.begin(), firstSeenThrough, [](Item* each) { return !each->corners; });
   still_ = size_t(firstBent - order_.begin());
   picks_ = view.pixels.x > 0 && !view.orthographic;
-  if (picks_) streams().sight.begin(view);
+  Streams& to = streams();  // made here, and not by another thread
+  if (picks_) to.sight.begin(view);
   stillReady_ = std::make_unique<Meanwhile>([this] {
     if (picks_) prepareStill();
     bentReady_ = std::make_unique<Meanwhile>([this] { prepareBent(order_); });
@@ -164,7 +165,7 @@ void DrawList::prepare() {
 }
 
 void DrawList::draw() {
-  if (order_.empty()) prepare();
+  if (!stillReady_) prepare();
   fillQuads(order_);
   Pen pen(view);
   const std::span all(order_);
