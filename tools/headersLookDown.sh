@@ -8,7 +8,7 @@ grep -rn --include='*.h' '^#include "\(engine\|client\|server\|content\)/' engin
   }
   function height(name) { return name in at ? at[name] : at["features"] }
   BEGIN {
-    split("engine base shell net data characters world shop inventory features racing app server", order, " ")
+    split("engine base shell net data characters world shop inventory dance features racing app server", order, " ")
     for (i in order) at[order[i]] = i + 0
     at["ui"] = at["net"]
     at["texts"] = at["base"]
