@@ -107,7 +107,8 @@ Table readTable(const std::string& path, Kind kind, std::set<std::string>& known
         if (cells != kColumns) throw std::runtime_error("the columns must be: field vi en id pt es");
       } else if (!cells[0].empty() && cells[0][0] != '#') {
         rows.push_back(rowOf(cells, kind));
-        if (!known.insert(cells[0]).second) throw std::runtime_error(cells[0] + " has a row already, here or in another table");
+        if (!known.insert(cells[0]).second)
+          throw std::runtime_error(cells[0] + " has a row already, here or in another table");
       }
     } catch (const std::exception& e) {
       std::cerr << path << ":" << number << ": error: " << e.what() << "\n";

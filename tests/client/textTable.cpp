@@ -25,11 +25,11 @@ TEST_F(TextTable, aBadRowStopsTheBuildWithItsLine) {
   struct Case {
     const char *rows, *complaint;
   };
-  for (const Case& c :
-       {Case{"yes\tCó\tYes\tYa\t\tSí\n", "texts.tsv:2: error: yes has no text in \"pt\""},
-        {"# Answers\nyes\tCó\tYes\n", "texts.tsv:3: error: yes has 2 texts, not 5"},
-        {"a\t1\t2\t3\t4\t5\na\t1\t2\t3\t4\t5\n", "texts.tsv:3: error: a stands here a second time"},
-        {"my text\t1\t2\t3\t4\t5\n", "texts.tsv:2: error: \"my text\" can't name a field"}})
+  for (const Case& c : {Case{"yes\tCó\tYes\tYa\t\tSí\n", "texts.tsv:2: error: yes has no text in \"pt\""},
+                        {"# Answers\nyes\tCó\tYes\n", "texts.tsv:3: error: yes has 2 texts, not 5"},
+                        {"a\t1\t2\t3\t4\t5\na\t1\t2\t3\t4\t5\n",
+                         "texts.tsv:3: error: a has a row already, here or in another table"},
+                        {"my text\t1\t2\t3\t4\t5\n", "texts.tsv:2: error: \"my text\" can't name a field"}})
     EXPECT_NE(complaint(c.rows).find(c.complaint), std::string::npos) << complaint(c.rows);
 }
 
