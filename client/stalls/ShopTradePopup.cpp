@@ -4,6 +4,7 @@
 
 #include "client/base/mSystem.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/rest.h"
 #include "client/characters/whenThere.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
@@ -68,7 +69,7 @@ void ShopTradePopup::deleteShopTradeOther(int32_t userId) {
   if (found == listShopTradeOther_.end()) return;
   if (found->second) found->second->destroy();
   listShopTradeOther_.erase(found);
-  if (Mirel* const seller = Load::gI().getMirel(userId)) seller->playAction(Base::STAND);
+  if (Mirel* const seller = Load::gI().getMirel(userId)) seller->playAction(restAction(*seller));
 }
 
 void ShopTradePopup::clearShopTradeOther() {

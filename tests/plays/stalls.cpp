@@ -60,6 +60,8 @@ struct Stalls : Play {
 
 TEST_F(Stalls, oneSellsStonesAtTheOwnStall) {
   const int32_t before = coins();
+  Mirel::own()->OnActionItem(0, 0, 90);
+  waitFor("the bench", [] { return Mirel::own()->isSitOnSomeThing(); });
   Hud::gI().doPerformButton(MyScreen::BT_SHOPTRADE);
   expect("wait 10 screen=ShopTradeScr");
   expect("step 20");
@@ -93,6 +95,7 @@ TEST_F(Stalls, oneSellsStonesAtTheOwnStall) {
   tapOk();
   expect("wait 5 screen=GameScr");
   EXPECT_FALSE(sign());
+  EXPECT_TRUE(Mirel::own()->isSitOnSomeThing()) << "she would stand on the bench";
 }
 
 TEST_F(Stalls, oneBuysWhatAnotherCallsOut) {
