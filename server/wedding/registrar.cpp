@@ -1,10 +1,13 @@
 // The registrar in the wedding garden: whom she marries, and how babies come.
+#include <algorithm>
 #include <array>
+#include <cmath>
 #include <utility>
 
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
 #include "client/people/kinds.h"
+#include "client/world/nearestPlace.h"
 #include "server/Decisions.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -35,17 +38,31 @@ static Player* whoStandsBeside(World& world, const Player& player) {
 // --- Before the arch
 
 static constexpr int kHoldHands = 141;
-static constexpr engine::Vec3 kBeforeArch{0, 0, -46};
+static constexpr engine::Vec3 kRegistrarStands{-25, 0, 22};  // beside the couple, so that one sees both
 
-// Both step there and do something together.
-static void actBeforeArch(World& world, Player& one, Player& other, int action, engine::Vec3 apart,
-                          std::array<int, 2> angles) {
+// Guests who stand there already keep their places.
+static engine::Vec3 placeBeforeArch(World& world, const Player& one, const Player& other) {
+  constexpr engine::Vec3 kMiddle{5, 0, 30};
+  constexpr float kFar = 60, kRoom = 18, kAside = 12;
+  const std::vector<const Player*> others = world.others(one);
+  const auto isFree = [&](engine::Vec3 place) {
+    return std::abs(place.x) <= kAside && place.z >= kMiddle.z &&
+           std::ranges::all_of(others, [&](const Player* each) {
+             return each == &other || glm::distance(each->position, place) >= kRoom;
+           });
+  };
+  return nearestPlace(kMiddle, kFar, isFree).value_or(kMiddle);
+}
+
+// Both step to that place and do something together.
+static void act(World& world, Player& one, Player& other, engine::Vec3 at, int action, engine::Vec3 apart,
+                std::array<int, 2> angles) {
   for (Player* const each : {&one, &other}) {
     endTogether(world, *each);
     each->sitting = {};
     each->loop = -1;
   }
-  one.position = kBeforeArch - apart, other.position = kBeforeArch + apart;
+  one.position = at - apart, other.position = at + apart;
   one.angle = angles[0], other.angle = angles[1];
   if (action == kHoldHands) {  // for those who come later
     one.together = {.partner = other.id, .action = action, .isFirst = true};
@@ -58,25 +75,25 @@ static void actBeforeArch(World& world, Player& one, Player& other, int action, 
 }
 
 // What couples do turns them, so that everybody sees both from the side.
-static void embrace(World& world, Player& one, Player& other, int action) {
-  actBeforeArch(world, one, other, action, {0, 0, 5}, {0, 180});
+static void embrace(World& world, Player& one, Player& other, engine::Vec3 at, int action) {
+  act(world, one, other, at, action, {0, 0, 5}, {0, 180});
 }
 
 // Whoever walks away or sits down is left in peace.
-static bool isBeforeArch(const Player& player) {
+static bool isStill(const Player& player, engine::Vec3 at) {
   constexpr float kNear = 20;
-  return player.sitting.chair == -1 && glm::distance(player.position, kBeforeArch) < kNear;
+  return player.sitting.chair == -1 && glm::distance(player.position, at) < kNear;
 }
 
 // What comes next, if both are still there.
-static void later(World& world, const Player& one, const Player& other, int milliseconds,
+static void later(World& world, const Player& one, const Player& other, engine::Vec3 at, int milliseconds,
                   std::function<void(Player&, Player&)> next) {
-  world.network.after(milliseconds,
-                      [&world, ids = std::pair(one.id, other.id), place = one.place, next = std::move(next)] {
-                        Player *const first = world.find(ids.first), *const second = world.find(ids.second);
-                        if (!first || !second || first->place != place || second->place != place) return;
-                        if (isBeforeArch(*first) && isBeforeArch(*second)) next(*first, *second);
-                      });
+  world.network.after(milliseconds, [&world, ids = std::pair(one.id, other.id), place = one.place, at,
+                                     next = std::move(next)] {
+    Player *const first = world.find(ids.first), *const second = world.find(ids.second);
+    if (!first || !second || first->place != place || second->place != place) return;
+    if (isStill(*first, at) && isStill(*second, at)) next(*first, *second);
+  });
 }
 
 // All around hear it.
@@ -89,13 +106,15 @@ static void letBlossomFall(World& world, const Player& near, int seconds) {
   world.tellAll(near, Reply(Cmd::WEATHER_EFFECT_MAP).b(kWholeMap).s(kBlossom).s(kAsUsual).s(seconds));
 }
 
+static constexpr int kKissLasts = 4500;
+
 // Then they turn to those who have watched.
-static void kiss(World& world, Player& one, Player& other) {
-  constexpr int kKiss = 144, kCheer = 103, kLong = 4500;
+static void kiss(World& world, Player& one, Player& other, engine::Vec3 at) {
+  constexpr int kKiss = 144, kCheer = 103;
   sayAloud(world, one, kRegistrar, words::coupleFromToday(words::coupleNames(one.name, other.name)));
-  embrace(world, one, other, kKiss);
-  later(world, one, other, kLong, [&world](Player& first, Player& second) {
-    actBeforeArch(world, first, second, kCheer, {7, 0, 0}, {30, 330});
+  embrace(world, one, other, at, kKiss);
+  later(world, one, other, at, kKissLasts, [&world, at](Player& first, Player& second) {
+    act(world, first, second, at, kCheer, {7, 0, 0}, {30, 330});
   });
 }
 
@@ -115,15 +134,18 @@ static void wed(World& world, Player& one, Player& other) {
   if (spouseOf(world, one) || spouseOf(world, other)) return;
   marry(world, one, other);
   const Text couple = words::coupleNames(one.name, other.name);
-  embrace(world, one, other, kHoldHands);
+  const engine::Vec3 at = placeBeforeArch(world, one, other);
+  embrace(world, one, other, at, kHoldHands);
   letBlossomFall(world, one, kBlossom);
   sayAloud(world, one, kRegistrar, words::lookAtEachOther(couple));
-  later(world, one, other, kFirstVow,
+  later(world, one, other, at, kFirstVow,
         [&world](Player& first, Player&) { sayAloud(world, first, first.id, words::yesIDo); });
-  later(world, one, other, kSecondVow,
+  later(world, one, other, at, kSecondVow,
         [&world](Player&, Player& second) { sayAloud(world, second, second.id, words::yesWithAllMyHeart); });
-  later(world, one, other, kKiss, [&world](Player& first, Player& second) { kiss(world, first, second); });
-  world.network.after(kKiss, [&world, ids = std::pair(one.id, other.id)] { announce(world, ids); });
+  later(world, one, other, at, kKiss,
+        [&world, at](Player& first, Player& second) { kiss(world, first, second, at); });
+  world.network.after(kKiss + kKissLasts,
+                      [&world, ids = std::pair(one.id, other.id)] { announce(world, ids); });
 }
 
 // Nobody is moved before both have said yes.
@@ -173,8 +195,8 @@ static const Residents people{{.id = kRegistrar,
                                .gender = 2,
                                .parts = {10, 260, 432, 451, 108},
                                .room = maps::kWeddingGarden,
-                               .position = {0, 0, -2},
-                               .angle = 0,
+                               .position = kRegistrarStands,
+                               .angle = 30,
                                .lines = {words::twoHearts, words::comeWithYourLove}}};
 
 static constexpr int16_t kMarryPicture = 5971, kBabyPicture = 5972;

@@ -1,5 +1,6 @@
 // The registrar and the way into the right hall. The ceremony itself is played with clients.
 #include <algorithm>
+#include <array>
 #include <functional>
 
 #include "client/base/maps.h"
@@ -129,6 +130,33 @@ TEST_F(AtTheRegistrar, twoYesesMarryAndWhoComesLaterSeesThemHandInHand) {
   hoa.global.sendSVPopup(baby, 1, true);
   told(hoa);
   EXPECT_TRUE(told(nam).has(Cmd::PET));
+}
+
+TEST_F(AtTheRegistrar, nobodyStandsWhereTheCoupleSteps) {
+  constexpr float kBody = 12;
+  const auto places = [this] {  // of both, when they step before the arch
+    Message stepping = nam.wait(Cmd::NPC_INTERACT);
+    stepping.r.ReadSByte(), stepping.r.ReadInt(), stepping.r.ReadInt(), stepping.r.ReadShort();
+    const engine::Vec3 first = stepping.r.ReadShort3();
+    return std::array{first, stepping.r.ReadShort3()};
+  };
+  const auto marry = [this] {
+    marries(nam);
+    const int32_t question = told(nam).question;
+    answers(hoa, true);
+    nam.global.sendSVPopup(question, 1, true);
+  };
+  marry();
+  const auto usual = places();
+  server.command("to Nam divorce");
+  told(nam), told(hoa);
+  lan.park.doMove((usual[0] + usual[1]) / 2.f, 0);
+  told(lan);
+  nam.park.doMove({0, 0, 90}, 0), hoa.park.doMove({10, 0, 90}, 0);
+  told(nam), told(hoa);
+  marry();
+  for (const engine::Vec3 place : places())
+    EXPECT_GT(glm::distance(place, (usual[0] + usual[1]) / 2.f), kBody) << "in Lan";
 }
 
 TEST_F(AtTheRegistrar, whoeverWalksAwayAfterTheYesIsLeftInPeace) {
