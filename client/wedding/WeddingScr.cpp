@@ -163,6 +163,7 @@ Ceremony::Couple WeddingScr::couple() const {
 
 void WeddingScr::perform(const Ceremony::News& news) {
   for (const size_t item : news.items) stage_->playItem(*news.step, item);
+  if (!news.items.empty()) showNamesOfCouple();
   for (const size_t line : news.lines) doOnChat(news.step->listChatInfo[line]);
   if (news.camera) stage_->takeCamera(*news.camera);
   if (news.isCutBegun) beginCut();
@@ -257,6 +258,7 @@ void WeddingScr::startNextStep(const WeddingInfo& step) {
   stage_->showCameras(step);
   walk(step, *groom, *bride);
   stage_->showItems(step);
+  showNamesOfCouple();
   invite(step);
   stage_->playMusic(step.MusicID);
 }
@@ -310,6 +312,17 @@ void WeddingScr::speedUp() {
 void WeddingScr::doOnOffName() {
   showName_ = !showName_;
   Load::gI().showHideNamePlayer(showName_);
+  showNamesOfCouple();
+}
+
+// What hangs over them, as rings do, takes the place of their names.
+void WeddingScr::showNamesOfCouple() const {
+  constexpr Vec3 kName{0, 38, 0};
+  constexpr float kNear = 12;
+  for (Mirel* const each : {groomOf(), brideOf()})
+    if (each && stage_)
+      each->tag.showName(Load::gI().areNamesShown &&
+                         !stage_->hasItemNear(each->GetPosition() + kName, kNear));
 }
 
 // A tap into the upper right corner goes on to the next step, here alone.

@@ -44,6 +44,7 @@ class WeddingScr : public MyScreen {
   void slowDown(Mirel& who, int16_t vMove);
   void speedUp();
   void doOnChat(const WeddingChatInfo& line) const;
+  void showNamesOfCouple() const;
   Ceremony::Couple couple() const;
 
   WeddingScript script_;

@@ -164,6 +164,11 @@ void WeddingStage::playItem(const WeddingInfo& step, size_t index) {
   if (auto* const sound = made->getFirstBelow<SoundSource>()) sound->play();
 }
 
+bool WeddingStage::hasItemNear(Vec3 place, float near) const {
+  return std::ranges::any_of(
+      items_, [=](const Ref<Object>& each) { return each && glm::distance(each->position(), place) < near; });
+}
+
 void WeddingStage::clearItems() {
   for (const int32_t id : std::exchange(moving_, {}))
     if (DynamicObject* const thing = DynamicObjects::gI().getDynamicObj(id)) thing->stopAnim();

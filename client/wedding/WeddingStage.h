@@ -30,6 +30,7 @@ class WeddingStage {
   void showItems(const WeddingInfo& step);
   void playItem(const WeddingInfo& step, size_t index);
   void clearItems();
+  bool hasItemNear(engine::Vec3 place, float near) const;
 
  private:
   using AssetPtr = std::shared_ptr<MyAsset>;
