@@ -1,5 +1,6 @@
 #include "client/dance/FilterRoomPopup.h"
 
+#include <algorithm>
 #include <array>
 
 #include "client/dance/FindRoomScreen.h"
@@ -18,19 +19,25 @@ static const Window<FilterRoomPopup> window(
      part("Bg/BgBot/HuyBtn", &FilterRoomPopup::btnHuy), part("Bg/ChedoUI", &FilterRoomPopup::txtCheDo),
      part("Bg/KieuUI", &FilterRoomPopup::txtKieu)});
 
+static constexpr std::array kStyles{&MyTT::tatca, &MyTT::k4, &MyTT::bongbong};
+
 void FilterRoomPopup::SetNewUI() {
-  constexpr int kChoices = 3;  // groups cannot be chosen
   if (!build(window)) return;
   btnHuy.SetActionOnClick([this] { close(); });
   btnAccept.SetActionOnClick([this] { accept(); });
   btnCheDo.SetActionOnClick([this] {
-    indexchedo = (indexchedo + 1) % kChoices;
+    indexchedo = (indexchedo + 1) % modeChoices();
     InitUI();
   });
   btnKieu.SetActionOnClick([this] {
-    indexkieunhay = (indexkieunhay + 1) % kChoices;
+    indexkieunhay = (indexkieunhay + 1) % int(kStyles.size());
     InitUI();
   });
+}
+
+int FilterRoomPopup::modeChoices() const {
+  constexpr size_t kMost = 3;  // groups cannot be chosen
+  return int(std::min(1 + list_->modes().size(), kMost));
 }
 
 void FilterRoomPopup::OpenFilterPopup(RoomListScreen& list) {
@@ -43,12 +50,11 @@ void FilterRoomPopup::OpenFilterPopup(RoomListScreen& list) {
 void FilterRoomPopup::InitUI() {
   std::vector<std::string> modes = list_->modes();
   modes.insert(modes.begin(), MyTT::tatca);
-  const std::array styles{&MyTT::tatca, &MyTT::k4, &MyTT::bongbong};
   txtCheDo->setText(MyTT::chedo);
   txtKieu->setText(MyTT::kieu);
   showStyles(list_->hasStyles());
   btnCheDo.SetText(modes[size_t(indexchedo)]);
-  btnKieu.SetText(*styles[size_t(indexkieunhay)]);
+  btnKieu.SetText(*kStyles[size_t(indexkieunhay)]);
   btnAccept.SetText(MyTT::chapnhan);
   btnHuy.SetText(MyTT::huybo);
 }

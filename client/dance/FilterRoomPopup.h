@@ -17,6 +17,7 @@ class FilterRoomPopup : public Popup {
   int indexchedo = 0, indexkieunhay = 0;
 
  private:
+  int modeChoices() const;  // with "all"
   void showStyles(bool isShown);
   void accept();
   RoomListScreen* list_ = nullptr;

@@ -95,6 +95,7 @@ void RoomListScreen::show() {
   if (!objScreen) return;
   btnQuickPlay.SetText(MyTT::ChoiNhanh);
   btnCreateRoom.SetText(MyTT::Datphong);
+  btnFilter.SetActive(!modes().empty());
   closePanels();
   Arrival::gI().nameMap = "dance";
   BackgroundMusic::gI().isEnableMusic = true;

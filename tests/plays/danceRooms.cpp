@@ -1,6 +1,7 @@
 // Players meet in a room to dance, agree and start.
 #include <list>
 
+#include "client/dance/FilterRoomPopup.h"
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/data/AssetVersions.h"
@@ -373,6 +374,25 @@ TEST_F(DanceRooms, whatNobodyKnowsChangesNothing) {
   room.musicSelected = std::make_shared<MusicInfo>(77);
   deliver(Cmd::START_DANCE, {0, 77, 0, 0, 0, 0, 0});
   expect("wait 10 screen=FindRoomScreen");  // whoever lacks the song stays behind
+}
+
+TEST_F(DanceRooms, theFilterHasTheModesOfItsList) {
+  struct Rooms : FindRoomScreen {
+    std::vector<std::string> names;
+    std::vector<std::string> modes() const override { return names; }
+  };
+  Rooms& rooms = single<Rooms>();
+  rooms.onListRoom({});
+  EXPECT_FALSE(rooms.btnFilter.activeSelf()) << "nothing to choose";
+
+  rooms.names = {"Freestyle"};
+  rooms.show();
+  expect("step 50");
+  expect("tap " + kList + "Bg/BGbottom/SortBtn");
+  for (const int choice : {1, 0, 1}) {
+    expect("tap /Canvas/PanelPopup/FilterRoomPopup/Bg/ChedoBtn");
+    EXPECT_EQ(FilterRoomPopup::gI().indexchedo, choice);
+  }
 }
 
 // Scenes of the earlier layout bring their own objects.
