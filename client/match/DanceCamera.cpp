@@ -140,10 +140,13 @@ void DanceCamera::UpdateMotionCamera(float musicTime) {
 }
 
 TexturePtr DanceCamera::watch(Vec3 dancer) const {
+  return goCameraDance_ ? watch(dancer, *goCameraDance_) : nullptr;
+}
+
+TexturePtr DanceCamera::watch(Vec3 dancer, Object& owner) {
   constexpr int kWidth = 1024, kHeight = 512;
   constexpr Vec3 kBefore{0, 17, 58};
-  if (!goCameraDance_) return nullptr;
-  Object& eye = Object::make("Eye", goCameraDance_.get());
+  Object& eye = Object::make("Eye", &owner);
   eye.setPosition(dancer + kBefore);
   eye.setEuler(kToDancers);
   auto& camera = eye.add<Camera>();

@@ -24,6 +24,7 @@ class DanceCamera {
   void StopMotionCamera();
   // What an eye of its own sees of whoever dances there, until the match ends; none without the rig.
   engine::TexturePtr watch(engine::Vec3 dancer) const;
+  static engine::TexturePtr watch(engine::Vec3 dancer, engine::Object& owner);  // as long as that is there
 
   Type typeCamera = NOMOTIONCAMERA;
   int curCamera = 0;  // the mount, from 1 on

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "client/characters/Mirel.h"
+#include "client/match/DanceCamera.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/social/MirelPicture.h"
@@ -258,7 +259,13 @@ static void showSample(int mode, int count) {
   ScoreScreenPopUp& dialog = ScoreScreenPopUp::gI();
   dialog.setUpPaint(mode, std::move(players), "");
   dialog.saveRecord = [] {};
-  dialog.winner = loadSprite("NewUI/VX2/image/Score/Rank_1").texture;
+  if (const Mirel* const own = Mirel::own()) {
+    Object& stage = Object::make("Stage");
+    dialog.winner = DanceCamera::watch(own->GetPosition(), stage);
+    dialog.whenClosed = [stage = Ref(stage)] {
+      if (stage) stage->destroy();
+    };
+  }
   dialog.show();
 }
 static const Showcase single("ScoreScreenPopUp", [] { showSample(ScoreScreenPopUp::NORMAL, 8); });
