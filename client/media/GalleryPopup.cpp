@@ -66,7 +66,7 @@ Task GalleryPopup::search() {
     cell.find("Picture")->need<LatePicture>().SetImage([this, photo] { return thumbnails_.get(photo); });
     cell.need<Button>().setOnClick([this, photo] { run(*objPopup, showOne(photo)); });
   };
-  showList(*all, photos_.size(), fill, MyTT::noPhotos + "\n" + folders().pictures.string());
+  showList(*all, photos_.size(), fill, MyTT::noPhotos + "\n" + folders().pictures.filename().string());
   all->scrollToRow(0);
 }
 

@@ -36,7 +36,7 @@ static fs::path desktopPictures() {
     if (!line.starts_with(kKey) || !line.ends_with('"')) continue;
     std::string place = line.substr(kKey.size(), line.size() - kKey.size() - 1);
     if (place.starts_with(kHome)) place.replace(0, kHome.size(), home());
-    if (place.starts_with('/')) return place;
+    if (place.starts_with('/')) return fs::path(place + '/').parent_path();  // ends with its name
   }
   return home() / "Pictures";
 }

@@ -164,6 +164,7 @@ TEST_F(FilesTest, theUsersPicturesAreNeverHisWholeHome) {
       {"", mine / "Pictures"},
       {"XDG_MUSIC_DIR=\"$HOME/Music\"\nXDG_PICTURES_DIR=\"$HOME/Hình ảnh\"", mine / "Hình ảnh"},
       {"XDG_PICTURES_DIR=\"/media/photos\"", "/media/photos"},
+      {"XDG_PICTURES_DIR=\"$HOME/Images/\"", mine / "Images"},
       {"XDG_PICTURES_DIR=\"$HOME/\"", mine / "Pictures"},  // as desktops write it once the folder is gone
       {"XDG_PICTURES_DIR=\"$HOME\"", mine / "Pictures"},
       {"XDG_PICTURES_DIR=\"$HOME/Pictures/..\"", mine / "Pictures"},
