@@ -226,7 +226,7 @@ Bytes makeBeach() {
   deck(beach, {284, 100}, 315, -40, 150);
   beach.addModel("danceGate", things::gate(kLilac));
   beach.gate("danceGate", "dance", {376, -24}, 315, "💃");
-  deck(beach, {376, -24}, 315, -24, 120);
+  deck(beach, {376, -24}, 315, -24, 104);
   beach.busStop({-318, 24}, 0);
   beach.blockBox({-400, -280}, {-294, -84});  // the stones of its dam
   beach.zoneSign({-176, 8}, 0);
