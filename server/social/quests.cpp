@@ -212,6 +212,7 @@ void showButton(World& world, Player& player, int again = 2) {
   quests.unwritten(player).hint = world.network.timer(isFirst ? kArrived : kLater, [=, &world, &player] {
     const Player& newcomer = player;
     if (!newcomer.online() || !quests(newcomer).states.empty()) return;
+    if (newcomer.takesPart.in != Event::None) return showButton(world, player, again);  // it isn't seen there
     if (isFirst) tellAside(newcomer, words::welcomeNewcomer(newcomer.name));
     tellAside(newcomer, words::whereQuestsAre);
     if (again > 0) showButton(world, player, again - 1);
