@@ -54,16 +54,52 @@ void curtains(Grounds& hall) {
   }
 }
 
+// Light without an edge: three sheets through its axis, which fade to their sides.
+MeshPtr beam() {
+  constexpr uint32_t kColumns = 8, kSheets = 3;
+  constexpr Vec2 kTop{5, 92}, kFoot{17, 0.5f};  // half as wide, and so high
+  const auto mesh = std::make_shared<Mesh>();
+  for (uint32_t sheet = 0; sheet < kSheets; ++sheet) {
+    const float a = float(sheet) * glm::pi<float>() / kSheets;
+    for (uint32_t column = 0; column <= kColumns; ++column) {
+      const float side = 2 * float(column) / kColumns - 1, strength = (1 - side * side) * (1 - side * side);
+      for (const Vec2 end : {kTop, kFoot}) {
+        mesh->positions.emplace_back(std::cos(a) * side * end.x, end.y, std::sin(a) * side * end.x);
+        mesh->normals.push_back(kUp);
+        mesh->colors.emplace_back(1, 1, 1, strength);
+      }
+      const auto next = uint32_t(mesh->positions.size());
+      if (column < kColumns)
+        mesh->indices.insert(mesh->indices.end(), {next - 2, next - 1, next, next, next - 1, next + 1});
+    }
+  }
+  mesh->parts = {{0, uint32_t(mesh->indices.size())}};
+  return mesh;
+}
+
+// One sign beside the stage's middle, whole in every picture.
+void wayOut(Grounds& hall, Vec2 at) {
+  auto& it = hall.shape;
+  it.at({at.x, 0, at.y});
+  it.paint(kCream).lathe({{0, 14}, {1.2f, 14}, {1.2f, 2}, {4, 1.4f}, {4, 0}}, 12);
+  it.paint(kGold).ball({0, 19, 0}, {6.6f, 6.6f, 1.3f}, 24);
+  it.paint(shining(kWhite)).ball({0, 19, 0.6f}, {5.5f, 5.5f, 1.3f}, 24).at();
+  hall.block(at, 4);
+  hall.add("<Object name=\"mapsv11\" tag=\"shop\" layer=\"Thing\" position=\"" + std::to_string(at.x) +
+           " 0 " + std::to_string(at.y) +
+           R"("><BoxCollider center="0 13 0" size="16 28 8"/><Object name="posJoin" position="0 0 14"/>
+  <WorldText name="sign" position="0 19 2.1" rotation="0 180 0" size="6" text="🏬"/></Object>)"
+           "\n");
+}
+
 Bytes makeHall() {
   Grounds hall(maps::kHall, {560, 400});
   hall.isIndoors = true;
   ground(hall);
   curtains(hall);
-  hall.lowGate("mapsv11", {0, 50}, kGold, "🏬");
-  hall.add(R"(<Object name="posJoin" position="0 0 0"/>)");
-  Sculptor beam;  // light falls on each idol
-  beam.paint(Color(1)).lathe({{4, 92}, {14, 0.5f}}, 24);
-  hall.addModel("beam", beam.finish());
+  wayOut(hall, {54, 0});
+  hall.add(R"(<Object name="posJoin" position="0 0 0"/><Object name="posCamera" position="0 22 -20"/>)");
+  hall.addModel("beam", beam());  // on each idol
   for (const char* const place : {"46 0 -30", "0 0 -46", "-46 0 -30"})
     hall.add(std::string("<Model file=\"beam\" node=\"mesh\" name=\"beam\" shadows=\"false\" position=\"") +
              place +
