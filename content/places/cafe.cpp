@@ -11,7 +11,7 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-const Color kTile{0.97f, 0.9f, 0.82f, 1}, kJoint{0.86f, 0.72f, 0.62f, 1};
+const Color kTile{0.97f, 0.9f, 0.82f, 1}, kJoint{0.86f, 0.72f, 0.62f, 1}, kGlow{1, 0.8f, 0.45f, 1};
 
 void floor(Grounds& cafe) {
   cafe.disc({0, 0}, 1200, {0.58f, 0.8f, 0.5f, 1}, 0);
@@ -30,7 +30,7 @@ void counter(Grounds& cafe) {
   it.paint(kWood).box({0, 25, -78}, {61, 1.4f, 11}, 1);
   const Color goods[] = {kCoral, kSun, kLilac, kSky};
   for (int i = 0; i < 6; ++i) {
-    const float x = -48 + 13 * float(i);
+    const float x = -52 + 11.5f * float(i);  // none behind the waiter's name
     it.paint(kWhite).at({x, 26.4f, -76}).lathe({{0, 1}, {5, 1.4f}, {5, 0.8f}, {0, 0}}, 16);
     it.paint(goods[i % 4]).at().ball({x, 29.4f, -76}, {3.4f, 2.8f, 3.4f}, 12);
   }
@@ -52,13 +52,40 @@ void table(Grounds& cafe, Vec2 at, Color cloth) {
   it.paint(kWhite).lathe({{0, 14}, {10, 14}, {10, 12.8f}, {1.4f, 12}, {1.2f, 2}, {6, 0.6f}, {6, 0}}, 20);
   it.paint(cloth).lathe({{0, 14.4f}, {7, 14.4f}, {7.6f, 13.9f}}, 20);
   it.paint(kLeaf).ball({0, 17.4f, 0}, {1.4f, 2.6f, 1.4f}, 8).paint(kCoral).ball({0, 20.4f, 0}, Vec3(1.8f), 8);
+  it.paint(shining(kWhite)).limb({{5, 14, 3, 1.1f}, {5, 17, 3, 1.1f}}, 1, 8);  // a candle
+  it.paint(shining(kGlow)).ball({5, 19.2f, 3}, {0.8f, 1.5f, 0.8f}, 6);
   it.at();
+  cafe.light(at, 62, kGlow);
   cafe.block(at, 10);
   for (const float side : {-1.f, 1.f}) {
     const Vec2 chair = at + Vec2(side * 19, 0);
     const float yaw = side < 0 ? 90.f : 270.f;
     cafe.put("chair", chair, 0, yaw);
     cafe.seat(chair, yaw);
+  }
+}
+
+// Bulbs on a cord that hangs between two points.
+void bulbs(Grounds& cafe, Vec3 from, Vec3 to, int count) {
+  auto& it = cafe.shape;
+  constexpr float kHangs = 6;
+  std::vector<Vec4> cord;
+  for (int i = 0; i <= count; ++i) {
+    const float part = float(i) / float(count);
+    const Vec3 at = glm::mix(from, to, part) - kUp * kHangs * 4.f * part * (1 - part);
+    cord.emplace_back(at, 0.3f);
+    if (i % count) it.paint(shining(kGlow)).ball(at - kUp * 2.f, {1.5f, 2, 1.5f}, 8);
+  }
+  it.paint({0.3f, 0.28f, 0.34f, 1}).limb(cord, 1, 4);
+}
+
+// Over the tables, from the counter's roof to a post on each side.
+void bulbs(Grounds& cafe) {
+  for (const float side : {-1.f, 1.f}) {
+    const Vec3 post{side * 122, 42, -16};
+    cafe.shape.paint(kWhite).limb({{post.x, 0, post.z, 1.2f}, {post, 1.2f}}, 1, 7);
+    cafe.block({post.x, post.z}, 3);
+    bulbs(cafe, {side * 58, 52, -88}, post, 8);
   }
 }
 
@@ -83,6 +110,7 @@ Bytes makeCafe() {
   for (const float x : {-52.f, 0.f, 52.f}) cafe.light({x, -70}, 110, {1, 0.76f, 0.45f, 1});  // the counter
   cafe.light({0, 20}, 150, {1, 0.74f, 0.42f, 1});
   const Color cloths[] = {kCoral, kSky, kSun, kLilac};
+  bulbs(cafe);
   int count = 0;
   for (const Vec2 at : {Vec2(-66, -26), Vec2(60, -26), Vec2(-66, 36), Vec2(40, 36)})
     table(cafe, at, cloths[count++]);
