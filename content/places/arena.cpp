@@ -96,12 +96,15 @@ Bytes makeArena(const std::string& name) {
   for (int i = 0; i < 13; ++i) {
     const float x = -540 + 90 * float(i);
     arena.put("tree", {x, -225 - 14 * std::sin(float(i) * 2)}, 9, x, 1.1f);
-    if (i % 3 == 0) {  // on the far side: the camera looks at the race from above the lawn
-      arena.put("lamp", {x - 50, -84}, 4);
-      arena.light({x - 50, 92}, 120, {1, 0.74f, 0.4f, 1});
-    }
     arena.light({x, 0}, 150, {0.9f, 0.86f, 0.8f, 1});  // over the track
   }
+  const Color warm{1, 0.74f, 0.4f, 1};
+  // Lamps stand on the far side: the camera looks at the race from above the lawn.
+  for (const float x : {-560.f, -320.f, -92.f, 92.f, 320.f, 560.f}) {
+    arena.put("lamp", {x, -84}, 4, 0, 0.8f);
+    arena.light({x, 92}, 120, warm);
+  }
+  arena.light({0, 104}, 110, warm);  // where one arrives
   arena.put("gate", {-220, 176}, 0, 180);
   arena.portal("mapsv13", {-220, 176}, 180, {0, 34}, "🌳");
   arena.addModel("roses", things::flowers(kCoral));

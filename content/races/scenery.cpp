@@ -77,14 +77,33 @@ MeshPtr parting(Color color) {
   return board(170, {26, 84}, std::move(arrows));
 }
 
-// Two eyes and a mouth, on a head that looks along +z.
+// Two round eyes and a mouth, on a head that looks along +z.
 static void addFace(Mesh& faces, Vec3 head) {
   const auto spot = [&](Vec2 at, Vec2 half, Color color) {
-    const auto corner = [&](float x, float y) { return head + Vec3(at.x + x * half.x, at.y + y * half.y, 6.5f); };
-    addQuad(faces, {corner(1, -1), corner(1, 1), corner(-1, 1), corner(-1, -1)}, color);
+    const auto corner = [&](float x, float y) {
+      return head + Vec3(at.x + x * half.x, at.y + y * half.y, 6.6f);
+    };
+    for (const float y : {-1.f, 0.f}) {
+      const float low = y < 0 ? 0.5f : 1, high = y < 0 ? 1 : 0.5f;
+      addQuad(faces, {corner(low, y), corner(high, y + 1), corner(-high, y + 1), corner(-low, y)}, color);
+    }
   };
-  for (const float side : {-2.2f, 2.2f}) spot({side, -0.4f}, {0.8f, 1.2f}, kDark);
-  spot({0, -3.4f}, {1.3f, 0.5f}, {0.8f, 0.34f, 0.36f, 1});
+  for (const float side : {-2.3f, 2.3f}) spot({side, -0.8f}, {0.8f, 1.2f}, kDark);
+  spot({0, -3.3f}, {1.1f, 0.4f}, {0.8f, 0.34f, 0.36f, 1});
+}
+
+// Somebody who sits at (0, 0, 0), without what nobody sees. The hair is short, long or a bun.
+static MeshPtr spectator(Color clothes, Color skin, Color hair, int kind) {
+  constexpr Vec3 kHead{0, 20, 0}, kHair{0, 22.2f, -1.8f}, kHeadSize(6.6f), kHairSize{7.2f, 6.2f, 6.8f};
+  Sculptor it;
+  it.paint(clothes).block({0, 5, 0}, {6.4f, 10.6f, 4.8f}, 1.3f, 8);
+  it.paint(skin).ball(kHead, kHeadSize, 8).paint(hair).ball(kHair, kHairSize, 8);
+  if (kind == 1) it.ball({0, 17, -3.6f}, {7.4f, 7.6f, 4.4f}, 6);
+  if (kind == 2) it.ball({0, 29, -2}, Vec3(3.2f), 6);
+  const auto isInside = [](Vec3 at, Vec3 ball, Vec3 size) { return glm::length((at - ball) / size) < 0.99f; };
+  it.omit(
+      [&](Vec3 at) { return at.y < 0 || isInside(at, kHead, kHeadSize) || isInside(at, kHair, kHairSize); });
+  return it.finish();
 }
 
 MeshPtr stand(int seats, Color roof) {
@@ -104,10 +123,9 @@ MeshPtr stand(int seats, Color roof) {
       const int who = i * 7 + row * 11 + i * i % 5;
       if (who % 6 == 0) continue;  // free
       const Vec3 at{kSeat * (float(i) + 0.5f) - wide / 2, high, z};
-      it.paint(clothes[who % 6]);
-      block(it, at + Vec3(0, 8, 0), {10, 16, 7});
-      it.paint(skins[who % 3 == 0]).ball(at + Vec3(0, 20, 0), Vec3(6.4f), 5);
-      it.paint(hairs[who % 4]).ball(at + Vec3(0, 22, -1.6f), {7, 6.4f, 6.6f}, 5);
+      const auto one =
+          spectator(clothes[(who + who / 6) % 6], skins[(who + row) % 3 == 0], hairs[who % 4], who % 5 % 3);
+      it.at(at).paint(Color(1)).add(*one).at();
       addFace(faces, at + Vec3(0, 20, 0));
     }
   }
