@@ -190,16 +190,16 @@ void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, f
 }
 
 void Grounds::lowGate(const std::string& name, Vec2 at, Color color, const std::string& sign) {
-  constexpr float kPost = 23, kArrival = 27;
+  constexpr float kArrival = 27;
   addModel(name, things::lowGate(color));
   put(name, at, 0);
   light(at - Vec2(0, kArrival), 100, kWarm);
   more_ += "<Object name=\"" + name + "\" tag=\"shop\" layer=\"Thing\"" + place(at, 0) +
-           R"(><BoxCollider center="0 17 0" size="66 34 10"/><Object name="posJoin" position="0 0 )" +
+           R"(><BoxCollider center="0 17 0" size="78 34 10"/><Object name="posJoin" position="0 0 )" +
            std::to_string(-kArrival) + "\"/>";
-  for (const float x : {-kPost, kPost})
-    more_ += "<WorldText name=\"sign\" rotation=\"0 180 0\" size=\"9\" text=\"" + sign + "\" position=\"" +
-             std::to_string(x) + " 24 2.4\"/>";
+  for (const float x : {-things::kLowPost, things::kLowPost})
+    more_ += "<WorldText name=\"sign\" rotation=\"0 180 0\" size=\"6\" text=\"" + sign + "\" position=\"" +
+             std::to_string(x) + ' ' + std::to_string(things::kLowSign) + " 2.4\"/>";
   more_ += "</Object>\n";
 }
 
@@ -234,7 +234,7 @@ void Grounds::arrival(const std::string& from, Vec2 at) {
 void Grounds::door(const std::string& name, Vec2 at, float yaw, const std::string& sign, int shop) {
   constexpr Vec3 kBoard{0, 46, 13};
   const Vec3 board = Vec3(at.x, 0, at.y) + fromEuler({0, yaw, 0}) * kBoard;
-  shape.paint({1, 0.98f, 0.92f, 1}).at(board, {0, yaw, 0}).box(Vec3(0), {11, 9, 0.8f}, 2, 2).at();
+  shape.paint(shining({1, 0.98f, 0.92f, 1})).at(board, {0, yaw, 0}).box(Vec3(0), {11, 9, 0.8f}, 2, 2).at();
   std::ostringstream text;
   text << "<Object name=\"" << name << R"(" tag="shop" layer="Thing")" << place(at, yaw)
        << R"(><BoxCollider center="0 26 7" size="26 52 14"/><TypeLayer typeDetail=")" << shop

@@ -113,6 +113,7 @@ engine::MeshPtr bench(engine::Color wood);
 engine::MeshPtr lamp();
 engine::MeshPtr flowers(engine::Color color);
 engine::MeshPtr gate(engine::Color color);
+constexpr float kLowPost = 32, kLowSign = 11;  // how far aside, and how high
 engine::MeshPtr lowGate(engine::Color color);
 engine::MeshPtr busStop();
 engine::MeshPtr busSign();  // above it

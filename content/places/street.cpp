@@ -121,7 +121,7 @@ void pavement(Grounds& street) {
     for (const float at : {-9.f, 0.f, 9.f}) street.put("bush", {x + at, 190}, 7, x + at * 9);
   for (float x = -204; x <= 230; x += 31)
     if (std::abs(x) > 24) street.put("bush", {x, 78}, 7, x * 7, 0.8f);  // between the lanes
-  for (const float x : {-222.f, -78.f, 138.f, 282.f}) {
+  for (const float x : {-142.f, -70.f, 138.f, 296.f}) {
     street.seatForTwo({x, -28}, 180);
     street.blockBox({x - 13, -34}, {x + 13, -20});
   }
@@ -129,19 +129,26 @@ void pavement(Grounds& street) {
                            Vec3(-452, -150, 1.5f), Vec3(-436, -236, 1.6f), Vec3(-420, 20, 1.1f)})
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);  // the park, and what lies beyond the bus's road
   for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);
-  for (const Vec2 at : {Vec2(-222, -86), Vec2(168, -78), Vec2(256, -78)})  // cafés, whose doors stay in sight
-    street.put(at.x < 0 ? "redTable" : "mintTable", at, 8);
+  for (const Vec2 at : {Vec2(-230, -86), Vec2(168, -78), Vec2(256, -78)})  // cafés, whose doors stay in sight
+    street.put(at.x < 0 ? "redTable" : "mintTable", at, 13);
 }
 
 // --- What moves by itself
 
-MeshPtr cafeTable(Color parasol) {
+// Low: parasols would hide the fronts of the shops.
+MeshPtr cafeTable(Color seats) {
   Sculptor it;
   // Of wood: by night white would be one with the pavement.
   it.paint(kWood).lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}},
                         16);
-  it.paint(kDark).limb({{0, 12, 0, 0.6f}, {0, 42, 0, 0.6f}}, 1, 6);
-  it.paint(parasol).lathe({{0, 47}, {2, 46}, {17, 38}, {16.4f, 37.4f}, {0, 44}}, 10);
+  for (const float x : {-12.f, 12.f}) {
+    it.paint(kDark).limb({{x, 0, 0, 0.8f}, {x, 7, 0, 0.8f}}, 1, 6);
+    it.paint(seats)
+        .at({x, 0, 0})
+        .lathe({{0, 9}, {3.6f, 8.6f}, {4.2f, 7.6f}, {3.6f, 6.8f}, {0, 6.8f}}, 14)
+        .at();
+    it.paint(kWhite).at({x / 4, 13, 1}).lathe({{0.9f, 2}, {1.3f, 2}, {0.8f, 0}}, 10).at();
+  }
   return it.finish();
 }
 
@@ -189,8 +196,8 @@ Bytes makeStreet() {
   street.addTall("tree", things::tree({0.5f, 0.76f, 0.42f, 1}, 54));
   street.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   street.addTall("lamp", things::lamp());
-  street.addTall("redTable", cafeTable(kCoral));
-  street.addTall("mintTable", cafeTable(kMint));
+  street.addModel("redTable", cafeTable(kCoral));
+  street.addModel("mintTable", cafeTable(kMint));
   street.addModel("bench", things::bench(kWood));
   street.addModel("parkGate", things::gate(kLeaf));
   street.addModel("beachGate", things::gate(kSun));

@@ -97,10 +97,10 @@ MeshPtr gate(Color color) {
 
 MeshPtr lowGate(Color color) {
   Sculptor it;
-  for (const float x : {-23.f, 23.f}) {
-    it.paint(kCream).box({x, 8, 0}, {3.2f, 8, 3.2f}, 1.2f);
-    it.paint(color).ball({x, 24, 0}, {10, 10, 1.6f}, 24);
-    it.paint(shining(kWhite)).ball({x, 24, 0.6f}, {8.4f, 8.4f, 1.6f}, 24);
+  for (const float x : {-kLowPost, kLowPost}) {
+    it.paint(kCream).box({x, 3, 0}, {2, 3, 2}, 0.9f);
+    it.paint(color).ball({x, kLowSign, 0}, {6.4f, 6.4f, 1.6f}, 24);
+    it.paint(shining(kWhite)).ball({x, kLowSign, 0.6f}, {5.3f, 5.3f, 1.6f}, 24);
   }
   return it.finish();
 }
