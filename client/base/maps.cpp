@@ -44,7 +44,7 @@ static const Rows rows{
      .at = {301.7059f, -106.1642f},
      .isOpenAir = true,
      .hasBus = true,
-     .view = {0, 76, 178}},
+     .view = {0, 66, 182}},
     {.map = 14, .name = "lovePark", .at = {268, -392}, .isOpenAir = true, .canTurn = true},
     {.map = kOverview, .isOpenAir = true, .hasBus = true},
     {.map = kSquare,

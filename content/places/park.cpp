@@ -23,7 +23,7 @@ void paths(Grounds& park) {
   const std::vector<std::vector<Vec2>> ways{
       {{0, 300}, {0, 180}, {0, 60}},
       {{0, -60}, {20, -160}, {0, -300}},
-      {{60, 0}, {180, 20}, {360, 0}},
+      {{60, 0}, {180, 20}, {300, 30}, {360, -30}, {520, -100}},
       {{-60, 0}, {-140, 30}, {-230, 10}, {-290, 90}, {-210, 190}, {-80, 200}, {0, 170}},
       {{120, 10}, {170, 90}, {210, 150}},
       {{130, 10}, {170, -70}, {215, -130}},
@@ -132,7 +132,7 @@ void greenery(Grounds& park) {
                                     {"tree2", -75.f, -125.f},
                                     {"tree", -290.f, -40.f},
                                     {"tree2", 258.f, 128.f},
-                                    {"tree", 90.f, -230.f},
+                                    {"tree", 54.f, -292.f},
                                     {"tree2", -150.f, 255.f},
                                     {"blossom", 160.f, 235.f},
                                     {"blossom", -60.f, 265.f},
@@ -147,6 +147,8 @@ void greenery(Grounds& park) {
                              {-36.f, -235.f},
                              {190.f, 50.f},
                              {300.f, -34.f},
+                             {108.f, -226.f},
+                             {204.f, -236.f},
                              {-204.f, 44.f}})
     park.lamp({x, z});
   const char* const beds[] = {"red", "yellow", "violet"};
@@ -204,9 +206,9 @@ Bytes makePark() {
   park.portal("wedding1", {-150, -284}, 0, {0, 34}, "💒");
   for (const float x : {-150.f, 150.f}) park.light({x, -250}, 100, {1, 0.74f, 0.4f, 1});
   park.busStop({-316, 100}, 0);
-  park.zoneSign({-206, 46}, 0);
-  park.seatForTwo({-105, -24}, 12);
-  park.seatForTwo({-150, -8}, 0);
+  park.zoneSign({-184, 52}, 0);
+  park.seatForTwo({-98, -24}, 12);
+  park.seatForTwo({-136, -8}, 0);
   return park.write();
 }
 
