@@ -187,19 +187,18 @@ Bytes makeSquare() {
   square.gate("raceGate", "racing", kPits + Vec2(-10, 16), kPitsYaw, "🏁");
   square.gate("raceGate", "race", kPits + Vec2(43, 49), kPitsYaw, "🚗");  // cars for the races
   square.addModel("cityGate", things::gate(kSky));
-  square.gate("cityGate", "mapsv11", {336, 60}, 315, "🏬");
-  rosette(square, {312, 84});
+  square.gate("cityGate", "mapsv11", {344, 60}, 315, "🏬");
+  rosette(square, {320, 84});
   square.addModel("flowerCart", flowerCart());
-  square.put("flowerCart", {244, 44}, 18, 20);
-  square.light({244, 56}, 70, {1, 0.8f, 0.46f, 1});
+  square.put("flowerCart", {216, 34}, 18, 20);
+  square.light({216, 46}, 70, {1, 0.8f, 0.46f, 1});
   square.addModel("roses", things::flowers(kCoral));
   square.addModel("daisies", things::flowers(kWhite));
   for (int i = 0; i < 7; ++i)  // what would be an empty lawn behind it
     square.put(i % 2 ? "roses" : "daisies", {352 + 15 * float(i), -26}, 0, float(i * 40));
   for (const float x : {380.f, 412.f, 440.f}) square.put("bush", {x, -56}, 0, x);
 
-  for (const auto& [model, x, z] : {std::tuple("red", -166.f, -84.f),
-                                    {"yellow", 22.f, -130.f},
+  for (const auto& [model, x, z] : {std::tuple("yellow", 22.f, -130.f),
                                     {"red", 212.f, -96.f},
                                     {"yellow", -44.f, 166.f},
                                     {"red", 120.f, 184.f},
