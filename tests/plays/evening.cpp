@@ -70,12 +70,12 @@ TEST_F(FiveFriends, spendAnEveningTogether) {
   for (Companion* const each : others) each->expect(tapGate);
   expect(tapGate);
   twice->expect(tapGate);
-  letPass(400);  // there, refused, and the picture is bright again
+  letPass(400);
+  expect("wait 5 popup=InfoPopup");
+  for (Companion* const each : others) each->expect("wait 5 popup=InfoPopup");
+  letPass(100);  // the picture is bright again
   tapOk();
-  for (Companion* const each : others) {
-    each->expect("wait 5 popup=InfoPopup");
-    each->expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
-  }
+  for (Companion* const each : others) each->expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
   expectAllApart("no wedding is on, and all have read so", 5);
 }
 
