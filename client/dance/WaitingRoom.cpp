@@ -110,10 +110,10 @@ void WaitingRoom::show() {
   if (Mirel::own()) Mirel::own()->resetAction();
 }
 
-constexpr Vec3 kPlaces[] = {{0, 0, 10}, {-40, 0, 10}, {40, 0, 10}, {-24, 0, -36}, {24, 0, -36}, {0, 0, -74}};
+constexpr Vec3 kPlaces[] = {{0, 0, 10}, {-40, 0, 10}, {40, 0, 10}, {-33, 0, -36}, {33, 0, -36}, {20, 0, -74}};
 static Vec3 placeOf(size_t mark) {
   const auto& room = Load::gI().mapObject;
-  constexpr Vec3 kNextSix{20, 0, -22};
+  constexpr Vec3 kNextSix{-18, 0, -14};
   const Vec3 at = kPlaces[mark % std::size(kPlaces)] + float(mark / std::size(kPlaces)) * kNextSix;
   return (room ? room->position() : Vec3(0)) + at;
 }
