@@ -97,7 +97,7 @@ Bytes makeHall() {
   hall.isIndoors = true;
   ground(hall);
   curtains(hall);
-  wayOut(hall, {54, 0});
+  wayOut(hall, {-54, 0});  // not before those who bring presents
   hall.add(R"(<Object name="posJoin" position="0 0 0"/><Object name="posCamera" position="0 22 -20"/>)");
   hall.addModel("beam", beam());  // on each idol
   for (const char* const place : {"46 0 -30", "0 0 -46", "-46 0 -30"})
