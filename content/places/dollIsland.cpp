@@ -100,6 +100,18 @@ Bytes makeIsland() {
 
 // --- The doll, with her songs
 
+// Hair on a head of radius 1, down to where the face begins.
+std::vector<Vec2> cap() {
+  constexpr float kThick = 1.05f, kDown = 1.85f;  // radians from its crown
+  std::vector<Vec2> line;
+  for (int i = 0; i <= 12; ++i) {
+    const float a = kDown * float(i) / 12;
+    line.push_back(kThick * Vec2(std::sin(a), std::cos(a)));
+  }
+  line.push_back(0.98f * Vec2(std::sin(kDown + 0.05f), std::cos(kDown + 0.05f)));
+  return line;
+}
+
 MeshPtr doll() {
   Sculptor it;
   it.paint(kWhite);
@@ -113,21 +125,27 @@ MeshPtr doll() {
     it.paint({1, 0.86f, 0.74f, 1})
         .limb({{side * 9, 40, 0, 2}, {side * 13, 30, 1, 1.8f}, {side * 13.6f, 24, 3, 2.2f}}, 1, 9);
   }
-  const Vec3 head{0, 58, 0};
-  it.paint({1, 0.88f, 0.77f, 1}).ball(head, {12, 11.4f, 11}, 24);
+  // All of it lies close to the head: what stands out would throw a hard shadow on the face.
+  const Vec3 head{0, 58, 0}, half{12, 11.4f, 11};
+  it.paint({1, 0.88f, 0.77f, 1}).ball(head, half, 24);
   const Color hair{0.86f, 0.45f, 0.28f, 1};
-  it.paint(hair).ball(head + Vec3(0, 2.6f, -1.6f), {12.8f, 11.6f, 11.4f}, 24);
+  it.paint(hair).at(head, {-38, 0, 0}, half).lathe(cap(), 32).at();
   for (const float side : {-1.f, 1.f}) {
-    it.paint(hair).limb({{side * 12, 58, -1, 3.6f}, {side * 17, 52, 0, 4.4f}, {side * 17, 43, 1, 1}}, 1, 10);
-    it.paint(kSun).ball({side * 12.6f, 59, -0.6f}, Vec3(3.2f), 10);
-    it.paint(kDark).ball({side * 4.4f, 57.6f, 10.2f}, {1.5f, 2.1f, 1}, 10);
-    it.paint(kWhite).ball({side * 4.4f + 0.5f, 58.5f, 11}, Vec3(0.55f), 6);
-    it.paint({1, 0.62f, 0.6f, 1}).ball({side * 7.4f, 53.6f, 8.4f}, {2, 1.2f, 0.9f}, 8);
+    it.paint(hair).limb({{side * 12, 58, -3, 3.6f}, {side * 17, 52, -2, 4.4f}, {side * 17, 43, -1, 1}}, 1,
+                        10);
+    it.paint(kSun).ball({side * 12.6f, 59, -2.6f}, Vec3(3.2f), 10);
+    it.paint(kDark).ball({side * 4.4f, 57.6f, 9.9f}, {1.5f, 2.1f, 0.7f}, 10);
+    it.paint(kWhite).ball({side * 4.4f + 0.5f, 58.5f, 10.4f}, Vec3(0.55f), 6);
+    it.paint({1, 0.62f, 0.6f, 1}).ball({side * 7.4f, 53.6f, 7.3f}, {2, 1.2f, 0.7f}, 8);
   }
-  // Red to those who may not move, green while she looks away.
-  it.paint(shining({0.98f, 0.2f, 0.2f, 1})).ball({0, 29, 10}, {7.4f, 7.4f, 2.4f}, 20);
-  it.paint(shining({0.2f, 0.85f, 0.35f, 1})).ball({0, 29, -10}, {7.4f, 7.4f, 2.4f}, 20);
-  it.paint(kCoral).limb({{-2, 52.6f, 10.2f, 0.6f}, {0, 52, 10.7f, 0.7f}, {2, 52.6f, 10.2f, 0.6f}}, 1, 6);
+  // Red to those who may not move, green while she looks away. Both lean on the skirt.
+  for (const auto& [side, color] :
+       {std::pair(1.f, Color{0.98f, 0.2f, 0.2f, 1}), {-1.f, Color{0.2f, 0.85f, 0.35f, 1}}}) {
+    it.at({0, 30, side * 10.6f}, {side * -22, 0, 0});
+    it.paint(kWhite).ball({0, 0, 0}, {8.2f, 8.2f, 1.6f}, 24);
+    it.paint(shining(color)).ball({0, 0, side * 0.9f}, {6.8f, 6.8f, 1.8f}, 24);
+  }
+  it.at().paint(kCoral).limb({{-2, 52.6f, 9.2f, 0.6f}, {0, 52, 9.3f, 0.7f}, {2, 52.6f, 9.2f, 0.6f}}, 1, 6);
   const MeshPtr mesh = it.finish();
   for (Color& each : mesh->colors) each.a *= 0.8f;  // lamps shine on her at night
   return mesh;

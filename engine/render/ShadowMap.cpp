@@ -99,6 +99,7 @@ void ShadowMap::update(const View& view, const Light& light, float reach) {
     resting_.make(size);
     size_ = size;
     view_ = Mat4(0);
+    clear(all_);  // nothing else reaches its edge
   }
   DrawList list;
   list.view = viewFrom(light, view, reach, size);
