@@ -22,6 +22,7 @@ struct PlaceRow {
   static constexpr int kFirstOfServer = 500;
   engine::Vec3 arrival{0};
   bool isAudience = false;  // its guests don't see each other
+  bool hasMenus = true;     // on the screen, as everywhere in the world
   struct Map {
     int type = 0;  // 0 to walk in, 1 a dance room, 2 a wedding
     bool isBeach = false;

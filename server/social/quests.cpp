@@ -204,6 +204,12 @@ void notice(Player& player, int8_t command) {
   if (quests(seen).before != now) quests(player).before = now;
 }
 
+// Neither the map of all places has it, nor what people play or watch together.
+bool seesButton(const World& world, const Player& player) {
+  const PlaceRow* const row = world.place(player.place.room);
+  return player.place != Place() && player.takesPart.in == Event::None && (!row || row->hasMenus);
+}
+
 // Newcomers don't know the button, and have much else to look at. They are told at each start, and twice
 // more, until they have found it.
 void showButton(World& world, Player& player, int again = 2) {
@@ -212,7 +218,7 @@ void showButton(World& world, Player& player, int again = 2) {
   quests.unwritten(player).hint = world.network.timer(isFirst ? kArrived : kLater, [=, &world, &player] {
     const Player& newcomer = player;
     if (!newcomer.online() || !quests(newcomer).states.empty()) return;
-    if (newcomer.takesPart.in != Event::None) return showButton(world, player, again);  // it isn't seen there
+    if (!seesButton(world, newcomer)) return showButton(world, player, again);
     if (isFirst) tellAside(newcomer, words::welcomeNewcomer(newcomer.name));
     tellAside(newcomer, words::whereQuestsAre);
     if (again > 0) showButton(world, player, again - 1);

@@ -49,8 +49,14 @@ TEST_F(Later, aNewcomerReadsOnceWhereTheQuestsAre) {
   }
   Bot an("An");
   an.enter(server.gamePort());
-  server.command("pass 5");
-  EXPECT_EQ(std::ranges::count(an.heard(), Cmd::SERVER_POPUP, &Message::command), 2) << "with a welcome";
+  const auto hints = [&] {
+    server.command("pass 5");
+    return std::ranges::count(an.heard(), Cmd::SERVER_POPUP, &Message::command);
+  };
+  an.join(maps::kDollsGame);
+  EXPECT_EQ(hints(), 0) << "their button isn't there";
+  an.join(maps::kPark);
+  EXPECT_EQ(hints(), 2) << "with a welcome";
 }
 
 }  // namespace
