@@ -225,7 +225,7 @@ void appleTree(Furniture& f) {
     const float a = float(i) * 2.4f, up = -0.5f + float(i) * 0.1f;
     f.shape.ball(Vec3(0, 34, 0) + Vec3(std::cos(a) * std::cos(up) * 13.4f, std::sin(up) * 11,
                                        std::sin(a) * std::cos(up) * 13.4f),
-                 Vec3(1.5f), 7);
+                 Vec3(1.6f), 12);
   }
 }
 

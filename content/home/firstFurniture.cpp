@@ -11,7 +11,7 @@ using Area = std::vector<FirstPiece>;
 static const std::array<std::array<Area, 4>, 2> kHouses{{
     {{// A cottage. The garden:
       {{1001, 8, 1, 0},
-       {1007, 1, 4, 0},
+       {1007, 1, 2, 0},
        {1002, 8, 7, 0},
        {1003, 13, 11, 0},
        {1005, 3, 1, 0},
@@ -50,7 +50,7 @@ static const std::array<std::array<Area, 4>, 2> kHouses{{
     {{// A villa. The garden:
       {{1001, 10, 1, 0},
        {1003, 20, 2, 0},
-       {1007, 2, 4, 0},
+       {1007, 2, 2, 0},
        {1007, 20, 12, 0},
        {1002, 10, 6, 0},
        {1005, 5, 1, 0},

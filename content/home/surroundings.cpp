@@ -145,6 +145,7 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
 }
 
 static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
+  constexpr Color kAir{0.935f, 0.86f, 0.945f, 1};  // as it leaves the lawn in the yard
   Sculptor it;
   const Vec3 middle(-180, -0.5f, 130);
   it.paint(kMeadow).surface(40, 1, [&](float u, float v) {
@@ -174,6 +175,7 @@ static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
   if (isNight) {  // the same from a lit room and from the yard
     lightUp(*mesh);
     darken(*mesh);
+    for (Color& each : mesh->colors) each *= kAir;
   }
   pack.add(modelOf(mesh, "mesh", {.name = "meadow", .shader = isNight ? "Mirel/DefaultNoLight" : "Diffuse"}));
 }

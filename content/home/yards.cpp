@@ -210,6 +210,7 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
 }  // namespace
 
 void makeYard(HouseMap& map, int house) {
+  constexpr float kArrival = 58;  // before the door, so that one sees it
   if (map.isNight) map.addNightAir();
   lanterns(map);
   lawn(map);
@@ -220,6 +221,8 @@ void makeYard(HouseMap& map, int house) {
   for (const HouseMap::Group& each : map.groups("bxhP")) {
     if (each.letter == 'b') {
       front(map, each, house);
+      const Vec3 home = each.place.at + Vec3(0, 0, kArrival);
+      map.in().add("<Object name=\"posJoin\"" + HouseMap::words({home, 0}) + "/>");
       const float door = each.place.at.x, half = halfWide(house) + 16;
       plantAround(map, {door - half, -kDeep - 40}, {door + half, 0});
     }
@@ -230,7 +233,6 @@ void makeYard(HouseMap& map, int house) {
     const float middle = each.place.at.z, half = each.size.x / 2;
     fence(fences, {-wide - 2, 0, 0}, {-wide - 2, 0, middle - half});
     fence(fences, {-wide - 2, 0, middle + half}, {-wide - 2, 0, deep + 2});
-    map.in().add("<Object name=\"posJoin\"" + HouseMap::words({{-wide + 70, 0, middle}, 270}) + "/>");
   }
   map.in("lawn").add("fence", fences.finish(), {}, {.shadows = true, .isOutdoors = true});
 }
