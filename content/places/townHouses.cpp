@@ -125,7 +125,8 @@ void green(Grounds& street) {
     const auto [at, yaw] = spot(along, 156);
     street.put("blossom", at, 6, yaw * 5, 0.9f);
   }
-  for (const float x : {-27.f, 37.f}) street.lamp({x, -2});  // beside whoever arrives
+  // Whoever arrives stands in the light of the lamps behind him: one there would hide the houses.
+  for (const float x : {-27.f, 37.f}) street.light({x, -2}, 120, {1, 0.74f, 0.4f, 1});
   // Among the hedges, and not before those who look at a house.
   for (const float along : {0.5f, 2.5f, 4.5f, 6.5f}) street.lamp(spot(along, 46).at);
   for (const Vec3& tree :
