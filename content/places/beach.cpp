@@ -163,12 +163,12 @@ MeshPtr dune() {  // grass in the sand
 }
 
 void life(Grounds& beach) {
-  for (const auto& [x, z, yaw] : {std::tuple(398.f, -66.f, 260.f),
+  for (const auto& [x, z, yaw] : {std::tuple(452.f, -50.f, 260.f),
                                   {-190.f, 270.f, 200.f},
                                   {-120.f, 215.f, 90.f},
-                                  {60.f, 220.f, 10.f},
+                                  {250.f, 275.f, 190.f},
                                   {398.f, 276.f, 330.f},
-                                  {150.f, 262.f, 60.f}})
+                                  {20.f, 264.f, 60.f}})
     beach.put("palm", {x, z}, 6, yaw, 1.1f);
   const char* const parasols[] = {"red", "blue", "yellow"};
   for (int i = 0; i < 6; ++i) {
@@ -181,7 +181,7 @@ void life(Grounds& beach) {
     }
   }
   for (const Vec2& at : {Vec2(-174, -38), Vec2(-20, -46), Vec2(130, -50), Vec2(280, -40), Vec2(20, 130),
-                         Vec2(170, 120), Vec2(-130, 130), Vec2(316, -14)})
+                         Vec2(90, 100), Vec2(-130, 130), Vec2(316, -14)})
     beach.lamp(at);
   auto& it = beach.shape;
   for (const auto& [x, z, color] : {std::tuple(-60.f, 96.f, kCoral),
@@ -222,8 +222,8 @@ Bytes makeBeach() {
   life(beach);
   beach.gate("parkGate", "pathPark", {368, 160}, 315, "🌳");
   deck(beach, {368, 160}, 315, -40, 130);
-  beach.gate("cityGate", "mapsv11", {284, 100}, 315, "🏬");
-  deck(beach, {284, 100}, 315, -40, 150);
+  beach.gate("cityGate", "mapsv11", {170, 124}, 315, "🏬");
+  deck(beach, {170, 124}, 315, -40, 130);
   beach.addModel("danceGate", things::gate(kLilac));
   beach.gate("danceGate", "dance", {376, -24}, 315, "💃");
   deck(beach, {376, -24}, 315, -24, 104);
