@@ -549,4 +549,17 @@ TEST_F(SceneTest, noBrimThrowsAShadowOnTheFaceBelow) {
   EXPECT_LT(faceBelow(40).r, bright.r) << "a roof does";
 }
 
+TEST_F(SceneTest, beyondTheShadowsAllIsLit) {
+  camera().far = 4000;
+  MeshRenderer& wall = box({0, 0, 3000}, kRed);
+  wall.setMaterial(std::make_shared<Material>("Diffuse"));
+  wall.object().setLocalScale(1000);
+  Object& sun = Object::make("Sun");
+  Light& light = sun.add<Light>();
+  sun.setEuler({30, 0, 0});
+  const Color withShadows = seen(32, 32);
+  light.shadows = false;
+  EXPECT_EQ(withShadows, seen(32, 32));
+}
+
 }  // namespace
