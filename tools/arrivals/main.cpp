@@ -102,6 +102,7 @@ class Journey {
     std::printf("%s%s\n", way.name, isNight ? ", at night" : "");
     std::fflush(stdout);
     server_.command(isNight ? "sky 1 2" : "sky 1 0");
+    server_.command("pass 10");  // nobody else travels so fast
     setHour(isNight ? 21 : 12);
     leave(way);
     constexpr int kTwoSeconds = 120;
