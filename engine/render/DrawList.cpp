@@ -87,8 +87,7 @@ struct Corners {
 bool DrawList::areOne(const Item& a, const Item& b) const {
   if (a.quads || b.quads)
     return a.quads && b.quads && a.texture == b.texture && sameLook(*a.material, *b.material);
-  if (a.mesh && b.mesh && picks_)
-    return a.mesh == b.mesh && a.material == b.material && a.toWorld == b.toWorld;
+  if (a.isPicked && b.isPicked) return a.mesh == b.mesh && a.material == b.material && a.toWorld == b.toWorld;
   if (!a.corners || !b.corners) return false;
   const Shader& kind = a.material->kind();
   if (view.onlyShadows && kind.blend == Blend::Opaque) return &kind == &b.material->kind();
@@ -134,13 +133,22 @@ void DrawList::draw(Pen& pen, std::span<Item* const> order) const {
     } else {
       pen.use(*item.material, item.toWorld, geometry.shadeless);
       glBindVertexArray(geometry.buffer->array);
-      glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, picks_ ? streams().still.name() : geometry.buffer->indices);
+      glBindBuffer(GL_ELEMENT_ARRAY_BUFFER,
+                   item.isPicked ? streams().still.name() : geometry.buffer->indices);
       glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT,
                      reinterpret_cast<const void*>(geometry.firstIndex * sizeof(uint32_t)));
     }
     said += count;
     if (said >= kPortion) glFlush(), said = 0;
   }
+}
+
+// The driver begins with what is nearest, while the others' triangles are looked at.
+void DrawList::pick() {
+  constexpr size_t kNearest = 3 * 8000;  // indices
+  for (size_t count = 0; nearest_ < still_ && count < kNearest; ++nearest_)
+    count += order_[nearest_]->geometry.indexCount;
+  for (Item* each : std::span(order_).subspan(nearest_)) each->isPicked = each->mesh;
 }
 
 void DrawList::prepare() {
@@ -156,6 +164,7 @@ void DrawList::prepare() {
       std::stable_partition(order_.begin(), firstSeenThrough, [](Item* each) { return !each->corners; });
   still_ = size_t(firstBent - order_.begin());
   picks_ = view.pixels.x > 0 && !view.orthographic;
+  if (picks_) pick();
   Streams& to = streams();  // made here, and not by another thread
   if (picks_) to.sight.begin(view);
   stillReady_ = std::make_unique<Meanwhile>([this] {
@@ -169,9 +178,10 @@ void DrawList::draw() {
   fillQuads(order_);
   Pen pen(view);
   const std::span all(order_);
+  draw(pen, all.first(nearest_));
   stillReady_.reset();  // comes back when it is done
   if (picks_) streams().still.fill();
-  draw(pen, all.first(still_));
+  draw(pen, all.subspan(nearest_, still_ - nearest_));
   glFlush();
   bentReady_.reset();
   streams().bent.fill();

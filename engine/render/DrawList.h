@@ -87,6 +87,7 @@ class DrawList {
     float distance;
     bool quads;
     const Mesh* mesh = nullptr;              // of what stands still
+    bool isPicked = false;                   // only those of its triangles are drawn that are seen
     const SkinMesh::Level* level = nullptr;  // of what was bent
     const SkinMesh::Bent* corners = nullptr;
   };
@@ -99,6 +100,7 @@ class DrawList {
   Streams& streams() const;
   static Surface surfaceOf(const Item& item);
   void findTriangles(const Order& things);
+  void pick();
   void prepareStill();
   void prepareBent(const Order& order);
 
@@ -107,7 +109,8 @@ class DrawList {
   std::vector<Vertex> corners_;
   Order order_;
   size_t still_ = 0;    // so many come first that aren't bent
-  bool picks_ = false;  // only triangles that are seen
+  size_t nearest_ = 0;  // and so many of these are drawn whole
+  bool picks_ = false;  // all others aren't
   // One begins the other. The last members, since they read the others.
   std::unique_ptr<Meanwhile> bentReady_, stillReady_;
 };

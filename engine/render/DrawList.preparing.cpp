@@ -66,6 +66,7 @@ void DrawList::prepareStill() {
   to.still.clear();
   size_t first = 0;
   for (size_t i = 0; i < things.size(); ++i) {
+    if (!things[i]->isPicked) continue;
     Geometry& geometry = things[i]->geometry;
     const size_t next =
         to.still.add(geometry.buffer->triangles.data() + geometry.firstIndex, to.triangles[i]);
