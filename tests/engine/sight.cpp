@@ -76,6 +76,8 @@ TEST_F(SightTest, aPictureIsTheSameWithoutWhatIsHidden) {
   add(boxMesh(), {-1, 0, 9}, {2, 2, 2}, rgb(0xff0000));
   add(sphereMesh(), {0, 0, 12}, {-4, 4, 4}, rgb(0x00ff00));  // mirrored, partly hidden
   add(sphereMesh(), {-1.5f, 0, 14}, {1, 1, 1}, rgb(0x0000ff));
+  const size_t enough = 8000 / (sphereMesh()->indices.size() / 3) + 1;  // the nearest are drawn whole
+  for (size_t i = 0; i < enough; ++i) add(sphereMesh(), {3, float(i) * 0.1f, 6}, Vec3(0.5f), rgb(0xffff00));
   quality().setLevel(3);
   window().useContext();
   const Image all = draw(false), seen = draw(true);
