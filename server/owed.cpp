@@ -16,10 +16,11 @@ namespace server {
 struct Debt {
   Later what = Later::Nothing;
   Paid paid = {};
-  bool comes = false;  // not kept
+  bool comes = false;       // not kept
+  bool isPaidBack = false;  // in earlier files: he has it, but may not have read so
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Paid, coins, gems, lockedGems)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Debt, what, paid)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Debt, what, paid, isPaidBack)
 static const Kept<std::vector<Debt>> debts("owed");
 
 static bool payBack(World& world, Player& player, const Paid& paid) {
@@ -41,7 +42,7 @@ static Text newsOf(const Debt& debt) {
 static void payBack(World& world, Player& player) {
   if (debts(std::as_const(player)).empty() || !player.online()) return;
   std::erase_if(debts(player), [&](const Debt& each) {
-    if (each.comes || !payBack(world, player, each.paid)) return false;
+    if (each.comes || (!each.isPaidBack && !payBack(world, player, each.paid))) return false;
     tellSurely(world, player, newsOf(each));
     return true;
   });

@@ -94,13 +94,13 @@ class DrawList {
   using Order = std::vector<Item*>;
   bool areOne(const Item& a, const Item& b) const;
   void fillQuads(const Order& order);
+  void pick();
   void draw(Pen& pen, std::span<Item* const> order) const;
 
   // What the driver needs, for any thread.
   Streams& streams() const;
   static Surface surfaceOf(const Item& item);
   void findTriangles(const Order& things);
-  void pick();
   void prepareStill();
   void prepareBent(const Order& order);
 
