@@ -47,7 +47,9 @@ void CityNight::share(Object& part, std::vector<MaterialPtr>& shared) {
   for (MeshRenderer* each : part.getBelow<MeshRenderer>()) {
     const MaterialPtr own = each->sharedMaterial();
     if (!own) continue;
-    const auto same = std::ranges::find(shared, own->shader(), [](auto& known) { return known->shader(); });
+    const auto same = std::ranges::find_if(shared, [&](const MaterialPtr& known) {
+      return known->shader() == own->shader() && known->texture() == own->texture();
+    });
     if (each->object().name.find("far_view") != std::string::npos) {
       blend_.push_back(own);  // pictures of their own
     } else if (same == shared.end()) {

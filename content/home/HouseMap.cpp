@@ -104,7 +104,7 @@ void HouseMap::addLamplight() {
   Lamplight lights(128, 8);
   for (const Vec3& lamp : lamps_) lights.add(Vec2(lamp.x, lamp.z) - middle, 84, {1, 0.72f, 0.38f, 1});
   pack_.add(lights.picture(), "lights");
-  pack_.setTemplate(lights.look("#ffffffff", 1, maps::kHomeAt + middle), "lamplit");
+  pack_.setTemplate(lights.look(R"(color="#ffffffff")", 1, maps::kHomeAt + middle), "lamplit");
 }
 
 void HouseMap::lightByLamps(Mesh& mesh, const Place& place) const {

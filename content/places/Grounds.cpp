@@ -1,6 +1,7 @@
 #include "content/places/Grounds.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <sstream>
 
@@ -52,7 +53,15 @@ static Mesh flat(const std::vector<Vec3>& points, const std::vector<uint32_t>& i
   return mesh;
 }
 
-void Grounds::disc(Vec2 center, float radius, Color color, float height) {
+static std::string nameOf(Cover cover) {
+  return std::array{"", "lawn", "sand", "slabs", "gravel", "asphalt"}[size_t(cover)];
+}
+
+void Grounds::lay(Cover cover, Color color, const Mesh& flat) {
+  (cover == Cover::Plain ? paint : covered_[cover]).paint(color).add(flat);
+}
+
+void Grounds::disc(Vec2 center, float radius, Color color, float height, Cover cover) {
   const uint32_t around = std::clamp(uint32_t(radius), 24u, 120u);
   std::vector<Vec3> points{{center.x, height, center.y}};
   std::vector<uint32_t> indices;
@@ -61,7 +70,7 @@ void Grounds::disc(Vec2 center, float radius, Color color, float height) {
     points.emplace_back(center.x + std::sin(a) * radius, height, center.y + std::cos(a) * radius);
     indices.insert(indices.end(), {0, i + 1, (i + 1) % around + 1});
   }
-  paint.paint(color).add(flat(points, indices));
+  lay(cover, color, flat(points, indices));
 }
 
 // A soft curve through the points, or a straight line between two.
@@ -78,7 +87,7 @@ static std::vector<Vec2> smooth(std::vector<Vec2> points) {
   return points;
 }
 
-void Grounds::path(const std::vector<Vec2>& through, float width, Color color, float height) {
+void Grounds::path(const std::vector<Vec2>& through, float width, Color color, float height, Cover cover) {
   const std::vector<Vec2> line = smooth(through);
   std::vector<Vec3> points;
   std::vector<uint32_t> indices;
@@ -91,7 +100,7 @@ void Grounds::path(const std::vector<Vec2>& through, float width, Color color, f
     const auto first = uint32_t(2 * i - 2);
     indices.insert(indices.end(), {first, first + 2, first + 1, first + 1, first + 2, first + 3});
   }
-  paint.paint(color).add(flat(points, indices));
+  lay(cover, color, flat(points, indices));
 }
 
 void Grounds::daisies(Vec2 reach) {
@@ -259,11 +268,12 @@ void Grounds::busStop(Vec2 door, float yaw) {
   const float a = glm::radians(yaw);
   const Vec2 along{std::sin(a), std::cos(a)}, right{along.y, -along.x};
   const Vec2 road = door - right * kToMiddle;
-  const auto lane = [&](float from, float to, float width, Color color, float height) {
-    path({road + along * from, road + along * to}, width, color, height);
+  const auto lane = [&](float from, float to, float width, Color color, float height,
+                        Cover cover = Cover::Plain) {
+    path({road + along * from, road + along * to}, width, color, height, cover);
   };
   lane(-kFar, kFar, 86, {0.8f, 0.76f, 0.74f, 1}, 0.3f);
-  lane(-kFar, kFar, 78, {0.5f, 0.52f, 0.62f, 1}, 0.34f);
+  lane(-kFar, kFar, 78, {0.5f, 0.52f, 0.62f, 1}, 0.34f, Cover::Asphalt);
   for (float z = -kFar; z < kFar; z += 44) lane(z, z + 22, 2.6f, Color(1), 0.38f);
   const Vec2 corner = road - right * 44.f - along * kFar, other = road + right * 43.f + along * kFar;
   blockBox(glm::min(corner, other), glm::max(corner, other));
@@ -309,10 +319,11 @@ void Grounds::lamp(Vec2 at) {
   light(at, 120, kWarm);
 }
 
-// All that stands there shares it.
-std::string Grounds::look() const {
-  if (!hasDays) return R"(<material shader="Diffuse"/>)";
-  return lights_.look("#ffffff00", scale, at_ + center * (1 - scale));
+// All that stands there shares it. Pictures of covers are in content/places/covers.cpp.
+std::string Grounds::look(Cover cover) const {
+  const std::string texture = cover == Cover::Plain ? "" : "texture=\"Data/ground/" + nameOf(cover) + "\" ";
+  if (!hasDays) return "<material shader=\"Diffuse\" " + texture + "/>";
+  return lights_.look(texture + R"(color="#ffffff00")", scale, at_ + center * (1 - scale));
 }
 
 // Day and night are alike at the beginning and the end of a day. Behind its end lies the night that lasts.
@@ -330,6 +341,29 @@ void Grounds::addLook(AssetPack& pack) const {
   if (hasDays) pack.add(lights_.picture(), "lights");
 }
 
+static std::string still(const std::string& model, const std::string& look, bool throwsShadows) {
+  return "<Model file=\"" + model + "\" node=\"mesh\" material=\"" + look + "\" name=\"" + model +
+         (throwsShadows ? "" : "\" shadows=\"false") + "\"/>\n";
+}
+
+std::string Grounds::addFloor(AssetPack& pack) {
+  constexpr float kPicture = 96;  // wide
+  std::string all;
+  if (paint.size() > 0) {
+    pack.add(modelOf(paint.finish(), "mesh"), "paint");
+    all += still("paint", "look", false);
+  }
+  for (auto& [cover, flat] : covered_) {
+    const MeshPtr mesh = flat.finish();
+    for (const Vec3& each : mesh->positions) mesh->uvs.push_back(Vec2(each.x, -each.z) / kPicture);
+    const std::string name = nameOf(cover);
+    pack.add(modelOf(mesh, "mesh"), name);
+    pack.setTemplate(look(cover), name + "Look");
+    all += still(name, name + "Look", false);
+  }
+  return all;
+}
+
 // --- The archive
 
 std::string Grounds::part(const std::string& name, const std::string& inside) const {
@@ -344,22 +378,16 @@ std::string Grounds::part(const std::string& name, const std::string& inside) co
 Bytes Grounds::write(const std::string& asset) {
   AssetPack pack(asset.empty() ? std::to_string(map_) : asset);
   for (auto& [name, mesh] : models_) pack.add(modelOf(mesh, "mesh"), name);
-  pack.add(modelOf(paint.finish(), "mesh"), "paint");
   pack.add(modelOf(shape.finish(), "mesh"), "shape");
   pack.addGrid(map_, grid());
   addLook(pack);
-  const auto still = [](const std::string& model, const std::string& more = "") {
-    return "<Model file=\"" + model + "\" node=\"mesh\" material=\"look\" name=\"" + model + "\"" + more +
-           "/>\n";
-  };
   const bool isMiniature = map_ == maps::kOverview;  // there the client hides the houses from afar
   std::ostringstream text;
   text << "<Object name=\"" << pack.id() << "\">\n" << sky();
   if (hasFloor)
     text << "<Object name=\"ground\" layer=\"Ground\" tag=\"floor\"><BoxCollider center=\"0 -5 0\" size=\""
          << size_.x * 2 << " 10 " << size_.y * 2 << "\"/></Object>\n";
-  text << part("duong",
-               still("paint", " shadows=\"false\"") + still("shape", isIndoors ? " shadows=\"false\"" : ""))
+  text << part("duong", addFloor(pack) + still("shape", "look", !isIndoors))
        << part("nha", isMiniature ? "" : houses_) << part("cay", isMiniature ? houses_ + trees_ : trees_)
        << "<Object name=\"seats\" tag=\"sofa\" layer=\"Thing\">\n"
        << seats_ << "</Object>\n"

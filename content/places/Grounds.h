@@ -11,6 +11,9 @@ namespace content {
 
 class AssetPack;
 
+// What a ground shows from near, in the shades of its own colour.
+enum class Cover { Plain, Lawn, Sand, Slabs, Gravel, Asphalt };
+
 // A place that people walk through, while it is made: models that stand in it, the ground and what is painted
 // on it, seats, ways to other places. Its middle is (0, 0); one sees it mostly from +z. What stands there is
 // left out of the grid of cells on which the client searches ways.
@@ -22,8 +25,10 @@ class Grounds {
   engine::Sculptor paint;  // flat things on the ground, by `disc` and `path`
   engine::Sculptor shape;  // what stands still and is seen from near, in one mesh
 
-  void disc(engine::Vec2 center, float radius, engine::Color color, float height = 0.2f);
-  void path(const std::vector<engine::Vec2>& points, float width, engine::Color color, float height = 0.15f);
+  void disc(engine::Vec2 center, float radius, engine::Color color, float height = 0.2f,
+            Cover cover = Cover::Plain);
+  void path(const std::vector<engine::Vec2>& points, float width, engine::Color color, float height = 0.15f,
+            Cover cover = Cover::Plain);
   // Small flowers in the lawn, up to so far from the middle. Paths lie over them.
   void daisies(engine::Vec2 reach);
 
@@ -78,6 +83,7 @@ class Grounds {
   // For maps that write their own template: the material "look" for all that stands there, and what brings it
   // the day.
   void addLook(AssetPack& pack) const;
+  std::string addFloor(AssetPack& pack);  // what is flat, and the elements that show it
   std::string sky() const;
 
   // The archive of a built-in map; those of the server bear a number of their own as assets.
@@ -86,7 +92,8 @@ class Grounds {
 
  private:
   int cell(engine::Vec2 at) const;
-  std::string look() const;
+  std::string look(Cover cover = Cover::Plain) const;
+  void lay(Cover cover, engine::Color color, const engine::Mesh& flat);
   std::string part(const std::string& name, const std::string& inside) const;
   engine::Bytes grid() const;
 
@@ -95,6 +102,7 @@ class Grounds {
   engine::Vec2 at_, size_;
   int columns_, rows_;
   std::vector<uint8_t> cells_;
+  std::map<Cover, engine::Sculptor> covered_;
   std::vector<std::pair<std::string, engine::MeshPtr>> models_;
   std::map<std::string, std::string> tall_;  // what makes them see-through
   std::string houses_, trees_, seats_, seatsForTwo_, more_;

@@ -27,12 +27,12 @@ Image Lamplight::picture() const {
   return image;
 }
 
-std::string Lamplight::look(const std::string& color, float scale, Vec2 middle) const {
+std::string Lamplight::look(const std::string& attributes, float scale, Vec2 middle) const {
   const float side = float(pixels_) * pixel_ * scale;
   const Vec2 offset = 0.5f - middle / side;
   std::ostringstream text;
-  text << "<material shader=\"DayNight\" color=\"" << color
-       << R"("><set name="_MainTex2" texture="lights" tiling=")" << 1 / side << "\" offset=\"" << offset.x
+  text << "<material shader=\"DayNight\" " << attributes
+       << R"(><set name="_MainTex2" texture="lights" tiling=")" << 1 / side << "\" offset=\"" << offset.x
        << ' ' << offset.y << "\"/></material>";
   return text.str();
 }

@@ -15,9 +15,9 @@ class Lamplight {
 
   void add(engine::Vec2 at, float radius, engine::Color color) { lamps_.push_back({at, radius, color}); }
   engine::Image picture() const;
-  // The material for all that stands there; `color` says by its opacity how much of the night has come. The
-  // picture is called "lights". It may lie larger, and elsewhere.
-  std::string look(const std::string& color, float scale = 1, engine::Vec2 middle = {0, 0}) const;
+  // The material for all that stands there, with `attributes` of its own; the opacity of its colour says how
+  // much of the night has come. The picture is called "lights". It may lie larger, and elsewhere.
+  std::string look(const std::string& attributes, float scale = 1, engine::Vec2 middle = {0, 0}) const;
 
  private:
   struct Lamp {

@@ -17,16 +17,16 @@ constexpr float kLane = 20, kFirstLane = -50, kEnd = 480;
 
 void track(Grounds& arena) {
   const Color sand{0.93f, 0.72f, 0.5f, 1}, dark{0.88f, 0.66f, 0.45f, 1};
-  arena.disc({0, 0}, 1400, {0.58f, 0.82f, 0.48f, 1}, 0);
+  arena.disc({0, 0}, 1400, {0.58f, 0.82f, 0.48f, 1}, 0, Cover::Lawn);
   arena.path({{-kEnd - 20, 0}, {kEnd + 20, 0}}, 142, kWhite, 0.1f);
   for (int lane = 0; lane < 6; ++lane) {
     const float z = kFirstLane + kLane * float(lane);
-    arena.path({{-kEnd, z}, {kEnd, z}}, kLane - 1.4f, lane % 2 ? sand : dark, 0.2f);
+    arena.path({{-kEnd, z}, {kEnd, z}}, kLane - 1.4f, lane % 2 ? sand : dark, 0.2f, Cover::Sand);
   }
   // Where people stand and look on, and the way there.
   arena.path({{-220, 170}, {-220, 112}}, 40, kCream, 0.1f);
   arena.path({{-kEnd - 20, 112}, {kEnd + 20, 112}}, 66, kCream, 0.12f);
-  arena.path({{-kEnd - 20, 112}, {kEnd + 20, 112}}, 58, {0.95f, 0.86f, 0.72f, 1}, 0.14f);
+  arena.path({{-kEnd - 20, 112}, {kEnd + 20, 112}}, 58, {0.95f, 0.86f, 0.72f, 1}, 0.14f, Cover::Gravel);
   for (int i = -11; i <= 11; ++i)
     arena.path({{40 * float(i), 83}, {40 * float(i), 141}}, 1.6f, kCream, 0.16f);
   for (const float x : {420.f, -420.f})  // start and finish

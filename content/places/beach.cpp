@@ -73,10 +73,10 @@ MeshPtr sea(float damFrom, float damTo) {
 
 // Sand goes down below the water until only the shoulders look out. The bus drives on over a dam.
 void shore(Grounds& beach) {
-  beach.disc({0, 0}, 1400, kSand, 0);
+  beach.disc({0, 0}, 1400, kSand, 0, Cover::Sand);
   beach.path(
       {{-900, kShore - 20}, {-300, kShore - 12}, {0, kShore - 28}, {300, kShore - 10}, {900, kShore - 24}},
-      90, kWetSand, 0.1f);
+      90, kWetSand, 0.1f, Cover::Sand);
   beach.hasFloor = false;
   beach.add(
       R"(<Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -5 238" size="1600 10 644"/></Object>

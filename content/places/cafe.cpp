@@ -14,7 +14,7 @@ namespace {
 const Color kTile{0.97f, 0.9f, 0.82f, 1}, kJoint{0.86f, 0.72f, 0.62f, 1}, kGlow{1, 0.8f, 0.45f, 1};
 
 void floor(Grounds& cafe) {
-  cafe.disc({0, 0}, 1200, {0.58f, 0.8f, 0.5f, 1}, 0);
+  cafe.disc({0, 0}, 1200, {0.58f, 0.8f, 0.5f, 1}, 0, Cover::Lawn);
   cafe.path({{-128, 0}, {128, 0}}, 216, kJoint, 0.1f);
   for (int column = 0; column < 12; ++column)
     for (int row = 0; row < 10; ++row) {

@@ -65,7 +65,8 @@ void lights(Grounds& ground, const Lobby& lobby) {
 
 Bytes makeLobby(const Lobby& lobby) {
   Grounds ground(maps::kDanceLobby, {320, 320});
-  ground.disc({0, 0}, 1400, lobby.isBeach ? Color{1, 0.9f, 0.72f, 1} : Color{0.5f, 0.72f, 0.5f, 1}, 0);
+  ground.disc({0, 0}, 1400, lobby.isBeach ? Color{1, 0.9f, 0.72f, 1} : Color{0.5f, 0.72f, 0.5f, 1}, 0,
+              lobby.isBeach ? Cover::Sand : Cover::Lawn);
   floor(ground, lobby);
   speakers(ground, lobby);
   lights(ground, lobby);

@@ -26,23 +26,23 @@ std::string field(const char* name, float middle, float length) {
 
 void lawn(Grounds& island) {
   constexpr float kEnd = kLawn / 2, kStripe = 50, kSquare = 12;
-  const auto band = [&](float from, float to, Color color, float height, float wide = kWide) {
-    island.path({{0, from}, {0, to}}, wide, color, height);
+  const auto band = [&](float from, float to, Color color, float height, Cover cover, float wide = kWide) {
+    island.path({{0, from}, {0, to}}, wide, color, height, cover);
   };
   island.disc({0, 0}, 1500, {0.36f, 0.74f, 0.93f, 1}, -6);
   for (const float wide : {40.f, 0.f}) {
     const Color color = wide > 0 ? Color{0.93f, 0.82f, 0.62f, 1} : kSand;
-    band(-kEnd - 190, kEnd + 170, color, wide > 0 ? -0.4f : -0.2f, 460 + wide);
+    band(-kEnd - 190, kEnd + 170, color, wide > 0 ? -0.4f : -0.2f, Cover::Sand, 460 + wide);
     for (const float end : {-kEnd - 190, kEnd + 170})
-      island.disc({0, end}, 230 + wide / 2, color, wide > 0 ? -0.4f : -0.2f);
+      island.disc({0, end}, 230 + wide / 2, color, wide > 0 ? -0.4f : -0.2f, Cover::Sand);
   }
   for (int i = 0; i < int(kLawn / kStripe); ++i) {
     const float from = -kEnd + float(i) * kStripe;
-    band(from, from + kStripe, i % 2 ? kGrass : kLightGrass, 0.05f);
+    band(from, from + kStripe, i % 2 ? kGrass : kLightGrass, 0.05f, Cover::Lawn);
   }
-  band(kEnd, kEnd + kField, {0.74f, 0.86f, 0.96f, 1}, 0.05f);
-  band(-kEnd, -kEnd - kField, {1, 0.86f, 0.62f, 1}, 0.05f);
-  band(kEnd - 2, kEnd + 2, kWhite, 0.1f);
+  band(kEnd, kEnd + kField, {0.74f, 0.86f, 0.96f, 1}, 0.05f, Cover::Plain);
+  band(-kEnd, -kEnd - kField, {1, 0.86f, 0.62f, 1}, 0.05f, Cover::Plain);
+  band(kEnd - 2, kEnd + 2, kWhite, 0.1f, Cover::Plain);
   for (int row = 0; row < 2; ++row)  // the finish
     for (int i = 0; i < int(kWide / kSquare); ++i) {
       const float x = -kWide / 2 + (float(i) + 0.5f) * kSquare, z = -kEnd - float(row) * kSquare;

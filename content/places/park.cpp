@@ -15,11 +15,11 @@ const Color kSand{0.96f, 0.88f, 0.72f, 1}, kSandEdge{0.86f, 0.75f, 0.58f, 1}, kG
     kLightGrass{0.63f, 0.85f, 0.5f, 1};
 
 void paths(Grounds& park) {
-  park.disc({0, 0}, 1400, kGrass, 0);
+  park.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
   park.daisies({370, 310});
   for (const Vec3& spot :
        {Vec3(-230, 60, 90), Vec3(210, 40, 80), Vec3(-90, -210, 70), Vec3(120, 230, 90), Vec3(290, -230, 60)})
-    park.disc({spot.x, spot.y}, spot.z, kLightGrass, 0.05f);
+    park.disc({spot.x, spot.y}, spot.z, kLightGrass, 0.05f, Cover::Lawn);
   const std::vector<std::vector<Vec2>> ways{
       {{0, 300}, {0, 180}, {0, 60}},
       {{0, -60}, {20, -160}, {0, -300}},
@@ -33,14 +33,15 @@ void paths(Grounds& park) {
       {{-150, -256}, {-150, -300}}};
   for (const float edge : {5.f, 0.f}) {
     const Color color = edge > 0 ? kSandEdge : kSand;
-    for (const auto& way : ways) park.path(way, 44 + edge, color, edge > 0 ? 0.1f : 0.15f);
-    for (const float x : {-150.f, 150.f})
-      park.disc({x, -256}, (44 + edge) / 2, color, edge > 0 ? 0.1f : 0.15f);
+    const float height = edge > 0 ? 0.1f : 0.15f;
+    const Cover cover = edge > 0 ? Cover::Plain : Cover::Gravel;
+    for (const auto& way : ways) park.path(way, 44 + edge, color, height, cover);
+    for (const float x : {-150.f, 150.f}) park.disc({x, -256}, (44 + edge) / 2, color, height, cover);
   }
   park.disc({0, 0}, 86, kSandEdge, 0.16f);
-  park.disc({0, 0}, 83, kSand, 0.2f);
+  park.disc({0, 0}, 83, kSand, 0.2f, Cover::Gravel);
   park.disc({0, 0}, 58, {0.99f, 0.8f, 0.66f, 1}, 0.24f);
-  park.disc({0, 0}, 54, kSand, 0.28f);
+  park.disc({0, 0}, 54, kSand, 0.28f, Cover::Gravel);
 }
 
 void fountain(Grounds& park) {
@@ -81,7 +82,7 @@ void pond(Grounds& park) {
 void playground(Grounds& park) {
   const Vec2 at{235, -165};
   park.disc(at, 62, kSandEdge, 0.16f);
-  park.disc(at, 59, {0.99f, 0.93f, 0.74f, 1}, 0.2f);
+  park.disc(at, 59, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
   auto& it = park.shape;
   it.at({at.x, 0, at.y}, {0, 200, 0});
   for (float x : {-7.f, 7.f})

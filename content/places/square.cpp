@@ -14,11 +14,11 @@ const Color kPaving{0.86f, 0.78f, 0.86f, 1}, kEdge{0.7f, 0.6f, 0.76f, 1}, kInlay
     kInside{0.97f, 0.91f, 0.9f, 1}, kGlow{1, 0.93f, 0.66f, 1};
 
 void ground(Grounds& square) {
-  square.disc({0, 0}, 1400, {0.5f, 0.72f, 0.5f, 1}, 0);
+  square.disc({0, 0}, 1400, {0.5f, 0.72f, 0.5f, 1}, 0, Cover::Lawn);
   square.path({{-700, 60}, {700, 60}}, 150, kEdge, 0.08f);
-  square.path({{-700, 60}, {700, 60}}, 142, kPaving, 0.1f);
+  square.path({{-700, 60}, {700, 60}}, 142, kPaving, 0.1f, Cover::Slabs);
   square.disc({20, 0}, 236, kEdge, 0.12f);
-  square.disc({20, 0}, 230, kPaving, 0.14f);
+  square.disc({20, 0}, 230, kPaving, 0.14f, Cover::Slabs);
   square.disc({20, 20}, 166, kEdge, 0.16f);
   square.disc({20, 20}, 163, kInside, 0.18f);
   for (int i = 0; i < 30; ++i) {  // joints between its stones
@@ -30,7 +30,7 @@ void ground(Grounds& square) {
   square.disc({20, 20}, 88, kInlay, 0.24f);
   const std::vector<Vec2> toThePits[]{{{274, -112}, {200, 0}}, {{317, -63}, {238, 56}}};
   for (const auto& way : toThePits) square.path(way, 74, kEdge, 0.08f);
-  for (const auto& way : toThePits) square.path(way, 66, kPaving, 0.1f);
+  for (const auto& way : toThePits) square.path(way, 66, kPaving, 0.1f, Cover::Slabs);
   for (int i = 0; i < 12; ++i) {  // the rays of a star
     const float a = float(i) * 0.5236f;
     const Vec2 out{std::sin(a), std::cos(a)}, middle{20, 20};

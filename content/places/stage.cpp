@@ -41,9 +41,9 @@ void balloons(Sculptor& it) {
 
 Bytes makeStage() {
   Grounds stage(maps::kShops, {320, 320});
-  stage.disc({0, 0}, 900, {0.56f, 0.8f, 0.45f, 1}, 0);
+  stage.disc({0, 0}, 900, {0.56f, 0.8f, 0.45f, 1}, 0, Cover::Lawn);
   const Vec2 glade = behind(20, 70);
-  stage.disc(glade, 60, {0.63f, 0.85f, 0.5f, 1}, 0.05f);
+  stage.disc(glade, 60, {0.63f, 0.85f, 0.5f, 1}, 0.05f, Cover::Lawn);
   podium(stage.shape);
   stage.add(R"(<Object name="podium" layer="Ground" tag="floor"><BoxCollider size="29 2 29"/></Object>)");
   balloons(stage.shape);
@@ -138,7 +138,7 @@ void flags(Sculptor& it) {
 
 Bytes makeSalon() {
   Grounds room(maps::kShops, {320, 320});
-  room.disc({0, 0}, 900, {0.56f, 0.78f, 0.48f, 1}, 0);
+  room.disc({0, 0}, 900, {0.56f, 0.78f, 0.48f, 1}, 0, Cover::Lawn);
   room.disc({0, 0}, 86, {0.86f, 0.85f, 0.9f, 1}, 0.1f);
   turntable(room.shape);
   flags(room.shape);

@@ -17,9 +17,9 @@ const Color kPavement{0.93f, 0.89f, 0.84f, 1}, kKerb{0.8f, 0.76f, 0.74f, 1}, kAs
 
 // --- The road
 
-void rectangle(Grounds& street, const Box& box, Color color, float height) {
+void rectangle(Grounds& street, const Box& box, Color color, float height, Cover cover = Cover::Plain) {
   const float middle = (box.min.y + box.max.y) / 2;
-  street.path({{box.min.x, middle}, {box.max.x, middle}}, box.max.y - box.min.y, color, height);
+  street.path({{box.min.x, middle}, {box.max.x, middle}}, box.max.y - box.min.y, color, height, cover);
 }
 
 std::string collider(const Box& box, const char* head, float low, float high) {
@@ -48,12 +48,12 @@ void driveway(Grounds& street) {
 }
 
 void ground(Grounds& street) {
-  street.disc({0, 0}, 1400, {0.6f, 0.82f, 0.52f, 1}, 0);
-  street.path({{-700, 8}, {700, 8}}, 356, kPavement, 0.1f);
+  street.disc({0, 0}, 1400, {0.6f, 0.82f, 0.52f, 1}, 0, Cover::Lawn);
+  street.path({{-700, 8}, {700, 8}}, 356, kPavement, 0.1f, Cover::Slabs);
   rectangle(street, kRoad.wider(3), kKerb, 0.2f);
-  rectangle(street, kRoad, kAsphalt, 0.24f);
+  rectangle(street, kRoad, kAsphalt, 0.24f, Cover::Asphalt);
   rectangle(street, kStrip, kKerb, 0.28f);
-  rectangle(street, kStrip.wider(-3), {0.6f, 0.82f, 0.52f, 1}, 0.32f);
+  rectangle(street, kStrip.wider(-3), {0.6f, 0.82f, 0.52f, 1}, 0.32f, Cover::Lawn);
   for (const float z : {30.f, 126.f})
     for (float x = -270; x < 280; x += 40) street.path({{x, z}, {x + 20, z}}, 2.4f, kWhite, 0.3f);
   for (const float x : {-254.f, 268.f})

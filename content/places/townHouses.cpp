@@ -31,23 +31,23 @@ Spot spot(float along, float before = 0) {
   return {{radius * std::sin(a), kMiddle - radius * std::cos(a)}, -glm::degrees(a)};
 }
 
-void band(Grounds& street, float before, float width, Color color, float height) {
+void band(Grounds& street, float before, float width, Color color, float height, Cover cover) {
   std::vector<Vec2> line;
   for (float along = -2; along <= kSites + 1; along += 0.5f) line.push_back(spot(along, before).at);
-  street.path(line, width, color, height);
+  street.path(line, width, color, height, cover);
 }
 
 void ground(Grounds& street) {
-  street.disc({0, 0}, 1400, kGrass, 0);
-  band(street, 46, 38, kLawn, 0.06f);
-  band(street, 72, 17, kPaving, 0.1f);
-  band(street, 100, 42, kKerb, 0.12f);
-  band(street, 100, 38, kCobbles, 0.16f);
+  street.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
+  band(street, 46, 38, kLawn, 0.06f, Cover::Lawn);
+  band(street, 72, 17, kPaving, 0.1f, Cover::Slabs);
+  band(street, 100, 42, kKerb, 0.12f, Cover::Plain);
+  band(street, 100, 38, kCobbles, 0.16f, Cover::Gravel);
   for (float along = -1.5f; along < kSites + 0.5f; along += 0.19f) {  // the pattern of the cobbles
     const Spot from = spot(along, 82), to = spot(along, 118);
     street.path({from.at, to.at}, 0.9f, kPaving, 0.18f);
   }
-  band(street, 127, 15, kPaving, 0.1f);
+  band(street, 127, 15, kPaving, 0.1f, Cover::Slabs);
 }
 
 // --- Each site has its garden, whoever lives there
@@ -61,7 +61,7 @@ void site(Grounds& street, int number) {
 void garden(Grounds& street, int number) {
   const auto along = float(number);
   constexpr float kDoor = 21.f / kBend / 0.137f;  // of the houses, in sites
-  street.path({spot(along + kDoor, 28).at, spot(along + kDoor, 66).at}, 11, kGravel, 0.2f);
+  street.path({spot(along + kDoor, 28).at, spot(along + kDoor, 66).at}, 11, kGravel, 0.2f, Cover::Gravel);
   for (float out = 34; out < 62; out += 9) {  // hedges between the neighbours
     const auto [hedge, yaw] = spot(along + 0.5f, out);
     if (number < kSites - 1) street.put("hedge", hedge, 5, yaw);
@@ -113,8 +113,8 @@ void pond(Sculptor& it) {
 
 void green(Grounds& street) {
   constexpr Vec2 kPond{0, 92};
-  street.path({spot(3.5f, 130).at, {0, 40}}, 20, kGravel, 0.14f);
-  street.disc(kPond, 60, kGravel, 0.13f);
+  street.path({spot(3.5f, 130).at, {0, 40}}, 20, kGravel, 0.14f, Cover::Gravel);
+  street.disc(kPond, 60, kGravel, 0.13f, Cover::Gravel);
   pond(street.shape.at({kPond.x, 0, kPond.y}));
   street.block(kPond, 40);
   for (const float x : {-84.f, 84.f}) {

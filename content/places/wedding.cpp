@@ -80,11 +80,11 @@ Bytes makeGarden() {
   garden.addTall("lamp", things::lamp());
   garden.addModel("hallGate", things::gate(kRose));
   garden.addModel("parkGate", things::gate(kMint));
-  garden.disc({0, 0}, 1400, kGrass, 0);
+  garden.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
   garden.daisies({300, 250});
-  garden.path({{0, 230}, {0, -214}}, 44, kSand);
-  garden.path({{-158, 70}, {-126, 100}, {-94, 106}, {-60, 94}, {0, 80}}, 34, kSand, 0.12f);
-  garden.disc({0, 16}, 44, kSand, 0.2f);
+  garden.path({{0, 230}, {0, -214}}, 44, kSand, 0.15f, Cover::Gravel);
+  garden.path({{-158, 70}, {-126, 100}, {-94, 106}, {-60, 94}, {0, 80}}, 34, kSand, 0.12f, Cover::Gravel);
+  garden.disc({0, 16}, 44, kSand, 0.2f, Cover::Gravel);
   garden.disc({0, 16}, 40, kMarble, 0.24f);
   greenery(garden);
   arch(garden, {0, 10}, 25, 32);  // who comes from the hall is seen from before it
@@ -151,7 +151,7 @@ Grounds groundsOfHall() {
   Grounds hall(kHall, {432, 432});
   hall.addModel("bench", things::bench(kLightWood));
   hall.addModel("gate", things::gate(kMint));
-  hall.disc({0, 0}, 1400, kGrass, 0);
+  hall.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
   hall.disc({0, 0}, 214, kFloor, 0.05f);
   trees(hall);
   hall.disc({0, -20}, 96, kGold, 0.06f);

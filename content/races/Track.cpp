@@ -131,7 +131,8 @@ void Track::write(AssetPack& pack) {
   }
   for (const auto& [file, mesh] : files_) pack.add(modelOf(mesh), file);
   if (look_.isNight) pack.add(lights_.picture(), "lights");
-  pack.setTemplate(look_.isNight ? lights_.look("#ffffffff") : R"(<material shader="Diffuse"/>)", "look");
+  pack.setTemplate(look_.isNight ? lights_.look(R"(color="#ffffffff")") : R"(<material shader="Diffuse"/>)",
+                   "look");
   pack.setTemplate("<Object name=\"" + pack.id() + R"(">
     <Model file="land" node="mesh" material="look" name="land" shadows="false"/>
     <Model file="road" node="mesh" material="look" name="road" layer="Solid" shadows="false"/>

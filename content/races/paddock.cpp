@@ -20,10 +20,10 @@ const Color kPaving{0.82f, 0.83f, 0.88f, 1}, kAsphalt{0.52f, 0.54f, 0.63f, 1};
 // --- The square
 
 void floor(Grounds& ground) {
-  ground.disc({0, 0}, 1400, {0.62f, 0.83f, 0.5f, 1}, -0.4f);
-  ground.path({{-600, 20}, {600, 20}}, 300, kAsphalt, 0);
+  ground.disc({0, 0}, 1400, {0.62f, 0.83f, 0.5f, 1}, -0.4f, Cover::Lawn);
+  ground.path({{-600, 20}, {600, 20}}, 300, kAsphalt, 0, Cover::Asphalt);
   ground.disc({0, 0}, 88, kWhite, 0.04f);
-  ground.disc({0, 0}, 84, kPaving, 0.07f);
+  ground.disc({0, 0}, 84, kPaving, 0.07f, Cover::Slabs);
   for (int ring = 0; ring < 2; ++ring)  // the flag of the finish, around the middle
     for (int i = 0; i < 24; ++i) {
       const float a = (float(i) + 0.5f * float(ring)) * 0.2618f, radius = 78 - 9 * float(ring);
@@ -175,14 +175,12 @@ Grounds groundsOf() {
 // While a race goes on, the square gives way to the track.
 void addPaddock(AssetPack& pack) {
   Grounds ground = groundsOf();
-  pack.add(modelOf(ground.paint.finish()), "paint");
   pack.add(modelOf(ground.shape.finish()), "shape");
   pack.add(modelOf(podium()), "podium");
   ground.addLook(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + R"(">
     <Object name="WaitRoomCollider">)" +
-                   ground.sky() + R"(
-      <Model file="paint" node="mesh" material="look" name="paint"/>
+                   ground.sky() + ground.addFloor(pack) + R"(
       <Model file="shape" node="mesh" material="look" name="shape"/>
       <Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -5 0" size="1200 10 1200"/></Object>
     </Object>

@@ -61,8 +61,11 @@ MeshRenderer& mergeMeshes(Object& top) {
   // From the last to the first, so that children go before their parents.
   for (auto each = renderers.rbegin(); each != renderers.rend(); ++each) {
     Object& object = (*each)->object();
-    bool bare = object.components().size() == 1 && object.children().empty();
-    bare&&& object != &top ? object.destroy() : (*each)->remove();
+    const bool isEmpty = object.components().size() == 1 && object.children().empty();
+    if (isEmpty && &object != &top)
+      object.destroy();
+    else
+      (*each)->remove();
   }
   merged.mesh.name = top.name;
   merged.mesh.findBounds();
