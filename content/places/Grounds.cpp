@@ -190,11 +190,12 @@ void Grounds::seat(Vec2 at, float yaw, float high) {
 
 void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, float yaw,
                    const std::string& sign) {
-  constexpr float kPillar = 23, kArrival = 34;
+  constexpr float kArrival = 34;
   const float a = glm::radians(yaw);
   put(model, at, 0, yaw);
   light(at + kArrival * Vec2(std::sin(a), std::cos(a)), 90, kWarm);
-  for (const float side : {-kPillar, kPillar}) block(at + Vec2(std::cos(a), -std::sin(a)) * side, 5);
+  for (const float side : {-things::kGatePillar, things::kGatePillar})
+    block(at + Vec2(std::cos(a), -std::sin(a)) * side, 5);
   portal(name, at, yaw, {0, kArrival}, sign);
 }
 
@@ -226,12 +227,21 @@ void Grounds::seatForTwo(Vec2 at, float yaw) {
       "</Object>\n";
 }
 
+// A sign that hangs free.
+static std::string onBothSides(const std::string& sign, Vec2 at, float size) {
+  std::ostringstream text;
+  if (!sign.empty())
+    for (const float side : {things::kMedallion + 0.2f, -things::kMedallion - 0.2f})
+      text << "<WorldText name=\"sign\" position=\"" << at.x << ' ' << at.y << ' ' << side
+           << "\" rotation=\"0 " << (side > 0 ? 180 : 0) << " 0\" size=\"" << size << "\" text=\"" << sign
+           << "\"/>";
+  return text.str();
+}
+
 void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival, const std::string& sign) {
   std::ostringstream text;
   text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"Thing\"" << place(at, yaw) << ">"
-       << R"(<BoxCollider center="0 32 0" size="54 64 14"/>)"
-       << R"(<WorldText name="sign" position="0 59 1.1" rotation="0 180 0" size="9" bold="true" text=")"
-       << sign << "\"/>"
+       << R"(<BoxCollider center="0 26 0" size="54 52 14"/>)" << onBothSides(sign, {0, things::kGateSign}, 10)
        << "<Object name=\"posJoin\" position=\"" << arrival.x << " 0 " << arrival.y << "\"/></Object>\n";
   more_ += text.str();
 }
@@ -254,40 +264,46 @@ void Grounds::door(const std::string& name, Vec2 at, float yaw, const std::strin
 }
 
 void Grounds::zoneSign(Vec2 at, float yaw) {
-  more_ += "<Object name=\"zone\" tag=\"changeArea\" layer=\"Thing\"" + place(at, yaw) +
-           R"(><BoxCollider center="0 16 0" size="20 34 6"/><RegionScript/>
-  <Model file="zoneSign" name="sign"/>
-  <WorldText name="Zone" position="0 24 1.3" rotation="0 180 0" size="9" bold="true" color="#ffffff" text="00"/>
-  <WorldText name="Zone1" position="0 24 -1.3" size="9" bold="true" color="#ffffff" text="00"/></Object>)";
+  std::ostringstream text;
+  text
+      << R"(<Object name="zone" tag="changeArea" layer="Thing")" << place(at, yaw)
+      << R"(><BoxCollider center="0 14 0" size="20 30 8"/><RegionScript/><Model file="zoneSign" name="sign"/>)"
+      << onBothSides("🗺️", {0, 21}, 8);
+  for (const char* const face :
+       {R"("Zone" rotation="0 180 0" position="0 12.4 1)", R"("Zone1" position="0 12.4 -1)"})
+    text << "<WorldText name=" << face << R"(" size="5" bold="true" color="#ffffff" text="00"/>)";
+  more_ += text.str() + "</Object>\n";
   addModel("zoneSign", things::zoneSign());
   block(at, 4);
 }
 
+// The bus comes from behind the viewer and drives off into the picture, along a road of its own.
 void Grounds::busStop(Vec2 door, float yaw) {
-  constexpr float kToMiddle = 34, kFar = 900;
+  constexpr float kToMiddle = 34, kToDoor = 35, kFar = 900;
   const float a = glm::radians(yaw);
   const Vec2 along{std::sin(a), std::cos(a)}, right{along.y, -along.x};
   const Vec2 road = door - right * kToMiddle;
-  const auto lane = [&](float from, float to, float width, Color color, float height,
-                        Cover cover = Cover::Plain) {
-    path({road + along * from, road + along * to}, width, color, height, cover);
+  const auto lane = [&](float aside, float width, Color color, float height, Cover cover = Cover::Plain) {
+    const Vec2 middle = road + right * aside;
+    path({middle - along * kFar, middle + along * kFar}, width, color, height, cover);
   };
-  lane(-kFar, kFar, 86, {0.8f, 0.76f, 0.74f, 1}, 0.3f);
-  lane(-kFar, kFar, 78, {0.5f, 0.52f, 0.62f, 1}, 0.34f, Cover::Asphalt);
-  for (float z = -kFar; z < kFar; z += 44) lane(z, z + 22, 2.6f, Color(1), 0.38f);
+  lane(0, 86, {0.8f, 0.76f, 0.74f, 1}, 0.3f);
+  lane(13, 46, {0.5f, 0.52f, 0.62f, 1}, 0.34f, Cover::Asphalt);
+  lane(33, 1.6f, Color(1), 0.38f);
+  lane(-27, 26, {0.6f, 0.82f, 0.52f, 1}, 0.34f, Cover::Lawn);
   const Vec2 corner = road - right * 44.f - along * kFar, other = road + right * 43.f + along * kFar;
   blockBox(glm::min(corner, other), glm::max(corner, other));
 
-  const Vec2 arrival = door + right * 62.f + along * 10.f, shelter = door + right * 34.f - along * 40.f;
-  more_ += "<Object name=\"posBus\"" + place(road, yaw) + "/>\n<Object name=\"posJoin\"" +
-           place(arrival, yaw) + "/>\n";
+  const Vec2 arrival = door + right * 62.f + along * 10.f, shelter = door + right * 26.f - along * 74.f;
+  more_ += "<Object name=\"posBus\"" + place(road - along * kToDoor, yaw + 180) +
+           "/>\n<Object name=\"posJoin\"" + place(arrival, yaw) + "/>\n";
   addModel("busStop", things::busStop());
-  put("busStop", shelter, 0, yaw - 90);
-  portal("bus", shelter, yaw - 90, {0, 17}, "");
+  put("busStop", shelter, 0, yaw - 40);
+  portal("bus", shelter, yaw - 40, {10, 19}, "");
+  const Vec2 sign = shelter + right * 20.f + along * 16.f;
   addModel("busSign", things::busSign());
-  put("busSign", shelter, 0);  // it can be read from where people look
-  more_ += "<WorldText name=\"sign\" rotation=\"0 180 0\" size=\"12\" text=\"🚌\" position=\"" +
-           std::to_string(shelter.x) + " 53.4 " + std::to_string(shelter.y + 1.2f) + "\"/>\n";
+  put("busSign", sign, 0);  // it can be read from where people look
+  more_ += "<Object" + place(sign, 0) + ">" + onBothSides("🚌", {0, things::kBusSign}, 10) + "</Object>\n";
   blockBox(shelter - Vec2(10), shelter + Vec2(10));
   light(arrival, 110, kWarm);
 }

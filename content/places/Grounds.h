@@ -120,11 +120,15 @@ engine::MeshPtr bush(engine::Color leaves, engine::Color flowers);
 engine::MeshPtr bench(engine::Color wood);
 engine::MeshPtr lamp();
 engine::MeshPtr flowers(engine::Color color);
+constexpr float kMedallion = 2.2f;                 // half as thick are round signs
+constexpr float kGatePillar = 23, kGateSign = 43;  // how far aside, and how high
 engine::MeshPtr gate(engine::Color color);
 constexpr float kLowPost = 32, kLowSign = 11;  // how far aside, and how high
 engine::MeshPtr lowGate(engine::Color color);
 engine::MeshPtr busStop();
-engine::MeshPtr busSign();  // above it
+constexpr float kBusSign = 41;
+engine::MeshPtr busSign();  // beside it
+constexpr float kZoneNumber = 12.4f;
 engine::MeshPtr zoneSign();
 engine::MeshPtr parasol(engine::Color color);
 

@@ -6,6 +6,8 @@ using namespace content::paint;
 
 namespace content::things {
 
+static const Color kRoseRed{0.98f, 0.5f, 0.62f, 1};
+
 static Color lighter(Color color, float by) { return {glm::min(Vec3(color) * by, 1.f), 1}; }
 
 MeshPtr tree(Color leaves, float high) {
@@ -79,55 +81,94 @@ MeshPtr flowers(Color color) {
   return it.finish();
 }
 
+// A round sign with a face on both sides.
+static void medallion(Sculptor& it, Vec3 at, float radius, Color rim) {
+  constexpr float kRim = 1.3f, kThick = 2.6f;
+  constexpr int kAround = 20;
+  const auto onRing = [&](float u, float out, float z) {
+    const float a = u * 2 * glm::pi<float>();
+    return at + Vec3(std::sin(a) * out, std::cos(a) * out, z);
+  };
+  it.paint(rim).surface(kAround, 6, [&](float u, float v) {
+    const float b = v * 2 * glm::pi<float>();
+    return onRing(u, radius - kRim + kRim * std::cos(b), kThick * std::sin(b));
+  });
+  it.paint(shining(kWhite));
+  for (const float side : {-1.f, 1.f})
+    it.surface(kAround, 1,
+               [&](float u, float v) { return onRing(side * u, v * (radius - kRim), side * kMedallion); });
+}
+
+// Two pillars with lanterns and an arch with the sign as its keystone, low enough to be seen whole from near.
+// A rose climbs up one side.
 MeshPtr gate(Color color) {
   Sculptor it;
-  for (float x : {-23.f, 23.f}) {
-    it.paint(kCream).box({x, 20, 0}, {3.2f, 20, 3.2f}, 1.2f);
-    it.paint(shining(color)).ball({x, 42, 0}, Vec3(4), 12);
+  for (const float x : {-kGatePillar, kGatePillar}) {
+    it.paint(kStone).box({x, 3, 0}, {4.6f, 3, 4.6f}, 1, 1);
+    it.paint(kCream).box({x, 16, 0}, {3, 13, 3}, 0.8f, 1);
+    it.paint(color).box({x, 29.6f, 0}, {4.3f, 1.5f, 4.3f}, 0.9f, 1);
+    it.paint(shining({1, 0.93f, 0.7f, 1})).ball({x, 34, 0}, {2.7f, 3.4f, 2.7f}, 8);
+    it.paint(color).at({x, 36, 0}).lathe({{0, 3.6f}, {3.6f, 0}, {0, 0.4f}}, 8).at();
   }
   std::vector<Vec4> arch;
-  for (int i = 0; i <= 14; ++i) {
-    const float a = glm::pi<float>() * float(i) / 14;
-    arch.emplace_back(std::cos(a) * 23, 38 + std::sin(a) * 12, 0, 2.2f);
+  for (int i = 0; i <= 6; ++i) {
+    const float a = glm::pi<float>() * float(i) / 6;
+    arch.emplace_back(std::cos(a) * 20, 30 + std::sin(a) * 13.5f, 0, 1.9f);
   }
-  it.paint(color).limb(arch, 1, 8);
-  it.paint(shining(kWhite)).box({0, 58, 0}, {19, 6, 1}, 0.9f);
+  it.paint(color).limb(arch, 1, 7);
+  medallion(it, {0, kGateSign, 0}, 8.6f, color);
+  constexpr Vec3 kRose[]{{-25.4f, 5, 3.4f},  {-21, 12, 3.6f},    {-25, 19, 3.4f},
+                         {-21.4f, 26, 3.4f}, {-17.6f, 36, 1.6f}, {-12, 41.4f, 1.2f}};
+  for (const Vec3& at : kRose) {
+    it.paint(kLeaf).ball(at, {3.2f, 3.6f, 2}, 6);
+    it.paint(kRoseRed).ball(at + Vec3(0.8f, 0.9f, 1.7f), Vec3(1.4f), 5);
+  }
   return it.finish();
 }
 
 MeshPtr lowGate(Color color) {
   Sculptor it;
   for (const float x : {-kLowPost, kLowPost}) {
-    it.paint(kCream).box({x, 3, 0}, {2, 3, 2}, 0.9f);
-    it.paint(color).ball({x, kLowSign, 0}, {6.4f, 6.4f, 1.6f}, 24);
-    it.paint(shining(kWhite)).ball({x, kLowSign, 0.6f}, {5.3f, 5.3f, 1.6f}, 24);
+    it.paint(kCream).box({x, 3, 0}, {2, 3, 2}, 0.9f, 1);
+    medallion(it, {x, kLowSign, 0}, 6.4f, color);
   }
   return it.finish();
 }
 
 MeshPtr busStop() {
   Sculptor it;
-  it.paint({0.32f, 0.36f, 0.5f, 1});
-  for (float x : {-19.f, 19.f}) it.limb({{x, 0, -5, 1}, {x, 40, -5, 1}}, 1, 7);
-  it.paint({0.8f, 0.93f, 0.97f, 1}).box({0, 22, -5.6f}, {18, 13, 0.4f}, 0.3f);
-  it.paint(kSky).box({0, 41, -1}, {23, 1.4f, 9}, 1.2f);
-  it.paint(kWood).box({0, 8, -2}, {16, 0.9f, 3}, 0.7f);
-  for (float x : {-12.f, 12.f}) it.limb({{x, 8, -2, 0.8f}, {x, 0, -2, 0.8f}}, 1, 6);
+  it.paint(kWhite);
+  for (const float x : {-18.f, 18.f}) it.limb({{x, 0, -5, 1}, {x, 34, -5, 1}}, 1, 6);
+  it.paint({0.8f, 0.93f, 0.97f, 1}).box({0, 20, -5}, {17, 11, 0.4f}, 0.3f, 1);
+  it.paint(kSun).surface(8, 10, [](float u, float v) {  // a canopy, curved like a wave
+    const float a = u * -2 * glm::pi<float>(), out = (v - 0.5f) * 42;
+    return Vec3(out, 35 + std::cos(out / 21 * 1.4f) * 4 + std::sin(a), std::cos(a) * 9);
+  });
+  it.paint(kWood).box({0, 8, -1.4f}, {15, 0.9f, 3}, 0.7f, 1);
+  for (const float x : {-11.f, 11.f}) it.box({x, 4, -1.4f}, {1, 4, 2}, 0.6f, 1);
   return it.finish();
 }
 
 MeshPtr busSign() {
   Sculptor it;
-  it.paint(shining(kWhite)).box({0, 51, 0}, {10, 8.4f, 0.8f}, 0.7f);
+  it.paint(kDark).lathe({{0.9f, 34}, {0.9f, 1}, {3, 0}}, 8);
+  medallion(it, {0, kBusSign, 0}, 8, kSun);
   return it.finish();
 }
 
+// A small signpost: a map on a board, and the number on an arrow that points to both sides.
 MeshPtr zoneSign() {
   Sculptor it;
-  it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 16}, {0.9f, 16}, {0.8f, 3}, {2.4f, 1.6f}, {2.8f, 0}}, 10);
-  it.paint(kWhite).box({0, 24, 0}, {10.4f, 8.4f, 0.8f}, 0.7f);
-  it.paint({0.45f, 0.35f, 0.9f, 1}).box({0, 24, 0}, {9.4f, 7.4f, 1}, 0.8f);
-  return it.finish();
+  it.paint(kWood).box({0, 12, -1}, {1, 12, 0.9f}, 0.6f, 1);
+  it.paint(kCream).box({0, 21, 0}, {6.4f, 5, 0.6f}, 0.5f, 1);
+  for (const float side : {-1.f, 1.f})
+    it.paint(kCoral)
+        .at({side * 3.5f, 26.6f, 0}, {0, 0, side * -20})
+        .box(Vec3(0), {4.4f, 0.8f, 1.8f}, 0.6f, 1);
+  it.paint({0.45f, 0.35f, 0.9f, 1}).at().box({0, kZoneNumber, 0}, {6, 2.9f, 0.8f}, 0.4f, 1);
+  for (const float side : {-1.f, 1.f})
+    it.at({side * 6, kZoneNumber, 0}, {0, 0, 45}).box(Vec3(0), {2.05f, 2.05f, 0.8f}, 0.4f, 1);
+  return it.at().finish();
 }
 
 MeshPtr cottage() {
