@@ -60,7 +60,7 @@ static const Rows rows{
      .at = {0, -280},
      .isOpenAir = true,
      .canTurn = true,
-     .view = {0, 76, 178},
+     .view = {0, 36, 191},
      .placesOnSeat = 1},
     {.map = kTownHouses, .isOpenAir = true, .canTurn = true, .view = {0, 66, 182}},
     {.map = kDollsGame, .isOpenAir = true, .canTurn = true, .view = {0, 26, 204}}};

@@ -64,7 +64,7 @@ MeshPtr sheet(float fromX, float toX, float nearZ, float length, Vec2 pictures) 
 
 // On both sides of the dam.
 MeshPtr sea(float damFrom, float damTo) {
-  constexpr float kFar = 1600, kDepth = 1540, kPicture = 90;
+  constexpr float kFar = 2400, kDepth = 3600, kPicture = 90;  // to the horizon
   auto mesh = std::make_shared<Mesh>();
   for (const auto& [from, to] : {std::pair(-kFar, damFrom), {damTo, kFar}})
     addSheet(*mesh, from, to, kShore - 30, kDepth, Vec2(to - from, kDepth) / kPicture);
@@ -94,16 +94,23 @@ void shore(Grounds& beach) {
   for (float z = -92; z > -560; z -= 18)
     for (const float x : {kDamFrom, kDamTo}) beach.shape.ball({x, 1, z}, {5 + 2 * std::sin(z), 3.4f, 10}, 5);
   for (const auto& [x, z, color] :
-       {std::tuple(-236.f, -360.f, kCoral), {-470.f, -300.f, kSun}, {-120.f, -420.f, kMint}}) {
-    auto& it = beach.shape.at({x, 0, z}, {0, x, 0});  // boats
+       {std::tuple(-330.f, -470.f, kCoral), {30.f, -560.f, kSun}, {262.f, -390.f, kMint}}) {
+    auto& it = beach.shape.at({x, 0, z}, {0, x / 12, 0});  // boats
     it.paint(kWhite)
         .ball({0, 4, 0}, {22, 6, 8}, 10)
         .paint(kWood)
         .limb({{0, 4, 0, 0.9f}, {0, 62, 0, 0.7f}}, 1, 6);
-    it.paint(color).at({x, 0, z}, {0, x, 0}).limb({{3, 58, 0, 1}, {9, 34, 0, 8}, {12, 16, 0, 11}}, 0.08f, 8);
+    it.paint(color).limb({{3, 58, 0, 1}, {9, 34, 0, 8}, {12, 16, 0, 11}}, 0.08f, 8);
     it.paint(kWhite).limb({{-2, 48, 0, 0.8f}, {-7, 28, 0, 5}, {-9, 15, 0, 7}}, 0.08f, 8);
   }
   beach.shape.at();
+  for (const auto& [x, z, size] : {std::tuple(-700.f, -1750.f, 1.f),
+                                   {-520.f, -1900.f, 0.7f},
+                                   {350.f, -1900.f, 0.8f},
+                                   {620.f, -1800.f, 1.1f},
+                                   {1250.f, -1700.f, 1.2f},
+                                   {-1500.f, -1800.f, 1.2f}})
+    beach.shape.paint({0.5f, 0.76f, 0.66f, 1}).ball({x, 0, z}, size * Vec3(190, 92, 60), 14);  // islands
 }
 
 void pier(Grounds& beach) {
@@ -162,46 +169,219 @@ MeshPtr dune() {  // grass in the sand
   return it.finish();
 }
 
+// Its lamp is seen from everywhere.
+void lighthouse(Grounds& beach, Vec2 at) {
+  auto& it = beach.shape.at({at.x, 0, at.y});
+  it.paint(kStone).ball({0, 0, 0}, {62, 16, 40}, 12).ball({-44, 0, 14}, {34, 9, 24}, 10);
+  for (int i = 0; i < 4; ++i) {
+    const float low = 12 + 13 * float(i), wide = 11 - 1.3f * float(i);
+    it.paint(i % 2 ? kWhite : kCoral)
+        .lathe({{wide - 1.3f, low + 13}, {wide - 1.3f, low + 13}, {wide, low}, {wide, low}}, 16);
+  }
+  it.paint(kWhite).lathe({{0, 65.6f}, {9, 65}, {9, 63}, {0, 62.4f}}, 16);
+  it.paint(shining({1, 0.9f, 0.55f, 1})).ball({0, 69, 0}, {5, 6, 5}, 12);
+  it.paint(kCoral).lathe({{0, 82}, {1, 80}, {8, 74}, {7.4f, 73}, {0, 73.6f}}, 16);
+  it.at();
+}
+
+MeshPtr juiceBar() {
+  Sculptor it;
+  it.paint(kWood).box({0, 9, 0}, {25, 9, 9}, 1.6f);
+  for (int i = 0; i < 9; ++i)  // the boards of its front
+    it.paint(i % 2 ? kMint : kWhite).box({-22.4f + 5.6f * float(i), 8.6f, 9.4f}, {2.7f, 8, 0.7f}, 0.4f, 1);
+  it.paint(kLightWood).box({0, 18.8f, 1}, {28, 1.2f, 12}, 1);
+  for (const float x : {-25.f, 25.f})
+    for (const float z : {-8.f, 9.f}) it.paint(kWood).limb({{x, 0, z, 1.2f}, {x, 42, z, 1.1f}}, 1, 6);
+  const Color straw{0.9f, 0.72f, 0.42f, 1};
+  for (const auto& [high, size] : {std::pair(36.f, 1.f), {43.f, 0.72f}})  // two layers of straw
+    it.at({0, high, 0}, Vec3(0), {1.5f * size, 1, size})
+        .paint(size < 1 ? straw : straw * Color(0.9f, 0.88f, 0.86f, 1))
+        .lathe({{0, 13}, {6, 11}, {22, 1}, {23, -1.6f}, {20, -1}, {0, 2}}, 18);
+  it.at();
+  const Color fruits[]{kSun, kCoral, {1, 0.62f, 0.25f, 1}, kLeaf};
+  for (int i = 0; i < 5; ++i) {
+    const float x = -20 + 4.6f * float(i);
+    it.paint(fruits[i % 4]).ball({x, 22 + (i % 2 ? 0.f : 0.6f), 4}, Vec3(2.5f), 8);
+  }
+  for (int i = 0; i < 3; ++i) {  // glasses with straws
+    const float x = 7 + 6.4f * float(i);
+    it.at({x, 0, 5}).paint(fruits[i]).lathe({{0, 26}, {2.1f, 26}, {1.4f, 20}, {0, 20}}, 10);
+    it.paint(kWhite).limb({{0, 21, 0, 0.35f}, {1.6f, 30, 0, 0.35f}}, 1, 4).at();
+  }
+  for (int i = 0; i < 9; ++i)
+    it.paint(shining(i % 2 ? kSun : kCoral)).ball({-28 + 7 * float(i), 33.4f, 18}, Vec3(1.4f), 6);
+  for (const float x : {-14.f, 0.f, 14.f}) {  // stools
+    it.at({x, 0, 20}).paint(kCoral).lathe({{0, 11}, {4, 10.8f}, {4, 9.4f}, {0, 9.2f}}, 12);
+    it.paint(kWood).limb({{0, 0, 0, 1.8f}, {0, 9, 0, 0.9f}}, 1, 6).at();
+  }
+  return it.finish();
+}
+
+// From where somebody looks after all who swim.
+MeshPtr lifeguard() {
+  Sculptor it;
+  it.paint(kWhite);
+  for (const float x : {-13.f, 13.f})
+    for (const float z : {-11.f, 11.f}) it.limb({{x * 1.2f, 0, z * 1.2f, 1.3f}, {x, 19, z, 1.2f}}, 1, 6);
+  it.paint(kLightWood).box({0, 19, 3}, {18, 1, 17}, 0.8f);
+  it.paint(kCoral).box({0, 30, -2}, {14, 10.4f, 11}, 1);
+  it.paint(kWhite).box({0, 24, -1.6f}, {14.4f, 1.6f, 11.2f}, 0.5f);
+  it.paint(kDark).box({-3, 31, 8.9f}, {7, 5, 0.5f}, 0.4f, 1);
+  it.paint(shining({1, 0.92f, 0.66f, 1})).box({-3, 31, 9.2f}, {6, 4, 0.5f}, 0.4f, 1);
+  for (const float side : {-1.f, 1.f})
+    it.paint(kSun).at({side * 8.6f, 44, -1}, {0, 0, side * -24}).box(Vec3(0), {10, 0.9f, 15}, 0.7f, 1);
+  it.at().paint(kWhite);
+  for (const float x : {-17.f, 17.f}) it.limb({{x, 19, 19, 0.7f}, {x, 27, 19, 0.7f}}, 1, 5);
+  it.limb({{-17, 27, 19, 0.6f}, {4, 27, 19, 0.6f}}, 1, 5);
+  for (const float x : {6.f, 16.f}) it.limb({{x, 0, 34, 0.8f}, {x, 20, 20, 0.8f}}, 1, 5);  // the ladder
+  for (int i = 1; i < 5; ++i)
+    it.limb({{6, 4 * float(i), 34 - 2.8f * float(i), 0.6f}, {16, 4 * float(i), 34 - 2.8f * float(i), 0.6f}},
+            1, 5);
+  for (int i = 0; i < 8; ++i) {  // a ring to throw
+    const float a = float(i) * 0.785f;
+    it.paint(i % 2 ? kWhite : Color(0.95f, 0.35f, 0.32f, 1))
+        .at({10, 29, 9.6f}, {0, 0, glm::degrees(a)})
+        .box({3.4f, 0, 0}, {1, 1.5f, 0.9f}, 0.6f, 1);
+  }
+  it.at().paint(kWhite).limb({{-17, 20, -10, 0.6f}, {-17, 56, -10, 0.5f}}, 1, 5);
+  it.paint({0.95f, 0.35f, 0.32f, 1}).box({-24, 52, -10}, {6.6f, 3.6f, 0.3f}, 0.2f, 1);
+  it.paint(kSun).box({-24, 45, -10}, {6.6f, 3.6f, 0.3f}, 0.2f, 1);
+  return it.finish();
+}
+
+// Planks in the water, where one dances in the evening.
+void danceFloor(Grounds& beach, Vec2 at) {
+  constexpr float kHalf = 46, kDeep = 26, kHigh = 44;
+  auto& it = beach.shape;
+  for (int i = 0; i < 8; ++i)
+    it.paint(i % 2 ? kLightWood : kWood)
+        .box({at.x, 3, at.y - kDeep + 7.4f * float(i)}, {kHalf, 1, 3.4f}, 0.5f, 1);
+  const Color bulbs[]{kSun, kCoral, kMint, kLilac};
+  for (const float x : {-kHalf, kHalf})
+    it.paint(kWood).limb({{at.x + x, -4, at.y - kDeep, 1.5f}, {at.x + x, kHigh, at.y - kDeep, 1.2f}}, 1, 7);
+  for (int i = 1; i < 16; ++i) {
+    const float way = float(i) / 16;
+    it.paint(shining(bulbs[i % 4]))
+        .ball({at.x + kHalf * (2 * way - 1), kHigh - 40 * way * (1 - way), at.y - kDeep}, Vec3(2), 7);
+  }
+  for (const float x : {-33.f, 33.f}) {  // loudspeakers
+    it.paint(kDark).box({at.x + x, 14, at.y - 18}, {7, 11, 6}, 1.4f);
+    it.paint(kCoral).ball({at.x + x, 10, at.y - 12}, {4.6f, 4.6f, 1}, 12);
+    it.paint(kSun).ball({at.x + x, 20, at.y - 12}, {2.6f, 2.6f, 1}, 10);
+  }
+  beach.light(at, 120, {1, 0.66f, 0.6f, 1});
+  beach.blockBox(at - Vec2(kHalf, kDeep), at + Vec2(kHalf, kDeep));
+}
+
+void campfire(Grounds& beach, Vec2 at) {
+  auto& it = beach.shape.at({at.x, 0, at.y});
+  for (int i = 0; i < 9; ++i) {
+    const float a = float(i) * 0.698f;
+    it.paint(kStone).ball({std::sin(a) * 8, 1, std::cos(a) * 8}, {2.6f, 2, 2.2f}, 6);
+  }
+  for (const float yaw : {20.f, 85.f, 150.f})
+    it.at({at.x, 2.4f, at.y}, {0, yaw, 12}).paint(kDarkWood).limb({{-7, 0, 0, 1.3f}, {7, 0, 0, 1.3f}}, 1, 6);
+  it.at({at.x, 0, at.y});
+  for (const auto& [x, high, wide] : {std::tuple(0.f, 17.f, 4.f), {-3.f, 11.f, 3.f}, {3.4f, 12.f, 2.8f}})
+    it.at({at.x + x, 0, at.y + 1})
+        .paint(shining(x == 0 ? Color(1, 0.66f, 0.25f, 1) : kSun))
+        .lathe({{0, high}, {wide * 0.4f, high * 0.6f}, {wide, high * 0.25f}, {0, 1}}, 8);
+  it.at();
+  beach.light(at, 110, {1, 0.6f, 0.3f, 1});
+  beach.block(at, 12);
+}
+
+void castle(Grounds& beach, Vec2 at) {
+  auto& it = beach.shape.at({at.x, 0, at.y}, {0, 20, 0}).paint(kWetSand);
+  it.block({0, 4, 0}, {13, 4.4f, 13}, 8, 14).block({0, 10, 0}, {6, 5, 6}, 8, 12);
+  for (const float x : {-11.f, 11.f})
+    for (const float z : {-11.f, 11.f})
+      it.at({at.x + x, 0, at.y + z}).lathe({{0, 18}, {0.6f, 17.4f}, {5, 12}, {4.4f, 11}, {5, 0}}, 12);
+  it.at({at.x, 0, at.y}).lathe({{0, 25}, {0.6f, 24}, {5.4f, 17}, {4.6f, 16}, {5, 8}}, 12);
+  it.paint(kWood).limb({{0, 24, 0, 0.4f}, {0, 32, 0, 0.4f}}, 1, 5);
+  it.paint(kCoral).box({3, 30, 0}, {3, 1.8f, 0.3f}, 0.2f, 1);
+  it.at({at.x - 24, 0, at.y + 9})
+      .paint(kSky)
+      .lathe({{0, 7}, {4.6f, 7.4f}, {3.4f, 0}, {0, 0}}, 14);  // a bucket
+  it.at({at.x - 20, 0, at.y + 22}, {0, 50, 0}).paint(kSun).box({0, 1, 0}, {0.8f, 0.6f, 6}, 0.4f, 1);
+  it.box({0, 1, 8}, {2.6f, 0.7f, 3}, 0.6f, 1).at();  // and a spade
+  beach.block(at, 20);
+}
+
+// A towel with a book and a ball, which somebody has left there.
+void towel(Grounds& beach, Vec2 at, float yaw, Color color) {
+  auto& it = beach.shape.at({at.x, 0, at.y}, {0, yaw, 0});
+  for (int i = 0; i < 7; ++i)
+    it.paint(i % 2 ? kWhite : color).box({0, 0.5f, -15 + 5 * float(i)}, {9.6f, 0.5f, 2.5f}, 0.3f, 1);
+  it.paint(kLilac).box({-3, 1.6f, 6}, {2.6f, 0.7f, 3.4f}, 0.3f, 1);
+  it.paint(kWhite).box({3, 1.6f, 6}, {2.6f, 0.6f, 3.4f}, 0.3f, 1).at();
+}
+
+void starfish(Grounds& beach, Vec2 at, Color color) {
+  auto& it = beach.shape.at({at.x, 0, at.y}, {0, at.x, 0}).paint(color);
+  for (int i = 0; i < 5; ++i) {
+    const float a = float(i) * 1.2566f;
+    it.limb({{0, 0.8f, 0, 1.6f}, {std::sin(a) * 5, 0.5f, std::cos(a) * 5, 0.7f}}, 0.6f, 6);
+  }
+  it.at();
+}
+
+void ball(Grounds& beach, Vec2 at, Color color) {
+  constexpr float kRadius = 4.6f;
+  for (int i = 0; i < 6; ++i)
+    beach.shape.at({at.x, kRadius, at.y}, {24, 0, 18})
+        .paint(i % 2 ? kWhite : color)
+        .surface(3, 8, [i](float u, float v) {
+          const float a = (float(i) + 1 - u) * 1.0472f, b = v * glm::pi<float>();
+          return kRadius * Vec3(std::sin(b) * std::sin(a), std::cos(b), std::sin(b) * std::cos(a));
+        });
+  beach.shape.at();
+}
+
 void life(Grounds& beach) {
   for (const auto& [x, z, yaw] : {std::tuple(452.f, -50.f, 260.f),
                                   {-190.f, 270.f, 200.f},
                                   {-120.f, 215.f, 90.f},
-                                  {250.f, 275.f, 190.f},
+                                  {330.f, 262.f, 190.f},
                                   {398.f, 276.f, 330.f},
                                   {20.f, 264.f, 60.f}})
     beach.put("palm", {x, z}, 6, yaw, 1.1f);
   const char* const parasols[] = {"red", "blue", "yellow"};
-  for (int i = 0; i < 6; ++i) {
-    const Vec2 at{-120 + float(i) * 76, 4 + 16 * std::sin(float(i) * 2)};
-    beach.put(parasols[i % 3], at - Vec2(0, 38), 3, float(i * 20));  // hides no face
+  int count = 0;
+  for (const Vec2& at : {Vec2(-140, -4), Vec2(-62, 12), Vec2(12, -2)}) {
+    beach.put(parasols[count], at - Vec2(0, 38), 3, float(count * 20));  // hides no face
+    ++count;
     for (const float side : {-15.f, 15.f}) {
       beach.put("lounger", at + Vec2(side, 2), 0, 180);
       beach.blockBox(at + Vec2(side - 6, -14), at + Vec2(side + 6, 14));
       beach.seat(at + Vec2(side, -16), 180, 2.8f);  // at the foot end, where legs hang free
     }
   }
-  for (const Vec2& at : {Vec2(-174, -38), Vec2(-20, -46), Vec2(130, -50), Vec2(280, -40), Vec2(20, 130),
-                         Vec2(90, 100), Vec2(-130, 130), Vec2(316, -14)})
+  for (const Vec2& at : {Vec2(-174, -38), Vec2(34, -44), Vec2(86, -44), Vec2(-60, 130), Vec2(214, -44)})
     beach.lamp(at);
-  auto& it = beach.shape;
-  for (const auto& [x, z, color] : {std::tuple(-60.f, 96.f, kCoral),
-                                    {120.f, 70.f, kSky},
-                                    {-160.f, 60.f, kSun},
-                                    {308.f, 166.f, kSky}})  // balls
-    it.paint(color)
-        .ball({x, 4.6f, z}, Vec3(4.6f), 14)
-        .paint(kWhite)
-        .ball({x, 5.6f, z + 1}, {4.2f, 3.8f, 4.2f}, 12);
-  beach.put("surfboards", {418, 96}, 16, 10);
-  for (const auto& [x, z] :
-       {std::pair(410.f, 190.f), {424.f, 168.f}, {392.f, 214.f}, {330.f, 128.f}, {398.f, 24.f}, {410.f, 6.f}})
+  beach.put("juiceBar", {132, 16}, 0, 12);
+  beach.blockBox({104, 0}, {160, 38});
+  beach.light({130, 40}, 90, {1, 0.74f, 0.4f, 1});
+  beach.put("lifeguard", {322, -22}, 0, 0);
+  beach.blockBox({302, -38}, {342, 12});
+  beach.put("surfboards", {430, -20}, 0, 10);
+  lighthouse(beach, {300, -330});
+  danceFloor(beach, {378, -104});
+  campfire(beach, {292, 76});
+  castle(beach, {-6, 96});
+  towel(beach, {104, 170}, 25, kCoral);
+  towel(beach, {286, 196}, 320, kSky);
+  ball(beach, {20, 160}, kSky);
+  ball(beach, {186, 206}, kCoral);
+  starfish(beach, {86, 190}, kCoral);
+  starfish(beach, {350, 48}, kCoral);
+  for (const auto& [x, z] : {std::pair(410.f, 30.f),
+                             {424.f, 14.f},
+                             {344.f, -44.f},
+                             {190.f, 150.f},
+                             {178.f, 166.f},
+                             {262.f, 120.f}})
     beach.put("dune", {x, z}, 0, x);
-  it.at({40, 0, 40}).paint(kWetSand).block({0, 5, 0}, {13, 5, 13}, 8, 14);  // a castle
-  for (float x : {-11.f, 11.f})
-    for (float z : {-11.f, 11.f})
-      it.lathe({{0, 24}, {0.6f, 23}, {5, 16}, {4.4f, 15}, {4.8f, 0}}, 12).at({40 + x, 0, 40 + z});
-  it.at();
-  beach.block({40, 40}, 20);
 }
 
 Bytes makeBeach() {
@@ -212,21 +392,22 @@ Bytes makeBeach() {
   beach.addTall("blue", things::parasol(kSky));
   beach.addTall("yellow", things::parasol(kSun));
   beach.addTall("lamp", things::lamp());
+  beach.addTall("juiceBar", juiceBar());
+  beach.addTall("lifeguard", lifeguard());
   beach.addModel("lounger", lounger(kSky));
   beach.addModel("surfboards", surfboards());
   beach.addModel("dune", dune());
   beach.addModel("parkGate", things::gate(kLeaf));
-  beach.addModel("cityGate", things::gate(kSky));
+  beach.addModel("danceGate", things::gate(kLilac));
   shore(beach);
   pier(beach);
   life(beach);
-  beach.gate("parkGate", "pathPark", {368, 160}, 315, "🌳");
-  deck(beach, {368, 160}, 315, -40, 130);
-  beach.gate("cityGate", "mapsv11", {170, 124}, 315, "🏬");
-  deck(beach, {170, 124}, 315, -40, 130);
-  beach.addModel("danceGate", things::gate(kLilac));
-  beach.gate("danceGate", "dance", {376, -24}, 315, "💃");
-  deck(beach, {376, -24}, 315, -24, 104);
+  beach.gate("parkGate", "pathPark", {211, 150}, 45, "🌳");
+  deck(beach, {211, 150}, 45, -40, 130);
+  beach.lowGate("mapsv11", {60, 147}, kSky, "🏬");
+  deck(beach, {60, 147}, 180, -70, 180);
+  beach.gate("danceGate", "dance", {378, -24}, 0, "💃");
+  deck(beach, {378, -24}, 0, -50, 60);
   beach.busStop({-318, 24}, 0);
   beach.blockBox({-400, -280}, {-294, -84});  // the stones of its dam
   beach.zoneSign({-176, 8}, 0);

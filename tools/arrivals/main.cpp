@@ -17,6 +17,8 @@
 #include "client/ui/MyScreen.h"
 #include "client/world/Bus.h"
 #include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "client/world/loadingView.h"
 #include "engine/driver/Driver.h"
 #include "engine/driver/widgetCommands.h"
 #include "engine/files/files.h"
@@ -125,12 +127,17 @@ class Journey {
 
   void createPlayer() { tell("create Lan"); }
 
+  // Whoever comes back from there stands here again.
+  static void standBefore(const std::string& way) {
+    if (const Object* const place = Load::gI().mapObject->find(way + "/posJoin")) placeOwn(place->position());
+  }
+
   void leave(const Way& way) {
     goTo(way.from);
     if (way.from == maps::kOverview)
       tell("tap3d /Map 15/small/" + std::string(way.by));
     else
-      GameScr::gI().doJoin(way.by);
+      standBefore(way.by), GameScr::gI().doJoin(way.by);
     driver().runFrames(10);
     tell("wait 60 popup=none");
     if (!way.isReturn) return;
