@@ -52,7 +52,7 @@ static const Rows rows{
      .at = {201.4594f, 0},
      .isOpenAir = true,
      .hasBus = true,
-     .view = {0, 42, 190}},
+     .view = {0, 36, 191}},
     {.map = kDanceLobby, .at = {90, -80}},
     {.map = 20, .name = "airPort", .at = {-100, 0}, .isOpenAir = true},
     {.map = kBeach,

@@ -1,6 +1,7 @@
 // The square where one goes out in the evening: lanterns, a hall to dance in, an arena, and the way to the
 // races.
 #include "client/base/maps.h"
+#include "content/cars/Car.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -13,43 +14,71 @@ namespace {
 const Color kPaving{0.86f, 0.78f, 0.86f, 1}, kEdge{0.7f, 0.6f, 0.76f, 1}, kInlay{0.97f, 0.85f, 0.72f, 1},
     kInside{0.97f, 0.91f, 0.9f, 1}, kGlow{1, 0.93f, 0.66f, 1};
 
-void ground(Grounds& square) {
-  square.disc({0, 0}, 1400, {0.5f, 0.72f, 0.5f, 1}, 0, Cover::Lawn);
-  square.path({{-700, 60}, {700, 60}}, 150, kEdge, 0.08f);
-  square.path({{-700, 60}, {700, 60}}, 142, kPaving, 0.1f, Cover::Slabs);
-  square.disc({20, 0}, 236, kEdge, 0.12f);
-  square.disc({20, 0}, 230, kPaving, 0.14f, Cover::Slabs);
-  square.disc({20, 20}, 166, kEdge, 0.16f);
-  square.disc({20, 20}, 163, kInside, 0.18f);
-  for (int i = 0; i < 30; ++i) {  // joints between its stones
-    const float a = float(i) * 0.2094f;
-    const Vec2 out{std::sin(a), std::cos(a)};
-    square.path({Vec2(20) + out * 90.f, Vec2(20) + out * 163.f}, 1.6f, kPaving, 0.2f);
-  }
-  square.disc({20, 20}, 92, kEdge, 0.22f);
-  square.disc({20, 20}, 88, kInlay, 0.24f);
-  const std::vector<Vec2> toThePits[]{{{274, -112}, {200, 0}}, {{317, -63}, {238, 56}}};
-  for (const auto& way : toThePits) square.path(way, 74, kEdge, 0.08f);
-  for (const auto& way : toThePits) square.path(way, 66, kPaving, 0.1f, Cover::Slabs);
+constexpr Vec2 kFountain{112, 30}, kRaces{290, -118}, kDances{-60, -118}, kArena{94, -118};  // fronts
+
+void plaza(Grounds& square) {
+  square.disc({0, 0}, 1400, {0.5f, 0.72f, 0.5f, 1}, 0);
+  square.path({{-700, 40}, {700, 40}}, 330, kEdge, 0.08f);
+  square.path({{-700, 40}, {700, 40}}, 322, kPaving, 0.1f);
+  square.disc(kFountain, 64, kEdge, 0.12f);
+  square.disc(kFountain, 61, kInside, 0.14f);
   for (int i = 0; i < 12; ++i) {  // the rays of a star
     const float a = float(i) * 0.5236f;
-    const Vec2 out{std::sin(a), std::cos(a)}, middle{20, 20};
-    square.path({middle + out * 30.f, middle + out * 84.f}, 9, i % 2 ? kLilac : kCoral, 0.28f);
+    const Vec2 out{std::sin(a), std::cos(a)};
+    square.path({kFountain + out * 26.f, kFountain + out * 55.f}, 9, i % 2 ? kLilac : kCoral, 0.18f);
   }
-  square.disc({20, 20}, 26, kWhite, 0.32f);
 }
 
-// A flower of stones, where one comes from the street.
-void rosette(Grounds& square, Vec2 middle) {
-  square.disc(middle, 54, kEdge, 0.16f);
-  square.disc(middle, 51, kInside, 0.18f);
-  for (int i = 0; i < 8; ++i) {
-    const float a = float(i) * 0.7854f;
-    const Vec2 out{std::sin(a), std::cos(a)};
-    square.disc(middle + out * 32.f, 12, i % 2 ? kLilac : kInlay, 0.22f);
+// Where the races start: a piece of road, from the street's gate to the garages.
+void track(Grounds& square) {
+  constexpr float kHalf = 46, kFrom = -112, kTo = 150, kCurb = 13, kCell = 5.75f;
+  const float x = kRaces.x;
+  square.path({{x, kFrom}, {x, kTo}}, 2 * kHalf, {0.46f, 0.46f, 0.58f, 1}, 0.16f);
+  for (const float side : {-kHalf, kHalf})
+    for (int i = 0; kFrom + kCurb * float(i + 1) < kTo; ++i)
+      square.path({{x + side, kFrom + kCurb * float(i)}, {x + side, kFrom + kCurb * float(i + 1)}}, 7,
+                  i % 2 ? kWhite : kCoral, 0.2f);
+  for (int row = 0; row < 2; ++row)
+    for (int i = row; i < 16; i += 2) {
+      const float left = x - kHalf + kCell * float(i), z = 8 + kCell * float(row);
+      square.path({{left, z}, {left + kCell, z}}, kCell, kWhite, 0.2f);
+    }
+  for (int i = 0; i < 4; ++i) {  // where the cars wait
+    const Vec2 at{x + (i % 2 ? 20.f : -20.f), -84 + 22 * float(i)};
+    square.path({at - Vec2(13, 0), at + Vec2(13, 0)}, 2, kWhite, 0.2f);
+    for (const float side : {-13.f, 13.f})
+      square.path({at + Vec2(side, -1), at + Vec2(side, 9)}, 2, kWhite, 0.2f);
   }
-  square.disc(middle, 25, kInside, 0.24f);
-  square.disc(middle, 21, kInlay, 0.26f);
+}
+
+// Its stones shine at night, and one dances on them.
+void danceFloor(Grounds& square) {
+  constexpr float kStone = 17;
+  const Color colors[]{kLilac, kCoral, kSun, kMint, kSky};
+  const Vec2 corner = kDances + Vec2(-4 * kStone, 6);
+  square.path({corner + Vec2(-3, 2.5f * kStone), corner + Vec2(8 * kStone + 3, 2.5f * kStone)},
+              5 * kStone + 6, kDark, 0.16f);
+  for (int row = 0; row < 5; ++row)
+    for (int column = 0; column < 8; ++column) {
+      const Vec2 at = corner + kStone * Vec2(column, float(row) + 0.5f);
+      square.path({at + Vec2(0.8f, 0), at + Vec2(kStone - 0.8f, 0)}, kStone - 1.6f,
+                  (column + row) % 2 ? shining(colors[(column * 2 + row * 3) % 5] * Color(0.86f))
+                                     : Color(0.42f, 0.36f, 0.62f, 1),
+                  0.2f);
+    }
+}
+
+// Flat, and looking along +z.
+void panel(Sculptor& it, Vec3 middle, Vec2 half) {
+  it.surface(1, 1, [=](float u, float v) { return middle + Vec3(half * (1.f - 2.f * Vec2(u, v)), 0); });
+}
+
+void checkers(Sculptor& it, Vec3 corner, int columns, int rows, float size) {
+  for (int row = 0; row < rows; ++row)
+    for (int column = 0; column < columns; ++column) {
+      it.paint((row + column) % 2 ? kDark : kWhite);
+      panel(it, corner + size * Vec3(float(column) + 0.5f, float(row) + 0.5f, 0), Vec2(size / 2));
+    }
 }
 
 MeshPtr flowerCart() {
@@ -77,46 +106,127 @@ MeshPtr flowerCart() {
   return it.finish();
 }
 
-// Its front looks along +z.
-MeshPtr hall(Color wall, Color trim, bool isDome) {
+// A ball of mirrors.
+void mirrors(Sculptor& it, Vec3 middle, float radius) {
+  constexpr int kAround = 14, kRows = 8;
+  const Color colors[]{kWhite, kSky, kLilac, kWhite, kMint};
+  for (int row = 0; row < kRows; ++row)
+    for (int i = 0; i < kAround; ++i)
+      it.paint(shining(colors[(i * 2 + row * 3) % 5])).surface(1, 1, [&](float u, float v) {
+        const float a = (float(i) + 1 - u) / kAround * 6.2832f, b = (float(row) + v) / kRows * 3.1416f;
+        return middle + radius * Vec3(std::sin(b) * std::sin(a), std::cos(b), std::sin(b) * std::cos(a));
+      });
+}
+
+// All fronts lie at z = 0 and look along +z.
+MeshPtr danceHall() {
   Sculptor it;
-  it.paint(wall).box({0, 38, -40}, {62, 38, 34}, 6);
-  it.paint(trim).box({0, 78, -40}, {67, 4, 39}, 3);
-  if (isDome)
-    it.paint(kSky).lathe({{0, 126}, {20, 122}, {42, 106}, {52, 82}, {52, 80}}, 28);
-  else
-    for (const float x : {-42.f, 0.f, 42.f})
-      it.paint(x == 0 ? kSun : kCoral).ball({x, 92, -24}, {15, 13, 12}, 14);
-  it.paint(kDark).box({0, 22, -5}, {17, 22, 1.4f}, 1);
-  it.paint(shining(kGlow)).box({0, 21, -4}, {14, 19, 1.4f}, 1);
-  for (const float x : {-44.f, 44.f}) {
-    it.paint(shining(kGlow)).box({x, 40, -5.6f}, {10, 16, 1}, 1);
-    it.paint(trim).limb({{x * 0.62f, 0, 2, 3.6f}, {x * 0.62f, 74, 2, 3.2f}}, 1, 10);
+  const Color wall{0.5f, 0.4f, 0.82f, 1}, green{0.3f, 0.8f, 0.6f, 1},
+      levels[]{green, green, kSun, kSun, kCoral};
+  it.paint(wall).box({0, 28, -32}, {58, 28, 32}, 4);
+  it.paint(kSun).box({0, 57, -31}, {62, 3, 35}, 2);
+  for (int i = 0; i < 21; ++i)
+    it.paint(shining(i % 2 ? kGlow : kWhite)).ball({-60 + 6 * float(i), 57, 4.4f}, Vec3(1.7f), 6);
+  it.paint(kDark).box({0, 15.6f, 0}, {20, 15.6f, 1}, 0.8f, 1);
+  it.paint(shining({0.94f, 0.52f, 0.72f, 1}));
+  panel(it, {0, 14.6f, 1.2f}, {17.6f, 14.6f});
+  const int high[]{2, 4, 3, 5, 3};  // how loud it is inside
+  for (const float side : {-1.f, 1.f})
+    for (int column = 0; column < 5; ++column)
+      for (int i = 0; i < 5; ++i) {
+        it.paint(i < high[column] ? shining(levels[i]) : Color(Vec3(wall) * 0.8f, 1));
+        panel(it, {side * (24.5f + 6.6f * float(column)), 14 + 7.4f * float(i), 0.3f}, {2.7f, 3});
+      }
+  it.paint(kDark).limb({{0, 58, -8, 2}, {0, 62, -8, 1}}, 1, 8);
+  mirrors(it, {0, 66, -8}, 7.4f);
+  return it.finish();
+}
+
+MeshPtr arenaHall() {
+  Sculptor it;
+  it.paint({0.98f, 0.72f, 0.62f, 1}).box({0, 26, -30}, {33, 26, 30}, 4);
+  it.paint(kWhite).box({0, 53, -30}, {36, 2.4f, 33}, 1.6f);
+  it.paint(kSky).at({0, 54, -30}).lathe({{0, 20}, {10, 18}, {22, 10}, {27, 0}, {27, 0}}, 24).at();
+  it.paint(kSun).ball({0, 76, -30}, Vec3(3), 10);
+  it.paint(kDark).box({0, 17.6f, 0}, {14, 17.6f, 1}, 0.8f, 1);
+  it.paint(shining(kGlow));
+  panel(it, {0, 16.5f, 1.2f}, {11.6f, 16.5f});
+  for (const float x : {-24.f, 24.f}) it.paint(kWhite).limb({{x, 0, 3, 3.4f}, {x, 51, 3, 3}}, 1, 10);
+  return it.finish();
+}
+
+MeshPtr planter() {
+  Sculptor it;
+  it.paint(kInside).lathe({{9, 5}, {11, 7}, {12.4f, 6}, {10, 0}, {10, 0}}, 20);
+  it.paint(kLeaf).ball({0, 6, 0}, {10, 4.6f, 10}, 12);
+  const Color blossoms[]{kCoral, kSun, kLilac, kWhite};
+  for (int i = 0; i < 17; ++i) {
+    const float a = float(i) * 2.4f, out = 2.2f * std::sqrt(float(i));
+    it.paint(blossoms[i % 4])
+        .ball({std::sin(a) * out, 11.4f - 0.04f * out * out, std::cos(a) * out}, {1.7f, 1.4f, 1.7f}, 6);
   }
   return it.finish();
 }
 
-MeshPtr tyres() {
+// Two garages with the flag of the finish around their roof.
+MeshPtr raceHall() {
   Sculptor it;
-  for (int i = 0; i < 6; ++i)
-    it.at({0, 9 * float(i), 0})
-        .paint(i % 2 ? kCoral : kDark)
-        .lathe({{0, 8.6f}, {7, 9}, {10, 5}, {7, 0}, {0, 0.4f}}, 16);
-  it.at().paint(kSun).ball({0, 59, 0}, Vec3(6), 12);
+  it.paint(kWhite).box({0, 28, -32}, {70, 28, 32}, 4);
+  checkers(it, {-73.5f, 56, 3}, 28, 2, 5.25f);
+  it.paint(kDark).box({0, 61, -33}, {73, 4.8f, 35.4f}, 0.4f, 1);
+  for (const float x : {-34.f, 34.f}) {
+    it.paint(kDark).box({x, 17.6f, 0}, {25, 17.6f, 1}, 0.8f, 1);
+    it.paint(shining(kGlow));
+    panel(it, {x, 16.5f, 1.2f}, {22.4f, 16.5f});
+  }
+  it.paint(kDark).limb({{-12, 66, -4, 0.9f}, {-12, 82, -4, 0.7f}}, 1, 6);
+  checkers(it, {-11.4f, 70, -4}, 6, 4, 2.9f);
   return it.finish();
 }
 
-// A garage, with the flag of the finish around its roof.
-MeshPtr pits() {
+// The fastest car, on a stand that shines.
+MeshPtr showCar() {
+  const Car car{.shape = Car::Striped, .paint = kSky};
   Sculptor it;
-  it.paint(kWhite).box({0, 34, -44}, {58, 34, 34}, 5);
-  it.paint(kCoral).at({0, 66, -44}, Vec3(0), {1, 0.5f, 0.62f}).ball(Vec3(0), {60, 60, 60}, 28).at();
-  for (int i = 0; i < 22; ++i)
-    for (int row = 0; row < 2; ++row)
-      it.paint((i + row) % 2 ? kDark : kWhite)
-          .box({-57.8f + 5.5f * float(i), 62 + 5.5f * float(row), -8}, {2.75f, 2.75f, 3}, 0.2f, 1);
-  it.paint(kDark).box({0, 23, -10.4f}, {27, 23, 1.4f}, 1);
-  it.paint(shining(kGlow)).box({0, 22, -9.6f}, {24, 20, 1.4f}, 1);
+  it.paint(kDark).lathe({{0, 6}, {32, 6}, {32, 6}, {34, 0}, {34, 0}}, 32);
+  it.paint(shining(kSun)).lathe({{32.4f, 5.4f}, {33.4f, 5}, {33.6f, 3.6f}, {33, 3.4f}}, 32);
+  it.at({0, 6, 0}).paint(car.paint).add(*paintedBody(car)).paint(kWhite).add(*fittings(car));
+  const MeshPtr wheel = wheelOf(car);
+  for (const float side : {-12.2f, 12.2f})
+    for (const float end : {-1.f, 1.f}) it.at({side, 6 + car.wheel, end * car.axle()}).add(*wheel);
+  return it.finish();
+}
+
+// For the first three, with a cup.
+MeshPtr winners() {
+  Sculptor it;
+  for (const auto& [x, high, color] :
+       {std::tuple(0.f, 15.f, kSun), {16.f, 10.f, kStone}, {-16.f, 7.f, Color(0.86f, 0.6f, 0.42f, 1)}})
+    it.paint(kWhite)
+        .box({x, high / 2, 0}, {7.8f, high / 2, 8}, 0.8f, 1)
+        .paint(color)
+        .box({x, high, 0}, {8.2f, 1, 8.4f}, 0.7f, 1);
+  it.at({0, 16, 0}).paint(kSun).lathe({{0, 13}, {4.4f, 14}, {3.6f, 8}, {1, 5}, {1, 2}, {3, 0}, {0, 0}}, 14);
+  for (const float side : {-4.6f, 4.6f}) it.ball({side, 10.6f, 0}, {1.6f, 2.2f, 0.7f}, 8);
+  return it.at().finish();
+}
+
+MeshPtr fountain() {
+  Sculptor it;
+  it.paint(kStone).lathe({{19, 6}, {22, 7}, {23, 5}, {21, 0}, {21, 0}}, 28);
+  it.paint(shining(kWater)).lathe({{0, 5}, {20, 5}}, 24);
+  it.paint(kStone)
+      .lathe({{0, 16}, {2, 16}, {2.6f, 4}, {4, 4}}, 12)
+      .lathe({{7, 18}, {9, 18.6f}, {8, 16}, {0, 14}}, 18);
+  it.paint(shining(kWater)).lathe({{0, 17.6f}, {8, 17.6f}}, 16);
+  for (int i = 0; i < 8; ++i) {
+    const float a = float(i) * 0.785f;
+    const Vec3 out{std::sin(a), 0, std::cos(a)};
+    it.paint(shining({0.8f, 0.95f, 1, 1}))
+        .limb({Vec4(kUp * 18.f, 0.8f), Vec4(out * 6.f + kUp * 27.f, 0.8f),
+               Vec4(out * 12.f + kUp * 19.f, 0.8f), Vec4(out * 15.f + kUp * 5.f, 0.5f)},
+              1, 5);
+  }
   return it.finish();
 }
 
@@ -128,21 +238,43 @@ MeshPtr lantern(Color color) {
   return it.finish();
 }
 
-// Lights in front of the halls, above everybody's heads.
-void garland(Grounds& square) {
-  constexpr float kLeft = -160, kRight = 200, kLine = -104, kHigh = 96;
-  const Color colors[] = {kGlow, kCoral, kSky, kMint};
-  auto& it = square.shape;
-  for (const float x : {kLeft, 25.f, kRight}) {
-    it.paint(kDarkWood).limb({{x, 0, kLine, 2}, {x, kHigh, kLine, 1.4f}}, 1, 8);
-    square.block({x, kLine}, 4);
-  }
-  for (int i = 1; i < 30; ++i) {
-    const float way = float(i) / 30;
-    square.paint.paint(shining(colors[i % 4]))
-        .ball({kLeft + (kRight - kLeft) * way, kHigh - 14 * std::abs(std::sin(way * 6.283f)), kLine},
-              Vec3(2.2f), 8);
-  }
+// A door's board hangs so far before it.
+constexpr Vec2 kBoard{0, 12.6f};
+
+void races(Grounds& square) {
+  track(square);
+  square.addModel("raceHall", raceHall());
+  square.put("raceHall", kRaces, 0);
+  square.blockBox(kRaces - Vec2(76, 66), kRaces + Vec2(76, 4));
+  square.door("racing", kRaces + Vec2(34, 0) - kBoard, 0, "🏁");
+  square.door("race", kRaces - Vec2(34, 0) - kBoard, 0, "🚗");  // cars for the races
+  square.addModel("showCar", showCar());
+  square.put("showCar", {348, -40}, 36, 52);
+  square.addModel("winners", winners());
+  square.put("winners", {228, -44}, 0);
+  square.blockBox({202, -54}, {254, -34});
+  square.addModel("planter", planter());
+  for (const Vec2& at : {Vec2(226, 62), Vec2(354, 62), Vec2(-84, 100), Vec2(-150, -96)})
+    square.put("planter", at, 12, at.y);
+  square.lowGate("mapsv11", {kRaces.x, 70}, kSky, "🏬");
+  for (const float x : {-34.f, 34.f}) square.light(kRaces + Vec2(x, 20), 80, {1, 0.78f, 0.5f, 1});
+  square.light({348, -26}, 70, {1, 0.8f, 0.5f, 1});
+  square.light({228, -28}, 70, {1, 0.8f, 0.5f, 1});
+}
+
+void dances(Grounds& square) {
+  danceFloor(square);
+  square.addModel("danceHall", danceHall());
+  square.put("danceHall", kDances, 0);
+  square.door("dance", kDances - kBoard, 0, "💃");
+  square.addModel("arenaHall", arenaHall());
+  square.put("arenaHall", kArena, 0);
+  square.door("arena", kArena - kBoard, 0, "🏆");
+  square.blockBox(kDances - Vec2(62, 66), kDances + Vec2(62, 4));
+  square.blockBox(kArena - Vec2(36, 66), kArena + Vec2(36, 4));
+  square.light(kArena + Vec2(0, 20), 80, {1, 0.74f, 0.5f, 1});
+  square.light(kDances + Vec2(-30, 40), 90, {0.9f, 0.55f, 1, 1});
+  square.light(kDances + Vec2(30, 40), 90, {1, 0.6f, 0.7f, 1});
 }
 
 Bytes makeSquare() {
@@ -154,75 +286,35 @@ Bytes makeSquare() {
   square.addModel("bench", things::bench(kDarkWood));
   square.addTall("red", lantern(kCoral));
   square.addTall("yellow", lantern(kGlow));
-  square.addModel("danceHall", hall({0.62f, 0.5f, 0.9f, 1}, kSun, false));
-  square.addModel("arenaHall", hall({0.98f, 0.72f, 0.62f, 1}, kWhite, true));
-  ground(square);
-  garland(square);
+  plaza(square);
+  races(square);
+  dances(square);
 
-  square.put("danceHall", {-70, -150}, 0);
-  square.put("arenaHall", {120, -150}, 0);
-  for (const float x : {-70.f, 120.f})  // lights below their roofs, which leave no spots on the walls
-    for (int i = 0; i < 17; ++i)
-      square.paint.paint(shining(i % 2 ? kGlow : kWhite))
-          .ball({x - 64 + 8 * float(i), 71, -149}, Vec3(2.2f), 8);
-  square.blockBox({-140, -230}, {190, -146});
-  square.addModel("danceGate", things::gate(kLilac));
-  square.gate("danceGate", "dance", {-70, -128}, 0, "💃");
-  square.addModel("arenaGate", things::gate(kCoral));
-  square.gate("arenaGate", "arena", {120, -128}, 0, "🏆");
-  constexpr Vec2 kPits{274, -112};
-  constexpr float kPitsYaw = 328;
-  square.addTall("pits", pits());
-  square.put("pits", kPits, 0, kPitsYaw);
-  square.addTall("tyres", tyres());
-  for (const float side : {-46.f, 46.f}) {
-    const float a = glm::radians(kPitsYaw);
-    square.put("tyres", kPits + side * Vec2(std::cos(a), -std::sin(a)), 0);
-  }
-  for (const Vec2& at : {Vec2(262, -152), Vec2(300, -130), Vec2(324, -112), Vec2(282, -168)})
-    square.block(at, 34);
-  square.blockBox({220, -240}, {360, -186});  // behind them nobody would see himself
-  square.blockBox({324, -190}, {360, -130});
-  square.addModel("raceGate", things::gate(kSun));
-  square.gate("raceGate", "racing", kPits + Vec2(-10, 16), kPitsYaw, "🏁");
-  square.gate("raceGate", "race", kPits + Vec2(43, 49), kPitsYaw, "🚗");  // cars for the races
-  square.addModel("cityGate", things::gate(kSky));
-  square.gate("cityGate", "mapsv11", {344, 60}, 315, "🏬");
-  rosette(square, {320, 84});
-  square.addModel("flowerCart", flowerCart());
-  square.put("flowerCart", {216, 34}, 18, 20);
-  square.light({216, 46}, 70, {1, 0.8f, 0.46f, 1});
-  square.addModel("roses", things::flowers(kCoral));
-  square.addModel("daisies", things::flowers(kWhite));
-  for (int i = 0; i < 7; ++i)  // what would be an empty lawn behind it
-    square.put(i % 2 ? "roses" : "daisies", {352 + 15 * float(i), -26}, 0, float(i * 40));
-  for (const float x : {380.f, 412.f, 440.f}) square.put("bush", {x, -56}, 0, x);
-
-  for (const auto& [model, x, z] : {std::tuple("yellow", 22.f, -130.f),
-                                    {"red", 212.f, -96.f},
+  square.addModel("fountain", fountain());
+  square.put("fountain", kFountain, 26);
+  square.light(kFountain, 110, {0.7f, 0.75f, 1, 1});
+  square.addTall("flowerCart", flowerCart());
+  square.put("flowerCart", {36, 44}, 18, 20);
+  square.light({36, 56}, 70, {1, 0.8f, 0.46f, 1});
+  for (const auto& [model, x, z] : {std::tuple("yellow", 40.f, 96.f),
+                                    {"red", 176.f, -96.f},
                                     {"yellow", -44.f, 166.f},
                                     {"red", 120.f, 184.f},
-                                    {"yellow", 206.f, 96.f}}) {
+                                    {"yellow", 196.f, 120.f}}) {
     square.put(model, {x, z}, 4, x);
     square.light({x, z}, 130, *model == 'r' ? Color(1, 0.55f, 0.42f, 1) : Color(1, 0.8f, 0.46f, 1));
   }
-  for (const float x : {-130.f, -70.f, -10.f, 60.f, 120.f, 180.f})  // below the garland, and from the doors
-    square.light({x, -100}, 80, {1, 0.74f, 0.5f, 1});
-  square.light({20, 20}, 120, {0.8f, 0.6f, 1, 1});
-  for (const Vec2 at : {Vec2(-90, -28), Vec2(140, 40)}) {
-    square.seatForTwo(at, at.x < 0 ? 90.f : 270.f);
-    square.blockBox(at - Vec2(8, 14), at + Vec2(8, 14));
-  }
+  for (const float x : {76.f, 148.f}) square.seatForTwo({x, 2}, 0);
   for (int i = 1; i < 16; ++i) {
     const float x = -215 + float(i) * 42;
     square.put(i % 3 ? "tree" : "blossom", {x, -222 + 14 * std::sin(x)}, 8, x, 1.1f);
-    if (i % 2) square.put("bush", {x, 196}, 7, x);
+    if (i % 2) square.put("bush", {x, 216}, 7, x);
   }
   for (const Vec3& tree : {Vec3(-306, -210, 1.3f), Vec3(-318, -110, 1), Vec3(-302, -20, 1.2f),
                            Vec3(-330, 70, 1.1f), Vec3(-308, 160, 1)})  // beyond the road
     square.put("tree", {tree.x, tree.y}, 0, tree.y, tree.z);
   square.busStop({-200, 60}, 0);
-  square.zoneSign({-84, 66}, 0);
+  square.zoneSign({-8, 12}, 0);
   return square.write();
 }
 
