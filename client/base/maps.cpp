@@ -28,7 +28,7 @@ static const Rows rows{
     {.map = kCafe,
      .name = "cafe",
      .isOpenAir = true,
-     .view = {70, 84, 175},
+     .view = {0, 40, 190},
      .toSeat = {{1, 0, 0}},
      .placesOnSeat = 1},
     {.map = 9, .name = "mainPark", .at = {167.7153f, -486.2221f}, .isOpenAir = true, .canTurn = true},

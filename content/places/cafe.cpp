@@ -1,5 +1,6 @@
 // A café under the trees: a counter, and four tables where one sits down to order.
 #include <cmath>
+#include <sstream>
 
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
@@ -11,57 +12,159 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-const Color kTile{0.97f, 0.9f, 0.82f, 1}, kJoint{0.86f, 0.72f, 0.62f, 1}, kGlow{1, 0.8f, 0.45f, 1};
+const Color kGlow{1, 0.8f, 0.45f, 1}, kBoard{0.2f, 0.28f, 0.27f, 1}, kChocolate{0.48f, 0.3f, 0.23f, 1},
+    kPink{1, 0.68f, 0.74f, 1};
 
 void floor(Grounds& cafe) {
+  constexpr float kPlank = 12.8f, kFrom = -112, kTo = 104;
+  const Color planks[]{{0.87f, 0.68f, 0.5f, 1}, {0.83f, 0.63f, 0.45f, 1}, {0.9f, 0.72f, 0.54f, 1}};
   cafe.disc({0, 0}, 1200, {0.58f, 0.8f, 0.5f, 1}, 0, Cover::Lawn);
-  cafe.path({{-128, 0}, {128, 0}}, 216, kJoint, 0.1f);
-  for (int column = 0; column < 12; ++column)
-    for (int row = 0; row < 10; ++row) {
-      const float x = -120 + 20 * float(column), z = -100 + 20 * float(row);
-      cafe.path({{x + 1, z + 10}, {x + 19, z + 10}}, 18,
-                (column + row) % 2 ? kTile : Color(1, 0.8f, 0.74f, 1), 0.16f);
-    }
-}
-
-void counter(Grounds& cafe) {
-  auto& it = cafe.shape;
-  it.paint(kMint).box({0, 12, -78}, {58, 12, 9}, 2);
-  it.paint(kWood).box({0, 25, -78}, {61, 1.4f, 11}, 1);
-  const Color goods[] = {kCoral, kSun, kLilac, kSky};
-  for (int i = 0; i < 6; ++i) {
-    const float x = -52 + 11.5f * float(i);  // none behind the waiter's name
-    it.paint(kWhite).at({x, 26.4f, -76}).lathe({{0, 1}, {5, 1.4f}, {5, 0.8f}, {0, 0}}, 16);
-    it.paint(goods[i % 4]).at().ball({x, 29.4f, -76}, {3.4f, 2.8f, 3.4f}, 12);
+  cafe.path({{0, kFrom - 3}, {0, kTo + 3}}, 20 * kPlank + 6, kWood, 0.1f);
+  for (int i = 0; i < 20; ++i) {
+    const float x = kPlank * (float(i) - 9.5f);
+    cafe.path({{x, kFrom}, {x, kTo}}, kPlank - 0.8f, planks[i * 2 % 3], 0.16f);
   }
-  it.paint({0.75f, 0.78f, 0.86f, 1}).box({42, 34, -80}, {9, 8, 6}, 2);  // the coffee machine
-  it.paint(kCoral).box({42, 43, -80}, {10, 1.6f, 7}, 1);
-  for (const float x : {-58.f, 58.f}) it.paint(kWhite).limb({{x, 0, -88, 1.4f}, {x, 66, -88, 1.4f}}, 1, 8);
-  constexpr int kStripes = 12;
-  for (int i = 0; i < kStripes; ++i)
-    it.paint(i % 2 ? kWhite : kCoral)
-        .at({-60.5f + 11 * float(i), 64, -76}, {18, 0, 0})
-        .box(Vec3(0), {5.5f, 0.8f, 17}, 0.4f, 1);
-  it.at();
-  cafe.blockBox({-64, -96}, {64, -66});
+  const Color rings[]{kCoral, kCream, kMint, kCream};  // a rug
+  for (int i = 0; i < 4; ++i) cafe.disc({0, 44}, 36 - 7 * float(i), rings[i], 0.2f + 0.03f * float(i));
 }
 
-void table(Grounds& cafe, Vec2 at, Color cloth) {
+// --- What there is to eat
+
+void cake(Sculptor& it, Vec3 at, Color dough, Color cream) {
+  it.at(at).paint(kWhite).lathe({{0, 3}, {8, 3.4f}, {8, 2.6f}, {1.4f, 2}, {1.4f, 0.6f}, {4, 0}}, 18);
+  it.paint(dough).lathe({{0, 9}, {6.4f, 9}, {6.4f, 9}, {6.4f, 3.4f}, {6.4f, 3.4f}}, 18);
+  it.paint(cream).lathe({{0, 10.6f}, {6, 10.4f}, {7, 9}, {6.6f, 7.6f}}, 18);
+  for (int i = 0; i < 6; ++i) {
+    const float a = float(i) * 1.0472f;
+    it.paint(cream).ball({std::sin(a) * 4.6f, 10.8f, std::cos(a) * 4.6f}, {1.5f, 1.2f, 1.5f}, 6);
+    it.paint({0.9f, 0.25f, 0.28f, 1}).ball({std::sin(a) * 4.6f, 12.4f, std::cos(a) * 4.6f}, Vec3(1.1f), 6);
+  }
+  it.at();
+}
+
+void cupcake(Sculptor& it, Vec3 at, Color cream) {
+  it.at(at).paint(kChocolate).lathe({{0, 4}, {3.4f, 4}, {2.4f, 0}, {0, 0}}, 10);
+  it.paint(cream).lathe({{0, 9.4f}, {1.2f, 8.4f}, {2.2f, 7.4f}, {2.2f, 6.6f}, {3.6f, 5.4f}, {3.4f, 3.8f}},
+                        12);
+  it.paint({0.9f, 0.25f, 0.28f, 1}).ball({0, 9.8f, 0}, Vec3(1.1f), 6).at();
+}
+
+void doughnut(Sculptor& it, Vec3 at, Color glaze) {
+  const auto ring = [&](float up, float thick, Color color) {
+    it.paint(color).surface(14, 8, [&](float u, float v) {
+      const float a = -u * 6.2832f, b = v * 6.2832f, out = 3.4f + thick * std::cos(b);
+      return Vec3(std::cos(a) * out, up + thick * 0.8f * std::sin(b), std::sin(a) * out);
+    });
+  };
+  it.at(at, {62, 0, 0});  // it leans, so that one sees its hole
+  ring(0, 2, kLightWood);
+  ring(0.5f, 1.9f, glaze);
+  it.at();
+}
+
+// --- Where it is sold
+
+// Its wall is dark, so that one can read the waiter's name before it.
+void kiosk(Grounds& cafe) {
   auto& it = cafe.shape;
-  it.at({at.x, 0, at.y});
-  it.paint(kWhite).lathe({{0, 14}, {10, 14}, {10, 12.8f}, {1.4f, 12}, {1.2f, 2}, {6, 0.6f}, {6, 0}}, 20);
-  it.paint(cloth).lathe({{0, 14.4f}, {7, 14.4f}, {7.6f, 13.9f}}, 20);
+  it.paint(shining({0.42f, 0.28f, 0.24f, 1})).box({0, 30, -104}, {62, 30, 2}, 0.8f, 1);
+  for (const float x : {-62.f, 62.f}) it.paint(kWhite).box({x, 25, -88}, {2.2f, 25, 16}, 1, 1);
+  it.paint(kMint).box({0, 11.6f, -74}, {60, 11.6f, 8}, 1.6f);
+  for (int i = 0; i < 5; ++i)
+    it.paint({0.67f, 0.91f, 0.82f, 1}).box({-46 + 23 * float(i), 11.4f, -65.8f}, {9.6f, 8, 0.6f}, 0.5f, 1);
+  it.paint(kLightWood).box({0, 24, -73}, {63, 1.2f, 11}, 1);
+  for (const float y : {36.f, 46.f}) it.paint(kLightWood).box({-22, y, -99}, {34, 0.8f, 4}, 0.5f, 1);
+  const Color cups[]{kCoral, kWhite, kSun, kSky};
+  for (int i = 0; i < 14; ++i)
+    it.paint(cups[i % 4])
+        .at({-50 + 9 * float(i % 7), i < 7 ? 36.8f : 46.8f, -98})
+        .lathe({{0, 4.4f}, {2.4f, 4.6f}, {1.7f, 0}, {0, 0}}, 8);
+  it.at();
+  it.paint({0.8f, 0.82f, 0.88f, 1})
+      .box({-50, 32, -76}, {8, 7, 6}, 1.6f)
+      .paint(kCoral)
+      .box({-50, 40, -76}, {8.8f, 1.6f, 6.8f}, 1);  // the coffee machine
+  it.paint(kDark).box({-50, 29, -69.6f}, {5, 2.6f, 0.8f}, 0.5f, 1);
+  const float counter = 25.2f, before = -70;
+  cake(it, {-34, counter, before}, kPink, kWhite);
+  cupcake(it, {-20, counter, before}, kPink);
+  cupcake(it, {-12, counter, before}, kMint);
+  doughnut(it, {-1, counter + 4, before}, kPink);
+  doughnut(it, {9, counter + 4, before}, kChocolate);
+  cake(it, {23, counter, before}, kChocolate, kCream);
+  constexpr int kStripes = 14;
+  constexpr float kWide = 9.4f;
+  for (int i = 0; i < kStripes; ++i) {
+    it.paint(i % 2 ? kWhite : kCoral).at({kWide * (float(i) - 6.5f), 54, -74}, {20, 0, 0});
+    it.box(Vec3(0), {kWide / 2, 0.8f, 19}, 0.4f, 1).ball({0, -0.6f, 18.6f}, {kWide / 2, 3.4f, 0.9f}, 8);
+  }
+  it.at();
+  cafe.blockBox({-66, -108}, {66, -63});
+}
+
+// What there is today: it stands on two legs, and leans back.
+void chalkboard(Grounds& cafe, Vec2 at) {
+  auto& it = cafe.shape.at({at.x, 0, at.y}, {-10, 8, 0});
+  it.paint(kLightWood).box({0, 13, 0}, {10.4f, 13, 0.8f}, 0.6f, 1);
+  it.paint(kBoard).box({0, 14, 0.5f}, {8.8f, 10.4f, 0.7f}, 0.3f, 1);
+  const Color chalks[]{kCream, kPink, kCream, kMint};
+  for (int i = 0; i < 4; ++i) {
+    it.paint(chalks[i]).box({1.4f, 12.4f - 2.4f * float(i), 1.2f}, {4.6f - float(i % 2), 0.4f, 0.2f}, 0.2f,
+                            1);
+    it.box({-5.4f, 12.4f - 2.4f * float(i), 1.2f}, {0.8f, 0.6f, 0.2f}, 0.2f, 1);
+  }
+  it.at({at.x, 0, at.y - 6}, {12, 8, 0}).paint(kLightWood).box({0, 12, 0}, {9, 12, 0.6f}, 0.5f, 1).at();
+  std::ostringstream text;
+  text
+      << "<Object name=\"menu\" position=\"" << at.x << " 0 " << at.y
+      << R"(" rotation="-10 8 0"><WorldText name="sign" position="0 19 1.4" rotation="0 180 0" size="8" text="☕"/></Object>)";
+  cafe.add(text.str());
+  cafe.block(at, 8);
+}
+
+void cat(Grounds& cafe, Vec3 at) {  // asleep
+  const Color fur{0.98f, 0.7f, 0.42f, 1};
+  auto& it = cafe.shape.at(at, {0, 20, 0}).paint(fur);
+  it.ball({0, 3.4f, 0}, {7, 3.6f, 5}, 14).ball({5.4f, 4, 3}, {3.4f, 3, 3.1f}, 12);
+  for (const float side : {3.6f, 7.2f}) it.limb({{side, 6, 3, 1.1f}, {side, 8.2f, 3, 0.2f}}, 1, 5);
+  it.paint(kWhite).limb({{-5, 2, 3, 1.3f}, {-1, 1.4f, 5.6f, 1.2f}, {3, 1.4f, 6, 0.8f}}, 1, 6).at();
+}
+
+// --- Where one sits
+
+MeshPtr chair(Color cushion) {
+  Sculptor it;
+  it.paint(kWood).box({0, 6.4f, 0}, {6.2f, 0.8f, 6.2f}, 0.7f);
+  it.limb({{-5.6f, 6, -5.6f, 0.8f},
+           {-5.4f, 17, -6.4f, 0.8f},
+           {0, 20.4f, -6.8f, 0.8f},
+           {5.4f, 17, -6.4f, 0.8f},
+           {5.6f, 6, -5.6f, 0.8f}},
+          1, 6);
+  for (const float x : {-5.f, 5.f})
+    for (const float z : {-5.f, 5.f}) it.limb({{x * 1.1f, 0, z * 1.1f, 0.7f}, {x, 6, z, 0.7f}}, 1, 5);
+  it.paint(cushion).box({0, 7.6f, 0.4f}, {5.8f, 1, 5.6f}, 1).box({0, 13, -5.6f}, {4.6f, 3.8f, 1}, 1);
+  return it.finish();
+}
+
+// Whoever sits there is seen from the front.
+void table(Grounds& cafe, Vec2 at, Color cloth, const std::string& chair) {
+  constexpr Vec2 kAside{15, -11};
+  constexpr float kYaw = 54;
+  auto& it = cafe.shape.at({at.x, 0, at.y});
+  it.paint(kWood).lathe({{1.4f, 13}, {1.4f, 2}, {7, 0.8f}, {7, 0}}, 12);
+  it.paint(cloth).lathe({{0, 14.4f}, {10.6f, 14.4f}, {11.4f, 12}, {12, 9.4f}}, 20);
+  it.paint(kWhite).lathe({{0, 14.7f}, {6, 14.7f}, {6, 14.4f}}, 16);
   it.paint(kLeaf).ball({0, 17.4f, 0}, {1.4f, 2.6f, 1.4f}, 8).paint(kCoral).ball({0, 20.4f, 0}, Vec3(1.8f), 8);
-  it.paint(shining(kWhite)).limb({{5, 14, 3, 1.1f}, {5, 17, 3, 1.1f}}, 1, 8);  // a candle
-  it.paint(shining(kGlow)).ball({5, 19.2f, 3}, {0.8f, 1.5f, 0.8f}, 6);
+  it.paint(shining(kWhite)).limb({{4, 14, 3, 1.1f}, {4, 17, 3, 1.1f}}, 1, 6);  // a candle
+  it.paint(shining(kGlow)).ball({4, 19.2f, 3}, {0.8f, 1.5f, 0.8f}, 6);
   it.at();
   cafe.light(at, 62, kGlow);
   cafe.block(at, 10);
   for (const float side : {-1.f, 1.f}) {
-    const Vec2 chair = at + Vec2(side * 19, 0);
-    const float yaw = side < 0 ? 90.f : 270.f;
-    cafe.put("chair", chair, 0, yaw);
-    cafe.seat(chair, yaw);
+    const Vec2 place = at + kAside * Vec2(side, 1);
+    cafe.put(chair, place, 0, -side * kYaw);
+    cafe.seat(place, -side * kYaw);
   }
 }
 
@@ -89,11 +192,18 @@ void bulbs(Grounds& cafe) {
   }
 }
 
-MeshPtr chair() {
+// A box along the edge of the terrace.
+MeshPtr flowerBox() {
   Sculptor it;
-  it.paint(kWood).box({0, 7.4f, 0}, {6, 0.9f, 6}, 0.8f).box({0, 14, -5.6f}, {6, 6, 0.8f}, 0.8f);
-  for (const float x : {-4.8f, 4.8f})
-    for (const float z : {-4.8f, 4.8f}) it.limb({{x, 0, z, 0.7f}, {x, 7, z, 0.7f}}, 1, 6);
+  it.paint(kWood).box({0, 2.6f, 0}, {17, 2.6f, 5}, 0.8f);
+  it.paint(kLightWood).box({0, 5, 0}, {17.6f, 0.7f, 5.6f}, 0.5f, 1);
+  const Color blossoms[]{kCoral, kSun, kWhite, kLilac};
+  for (int i = 0; i < 7; ++i) {
+    const float x = -14 + 4.7f * float(i);
+    it.paint(kLeaf).ball({x, 5.6f, 0}, {3.6f, 3.4f, 4.4f}, 7);
+    for (const float z : {-2.f, 2.4f})
+      it.paint(blossoms[(i + (z > 0)) % 4]).ball({x + z / 2, 9 - z / 3, z}, {1.5f, 1.2f, 1.5f}, 6);
+  }
   return it.finish();
 }
 
@@ -102,33 +212,35 @@ Bytes makeCafe() {
   cafe.hasDays = true;
   cafe.addTall("tree", things::tree({0.46f, 0.74f, 0.44f, 1}, 58));
   cafe.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 50));
+  cafe.addTall("parasol", things::parasol(kCoral));
   cafe.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
-  cafe.addModel("chair", chair());
-  cafe.addModel("gate", things::gate(kSun));
+  cafe.addModel("flowerBox", flowerBox());
+  cafe.addModel("coral", chair(kCoral));
+  cafe.addModel("sky", chair(kSky));
   floor(cafe);
-  counter(cafe);
-  for (const float x : {-52.f, 0.f, 52.f}) cafe.light({x, -70}, 110, {1, 0.76f, 0.45f, 1});  // the counter
+  kiosk(cafe);
+  chalkboard(cafe, {-36, 0});
+  cat(cafe, {-20, 0, -54});
+  for (const float x : {-52.f, 0.f, 52.f}) cafe.light({x, -60}, 110, {1, 0.76f, 0.45f, 1});  // the counter
   cafe.light({0, 20}, 150, {1, 0.74f, 0.42f, 1});
-  const Color cloths[] = {kCoral, kSky, kSun, kLilac};
   bulbs(cafe);
-  int count = 0;
-  for (const Vec2 at : {Vec2(-66, -26), Vec2(60, -26), Vec2(-66, 36), Vec2(40, 36)})
-    table(cafe, at, cloths[count++]);
+  for (const float side : {-1.f, 1.f}) {
+    table(cafe, {side * 76, -18}, kCream, "coral");
+    cafe.put("parasol", {side * 76, -18}, 0);
+    table(cafe, {side * 70, 50}, kWhite, "sky");
+    for (const float x : {50.f, 90.f}) {
+      cafe.put("flowerBox", {side * x, 98}, 0);
+      cafe.blockBox({side * x - 17, 94}, {side * x + 17, 102});
+    }
+  }
   for (int i = 0; i < 13; ++i) {
     const float x = -138 + 23 * float(i);
     cafe.put(i % 3 ? "tree" : "blossom", {x, -134 + 8 * std::sin(x)}, 8, x);
-    if (i % 2) cafe.put("bush", {x, -104}, 7, x * 3);
   }
   for (float z = -84; z < 110; z += 24)
-    for (const float x : {-140.f, 140.f})
-      if (x < 0 || z < 50 || z > 96) cafe.put("bush", {x, z}, 7, z * 5);  // not in the gate's pillar
-  cafe.addModel("roses", things::flowers(kCoral));
-  cafe.addModel("daisies", things::flowers(kWhite));
-  for (int i = 0; i < 13; ++i)  // what would be an empty lawn before one
-    cafe.put(i % 2 ? "roses" : "daisies", {-132 + 22 * float(i), 118}, 0, float(i * 40));
-  cafe.gate("gate", "mapsv11", {126, 64}, 315, "🏬");
-  cafe.arrival("mapsv11", {0, 74});
-  cafe.add(R"(<Object name="posJoin" position="0 0 74"/>)");
+    for (const float x : {-140.f, 140.f}) cafe.put("bush", {x, z}, 7, z * 5);
+  cafe.lowGate("mapsv11", {0, 72}, kSun, "🏬");
+  cafe.add(R"(<Object name="posJoin" position="0 0 45"/>)");
   return cafe.write();
 }
 

@@ -34,7 +34,7 @@ static const Residents people{{.id = kIceCreamSeller,
                                .gender = 1,
                                .parts = {22, 404, 4, 441, 463},
                                .room = maps::kCafe,
-                               .position = {24, 0, -54},
+                               .position = {40, 0, -50},
                                .angle = 0,
                                .lines = {words::broughtToYourTable}}};
 
