@@ -113,7 +113,7 @@ void chalkboard(Grounds& cafe, Vec2 at) {
                             1);
     it.box({-5.4f, 12.4f - 2.4f * float(i), 1.2f}, {0.8f, 0.6f, 0.2f}, 0.2f, 1);
   }
-  it.at({at.x, 0, at.y - 6}, {12, 8, 0}).paint(kLightWood).box({0, 12, 0}, {9, 12, 0.6f}, 0.5f, 1).at();
+  it.at({at.x, 0, at.y - 10}, {12, 8, 0}).paint(kLightWood).box({0, 12, 0}, {9, 12, 0.6f}, 0.5f, 1).at();
   std::ostringstream text;
   text
       << "<Object name=\"menu\" position=\"" << at.x << " 0 " << at.y
@@ -226,7 +226,7 @@ Bytes makeCafe() {
   bulbs(cafe);
   for (const float side : {-1.f, 1.f}) {
     table(cafe, {side * 76, -18}, kCream, "coral");
-    cafe.put("parasol", {side * 76, -18}, 0);
+    cafe.put("parasol", {side * 76, -48}, 3);  // hides no face
     table(cafe, {side * 70, 50}, kWhite, "sky");
     for (const float x : {50.f, 90.f}) {
       cafe.put("flowerBox", {side * x, 98}, 0);
