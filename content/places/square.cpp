@@ -17,9 +17,9 @@ const Color kPaving{0.86f, 0.78f, 0.86f, 1}, kEdge{0.7f, 0.6f, 0.76f, 1}, kInlay
 constexpr Vec2 kFountain{112, 30}, kRaces{290, -118}, kDances{-60, -118}, kArena{94, -118};  // fronts
 
 void plaza(Grounds& square) {
-  square.disc({0, 0}, 1400, {0.5f, 0.72f, 0.5f, 1}, 0);
+  square.disc({0, 0}, 1400, {0.5f, 0.72f, 0.5f, 1}, 0, Cover::Lawn);
   square.path({{-700, 40}, {700, 40}}, 330, kEdge, 0.08f);
-  square.path({{-700, 40}, {700, 40}}, 322, kPaving, 0.1f);
+  square.path({{-700, 40}, {700, 40}}, 322, kPaving, 0.1f, Cover::Slabs);
   square.disc(kFountain, 64, kEdge, 0.12f);
   square.disc(kFountain, 61, kInside, 0.14f);
   for (int i = 0; i < 12; ++i) {  // the rays of a star
@@ -33,7 +33,7 @@ void plaza(Grounds& square) {
 void track(Grounds& square) {
   constexpr float kHalf = 46, kFrom = -112, kTo = 150, kCurb = 13, kCell = 5.75f;
   const float x = kRaces.x;
-  square.path({{x, kFrom}, {x, kTo}}, 2 * kHalf, {0.46f, 0.46f, 0.58f, 1}, 0.16f);
+  square.path({{x, kFrom}, {x, kTo}}, 2 * kHalf, {0.46f, 0.46f, 0.58f, 1}, 0.16f, Cover::Asphalt);
   for (const float side : {-kHalf, kHalf})
     for (int i = 0; kFrom + kCurb * float(i + 1) < kTo; ++i)
       square.path({{x + side, kFrom + kCurb * float(i)}, {x + side, kFrom + kCurb * float(i + 1)}}, 7,
