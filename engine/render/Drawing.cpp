@@ -134,7 +134,7 @@ void Drawing::draw(const Camera& camera, bool fine, bool all) {
   clearFor(camera);
 
   list.draw();
-  if (smoothsWorld && !camera.target && camera.clear != Camera::Clear::Depth)
+  if (smoothsWorld && !fine && !camera.target && camera.clear != Camera::Clear::Depth)
     smoothEdges(int(area.x), int(area.y), int(area.z), int(area.w));
   if (!camera.effect || camera.target) return;
   drawInto(beforeEffect());

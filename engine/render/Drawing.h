@@ -25,8 +25,8 @@ class Drawing {
 
   // The whole picture, into the target in use. Its size is the window's. Fine ones take longer.
   void draw(bool fine = true);
-  bool smoothsWorld =
-      false;  // edges of what cameras see, afterwards: for targets that have one sample a pixel
+  // Edges of what cameras see, afterwards: for targets that have one sample a pixel. Fine pictures have more.
+  bool smoothsWorld = false;
 
   // With the next picture, the driver gets all that lies hidden below what fills it, wherever the cameras
   // look: it takes long over programs, pictures and meshes that are new to it.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <cstring>
 #include <vector>
 
@@ -14,117 +13,144 @@ namespace engine {
 
 namespace {
 
-using Pixel = std::array<uint8_t, 4>;  // blue, green, red, alpha. Green stands for the brightness
-using FourPixels = uint8_t __attribute__((vector_size(16)));
-using TwoPixels = uint16_t __attribute__((vector_size(16)));
+using Pixel = std::array<uint8_t, 4>;  // green is the second in any order, and stands for the brightness
+using Bytes = uint8_t __attribute__((vector_size(16)));
+using Words = uint16_t __attribute__((vector_size(16)));
+using Ints = int32_t __attribute__((vector_size(16)));
+using Longs = int64_t __attribute__((vector_size(16)));
+using Floats = float __attribute__((vector_size(16)));
 
 struct Picture {
   int width = 0, height = 0;
+  bool isWindow = false;
   std::vector<Pixel> sharp, smooth;
   GlName texture, frame;
 
-  void resize(int newWidth, int newHeight);
-  size_t place(int x, int y) const { return size_t(y) * size_t(width) + size_t(x); }
-  TwoPixels between(int x, int y) const;
-  void smoothPixel(int x, int y);
-  void smoothFour(int x, int y);
+  void resize(int newWidth, int newHeight, bool forWindow);
+  // What lies as the target's own pixels do, the driver just copies. A window's begin with blue, at the top.
+  GLenum order() const { return isWindow ? GL_BGRA : GL_RGBA; }
   void smoothRow(int y);
+  void smoothFour(int x, int y, Pixel* to) const;
+  Words meanOf(const Pixel* from, int right, int up) const;
 };
 
-constexpr int kLeastStep = 15;  // of the brightness
+template <class Values>
+Values least(Values a, Values b) {
+  return a < b ? a : b;
+}
+
+template <class Values>
+Values most(Values a, Values b) {
+  return a > b ? a : b;
+}
+
+Ints brightness(Bytes four) { return Ints(four) >> 8 & 255; }
+Floats floats(Ints from) { return __builtin_convertvector(from, Floats); }
+Ints ints(Floats from) { return __builtin_convertvector(from, Ints); }
 
 }  // namespace
 
-void Picture::resize(int newWidth, int newHeight) {
-  if (frame && width == newWidth && height == newHeight) return;
-  width = newWidth, height = newHeight;
-  sharp.resize(place(0, height));
+void Picture::resize(int newWidth, int newHeight, bool forWindow) {
+  if (frame && width == newWidth && height == newHeight && isWindow == forWindow) return;
+  width = newWidth, height = newHeight, isWindow = forWindow;
+  sharp.resize(size_t(width) * size_t(height));
   smooth.resize(sharp.size());
   texture = GlName(GlName::Kind::Texture);
   frame = GlName(GlName::Kind::Framebuffer);
   glBindTexture(GL_TEXTURE_2D, texture);
-  // As the window's own pixels: then the driver only copies.
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, nullptr);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, order(), GL_UNSIGNED_BYTE, nullptr);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
   glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
 }
 
-// The colour there, times 256. Places count in sixteenths of a pixel.
-TwoPixels Picture::between(int x, int y) const {
-  x = std::clamp(x, 0, (width - 1) * 16 - 1), y = std::clamp(y, 0, (height - 1) * 16 - 1);
-  const Pixel* const low = &sharp[place(x / 16, y / 16)];
-  const auto read = [](const Pixel* from) {
-    uint8_t __attribute__((vector_size(8))) two;
-    std::memcpy(&two, from, sizeof two);
-    return __builtin_convertvector(two, TwoPixels);
+// The mean of the colours that far away on both sides, times 256. Ways count in sixteenths of a pixel.
+inline Words Picture::meanOf(const Pixel* from, int right, int up) const {
+  const auto read = [](const Pixel* two) {
+    int64_t bytes;
+    std::memcpy(&bytes, two, sizeof bytes);
+    return Words(__builtin_shufflevector(Bytes(Longs{bytes}), Bytes{}, 0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5,
+                                         21, 6, 22, 7, 23));
   };
-  const auto right = uint16_t(x % 16), left = uint16_t(16 - right), up = uint16_t(y % 16);
-  const TwoPixels both = (read(low) * uint16_t(16 - up) + read(low + width) * up) *
-                         TwoPixels{left, left, left, left, right, right, right, right};
-  return both + __builtin_shuffle(both, TwoPixels{4, 5, 6, 7, 0, 1, 2, 3});
+  const auto turned = [](Words two) { return Words(__builtin_shufflevector(Longs(two), Longs(two), 1, 0)); };
+  const ptrdiff_t way = (up >> 4) * width + (right >> 4);
+  const Pixel *const there = from + way, *const opposite = from - way - 1;
+  const Words low = read(there) + turned(read(opposite)),
+              high = read(there + width) + turned(read(opposite - width));
+  const auto part = uint16_t(right & 15), rest = uint16_t(16 - part);
+  const Words both = (low * 16 + (high - low) * uint16_t(up & 15)) / 2 *
+                     Words{rest, rest, rest, rest, part, part, part, part};
+  return both + turned(both);
 }
 
-// Mixes it with others along its edge, if that is steep enough to be seen.
-void Picture::smoothPixel(int x, int y) {
-  const auto brightness = [&](int right, int up) { return int(sharp[place(x + right, y + up)][1]); };
-  const int here = brightness(0, 0), a = brightness(-1, -1), b = brightness(1, -1), c = brightness(-1, 1),
-            d = brightness(1, 1);
-  const int low = std::min({here, a, b, c, d}), high = std::max({here, a, b, c, d});
-  if (high - low <= std::max(kLeastStep, high / 8)) return;
-  Vec2 way(a + b - c - d, b + d - a - c);
-  const float least = std::min(std::abs(way.x), std::abs(way.y)) + float(a + b + c + d) * 0.03f + 2;
-  way = glm::clamp(way / least, -6.f, 6.f) * 16.f;
-  const auto along = [&](float part) {
-    const int right = int(way.x * part), up = int(way.y * part);
-    return between(x * 16 - right, y * 16 - up) / 2 + between(x * 16 + right, y * 16 + up) / 2;
-  };
-  const TwoPixels near = along(1 / 6.f), wide = near / 2 + along(0.5f) / 2;
-  const TwoPixels mixed = ((wide[1] < low * 256 || wide[1] > high * 256 ? near : wide) + 128) / 256;
-  smooth[place(x, y)] = {uint8_t(mixed[0]), uint8_t(mixed[1]), uint8_t(mixed[2]), 255};
-}
-
-// Most pixels lie at no edge, and are passed over four at a time.
-void Picture::smoothFour(int x, int y) {
+// Those that lie at an edge are mixed with others along it, if it is steep enough to be seen.
+inline void Picture::smoothFour(int x, int y, Pixel* to) const {
+  const Pixel* const from = &sharp[size_t(y) * size_t(width) + size_t(x)];
   const auto read = [&](int right, int up) {
-    FourPixels four;
-    std::memcpy(&four, &sharp[place(x + right, y + up)], sizeof four);
+    Bytes four;
+    std::memcpy(&four, from + up * width + right, sizeof four);
     return four;
   };
-  FourPixels low = read(0, 0), high = low;
-  for (const FourPixels& other : {read(-1, -1), read(1, -1), read(-1, 1), read(1, 1)}) {
-    low = other < low ? other : low;
-    high = other > high ? other : high;
+  const Bytes here = read(0, 0), a = read(-1, -1), b = read(1, -1), c = read(-1, 1), d = read(1, 1),
+              lowest = least(here, least(least(a, b), least(c, d))),
+              highest = most(here, most(most(a, b), most(c, d)));
+  std::memcpy(to, &here, sizeof here);
+  const auto steps = Longs(Ints(highest - lowest) & 0xf000);  // of 16 or more: most have none
+  if (!(steps[0] | steps[1])) return;
+
+  const Ints low = brightness(lowest), high = brightness(highest),
+             isSeen = high - low > most(high / 8, Ints{} + 15);
+  const Ints below = brightness(a) + brightness(b), above = brightness(c) + brightness(d),
+             left = brightness(a) + brightness(c), right = brightness(b) + brightness(d);
+  const Floats wayRight = floats(below - above), wayUp = floats(right - left);
+  const Floats unit =
+      least(most(wayRight, -wayRight), most(wayUp, -wayUp)) + floats(below + above) * 0.03f + 2;
+  const int border = std::min({x, width - 4 - x, y, height - 1 - y});
+  const Floats reach = Floats{} + float(std::min(border * 16 - 8, 48));  // not out of the picture
+  const auto limited = [&](Floats way) { return most(least(way / unit * 8, reach), -reach); };
+  const Floats farRight = limited(wayRight), farUp = limited(wayUp);
+  const Ints rights[] = {ints(farRight / 3), ints(farRight)}, ups[] = {ints(farUp / 3), ints(farUp)};
+  for (int i = 0; i < 4; ++i) {
+    if (!isSeen[i]) continue;
+    const Words near = meanOf(from + i, rights[0][i], ups[0][i]),
+                wide = near / 2 + meanOf(from + i, rights[1][i], ups[1][i]) / 2,
+                mixed = wide[1] < low[i] * 256 || wide[1] > high[i] * 256 ? near : wide;
+    const auto pixel = __builtin_convertvector((mixed + 128) / 256, uint8_t __attribute__((vector_size(8))));
+    std::memcpy(to + i, &pixel, sizeof *to);
   }
-  const FourPixels steps = high - low;
-  for (int i = 0; i < 4; ++i)
-    if (steps[i * 4 + 1] > kLeastStep) smoothPixel(x + i, y);
 }
 
 void Picture::smoothRow(int y) {
-  std::copy_n(&sharp[place(0, y)], width, &smooth[place(0, y)]);
-  if (y == 0 || y == height - 1) return;
-  int x = 1;
-  for (; x + 5 <= width; x += 4) smoothFour(x, y);
-  for (; x < width - 1; ++x) smoothPixel(x, y);
+  const Pixel* const from = &sharp[size_t(y) * size_t(width)];
+  Pixel* const to = &smooth[size_t(isWindow ? height - 1 - y : y) * size_t(width)];
+  if (y == 0 || y == height - 1 || width < 6) {
+    std::copy_n(from, width, to);
+    return;
+  }
+  to[0] = from[0], to[width - 1] = from[width - 1];
+  for (int x = 1; x < width - 1; x += 4) {
+    const int first = std::min(x, width - 5);
+    smoothFour(first, y, to + first);
+  }
 }
 
 void smoothEdges(int left, int bottom, int width, int height) {
   auto& picture = single<Picture>();
   GLint target = 0;
   glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
-  picture.resize(width, height);
+  picture.resize(width, height, target == 0);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(target));
   glPixelStorei(GL_PACK_ALIGNMENT, 4);
-  glReadPixels(left, bottom, width, height, GL_BGRA, GL_UNSIGNED_BYTE, picture.sharp.data());
+  glReadPixels(left, bottom, width, height, picture.order(), GL_UNSIGNED_BYTE, picture.sharp.data());
   forEachTogether(size_t(height), [&](size_t row) { picture.smoothRow(int(row)); });
   glBindTexture(GL_TEXTURE_2D, picture.texture);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV,
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, picture.order(), GL_UNSIGNED_BYTE,
                   picture.smooth.data());
   glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.frame);
   glDisable(GL_SCISSOR_TEST);
-  glBlitFramebuffer(0, 0, width, height, left, bottom, left + width, bottom + height, GL_COLOR_BUFFER_BIT,
-                    GL_NEAREST);
+  const int first = picture.isWindow ? height : 0;
+  glBlitFramebuffer(0, first, width, height - first, left, bottom, left + width, bottom + height,
+                    GL_COLOR_BUFFER_BIT, GL_NEAREST);
   glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
 }
 

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "engine/core/Object.h"
+#include "engine/core/log.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Drawing.h"
 #include "engine/render/MeshRenderer.h"
@@ -63,6 +64,28 @@ TEST_F(Smoothing, leavesColoursAndPlacesAsTheyAre) {
   }
   EXPECT_GT(changed, 0);
   EXPECT_LT(most, 200);
+}
+
+// A window keeps its pixels in another order.
+TEST_F(Smoothing, isTheSameInAWindow) {
+  allCameras().front()->part = {0.25, 0.5, 0.5, 0.5};
+  scene().find("/box")->need<MeshRenderer>().setColor(Color(1, 0.5, 0, 1));
+  drawing().smoothsWorld = true;
+  const Image expected = draw();
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  drawing().draw(false);
+  RenderTarget copy(200, 200);
+  copy.use();
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+  glBlitFramebuffer(0, 0, 200, 200, 0, 0, 200, 200, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  EXPECT_EQ(copy.read().rgba, expected.rgba);
+}
+
+TEST_F(Smoothing, leavesFinePicturesToTheDriver) {
+  drawing().smoothsWorld = true;
+  const auto before = recentLog();
+  window().shot();
+  EXPECT_EQ(recentLog(), before);
 }
 
 }  // namespace
