@@ -148,23 +148,42 @@ void Program::set(std::string_view uniform, const Mat4& value) {
 
 // --- Textures
 
-static void uploadOpacity(const Image& image) {
-  std::vector<uint8_t> opacity(image.rgba.size() / 4);
-  for (size_t i = 0; i < opacity.size(); ++i) opacity[i] = image.rgba[i * 4 + 3];
+using Parts = std::array<GLint, 4>;
+
+static void uploadWhole(const Image& image) {
+  constexpr Parts kAll{GL_RED, GL_GREEN, GL_BLUE, GL_ALPHA};
+  glTexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, kAll.data());
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+               image.empty() ? nullptr : image.rgba.data());
+}
+
+// One of its parts, from which the shader gets all. That takes a quarter of the memory, and where the
+// processor draws, less work for each pixel.
+static void uploadOne(const Image& image, size_t part, const Parts& shown) {
+  std::vector<uint8_t> values(image.rgba.size() / 4);
+  for (size_t i = 0; i < values.size(); ++i) values[i] = image.rgba[i * 4 + part];
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, shown.data());
   glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, image.width, image.height, 0, GL_RED, GL_UNSIGNED_BYTE,
-               opacity.data());
-  constexpr GLint kWhite[] = {GL_ONE, GL_ONE, GL_ONE, GL_RED};
-  glTexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, kWhite);
+               values.data());
+}
+
+static bool isGrey(const Image& image) {
+  for (size_t i = 0; i < image.rgba.size(); i += 4) {
+    const uint8_t* const pixel = &image.rgba[i];
+    if (pixel[0] != pixel[1] || pixel[0] != pixel[2] || pixel[3] != 255) return false;
+  }
+  return !image.empty();
 }
 
 static void upload(const Texture& texture) {
   const Image& image = texture.image();
   if (texture.white)
-    uploadOpacity(image);
+    uploadOne(image, 3, {GL_ONE, GL_ONE, GL_ONE, GL_RED});
+  else if (texture.mipmaps && isGrey(image))
+    uploadOne(image, 0, {GL_RED, GL_RED, GL_RED, GL_ONE});
   else
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 image.empty() ? nullptr : image.rgba.data());
+    uploadWhole(image);
   GLint edge = texture.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);

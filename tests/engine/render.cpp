@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <stdlib.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/render/Drawing.h"
@@ -68,6 +69,15 @@ TEST_F(RenderTest, streamsShowATextureAndItsChange) {
   Image image = window().shot();
   EXPECT_EQ(at(image, 2, 13), Color(1, 0, 0, 1));
   EXPECT_EQ(at(image, 13, 2), Color(0, 0, 1, 1));
+  texture.setImage(picture(255));
+  EXPECT_EQ(at(window().shot(), 2, 13), Color(1, 1, 0, 1));
+
+  texture.mipmaps = true;  // then the renderer keeps grey ones in a way of their own
+  Image grey(2, 2);
+  grey.rgba.assign(16, 255);
+  std::fill_n(&grey.rgba[8], 3, 51);
+  texture.setImage(grey);
+  EXPECT_EQ(at(window().shot(), 2, 13), Color(0.2f, 0.2f, 0.2f, 1));
   texture.setImage(picture(255));
   EXPECT_EQ(at(window().shot(), 2, 13), Color(1, 1, 0, 1));
 }
