@@ -144,12 +144,15 @@ class Weddings {
     return party.state != kWelcome || (isOnline(party.groom) && isOnline(party.bride));
   }
 
-  // Also after the server was away, or when both have lost their connection during the ceremony.
-  void prepareAgain(Player& player) {
-    Player* const spouse = spouseOf(world_, player);
-    if (!spouse || marriages(player).hasCelebrated) return;
-    if (std::ranges::none_of(parties_, [&](const Party& each) { return each.isOf(player); }))
-      prepare(player, *spouse);
+  // After the server was away, or when both have lost their connection during the ceremony. A guest may come
+  // before them.
+  void prepareAgain() {
+    for (Player* const each : world_.online()) {
+      Player* const spouse = spouseOf(world_, *each);
+      if (!spouse || marriages(std::as_const(*each)).hasCelebrated) continue;
+      if (std::ranges::none_of(parties_, [&](const Party& party) { return party.isOf(*each); }))
+        prepare(*each, *spouse);
+    }
   }
 
   // They have celebrated once both are there while all dance.
@@ -180,7 +183,7 @@ class Weddings {
 
   void enter(Player& player) {
     std::erase_if(parties_, [this](const Party& each) { return isOver(each); });
-    prepareAgain(player);
+    prepareAgain();
     Party* const party = partyFor(player);
     if (!party) return player.send(Reply(Cmd::ME_JOIN_PARK).s(kHall).s(-1).t(words::nobodyMarriesNow));
     if (guestsOf(*party).empty()) open(*party, player);

@@ -300,17 +300,21 @@ TEST_F(Keeping, aHallForACoupleUntilBothHaveDancedThere) {
     server->command("haste 1000000");  // the ceremony is long enough
     comeBack();
   };
-  const auto areIn = [&] {
-    return std::ranges::all_of(couple, [](const auto& each) {
-      each->park.getInfoWedding(0);
-      Message joined = each->wait(Cmd::ME_JOIN_PARK);
-      joined.r.ReadShort();
-      return joined.r.ReadShort() != -1;
-    });
+  const auto isIn = [](const std::unique_ptr<Bot>& each) {
+    each->park.getInfoWedding(0);
+    Message joined = each->wait(Cmd::ME_JOIN_PARK);
+    joined.r.ReadShort();
+    return joined.r.ReadShort() != -1;
   };
+  const auto areIn = [&] { return std::ranges::all_of(couple, isIn); };
   restart();
   server->command("to Lan marry Minh");
   restart();
+  {
+    const auto guest = std::make_unique<Bot>("Hoa");
+    guest->enter(server->gamePort());
+    EXPECT_TRUE(isIn(guest)) << "before the couple";
+  }
   ASSERT_TRUE(areIn());
   server->command("wedding Lan");
   comeBack();
