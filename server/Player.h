@@ -40,11 +40,8 @@ enum class Event { None, Dance, Race, Ceremony, DollsGame };
 
 // What somebody does where he is. It ends when he leaves the place, be it by going offline.
 struct Doing {
-  struct TakingPart {
-    Event in = Event::None;
-    int64_t since = 0;  // milliseconds
-  } takesPart;          // see World::takePart
-  int motion = 0;       // the set of default actions: 0 walking, 1 swimming, 2 flying
+  Event takesPart = Event::None;
+  int motion = 0;  // the set of default actions: 0 walking, 1 swimming, 2 flying
   struct Sitting {
     int chair = -1, seat = 0, angle = 0;
     engine::Vec2 position{0};

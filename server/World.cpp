@@ -136,16 +136,14 @@ bool World::doesReachOthers(const Request& request) const {
   });
 }
 
-void World::counts(int8_t command, Rows::Kinds kinds, Event in, int milliseconds) {
-  counts_.push_back({command, {kinds.begin(), kinds.end()}, in, milliseconds});
+void World::counts(int8_t command, Rows::Kinds kinds, Event in) {
+  counts_.push_back({command, {kinds.begin(), kinds.end()}, in});
 }
 
 bool World::doesCount(const Player& player, const Request& request) const {
-  const auto& [in, since] = player.takesPart;
-  const int64_t passed = (network.clock.milliseconds() - since + 1) * network.haste;
   return std::ranges::all_of(counts_, [&](const Counts& each) {
-    if (each.command != request.command || !request.beginsWith(each.kinds)) return true;
-    return each.in == in && passed >= each.milliseconds;
+    const bool isMeant = each.command == request.command && request.beginsWith(each.kinds);
+    return !isMeant || each.in == player.takesPart;
   });
 }
 
@@ -315,14 +313,10 @@ void World::tellOthers(const Player& near, const Reply& reply) {
     if (each != &near) each->send(reply);
 }
 
-void World::takePart(Player& player, Event in) const {
-  player.takesPart = {in, network.clock.milliseconds()};
-}
-
 Player* World::reach(const Player& player, int32_t id) {
   Player* const other = find(id);
   const bool isThere = other && other != &player && other->place == player.place && player.place != Place();
-  return isThere && other->takesPart.in == Event::None ? other : nullptr;
+  return isThere && other->takesPart == Event::None ? other : nullptr;
 }
 
 void World::whenCertain(Player& player, Receipts::Then then) {

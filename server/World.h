@@ -64,10 +64,9 @@ class World {
   // Others hear or see what such a request does, and nobody may press them: see chat/floods.h.
   void reachesOthers(int8_t command, Rows::Kinds kinds = {});
   bool doesReachOthers(const Request& request) const;
-  // Such a request counts only from who takes part in that, and has done so for some time; `Event::None`:
-  // from who takes part in nothing. From anybody else nothing comes of it. What only ends something always
-  // counts.
-  void counts(int8_t command, Rows::Kinds kinds, Event in, int milliseconds = 0);
+  // Such a request counts only from who takes part in that; `Event::None`: from who takes part in nothing.
+  // From anybody else nothing comes of it. What only ends something always counts.
+  void counts(int8_t command, Rows::Kinds kinds, Event in);
   using Command = std::function<std::string(engine::Arguments&)>;
   void console(const std::string& name, std::string usage, Command command);
   // A line that sends something to all who are online, or after "to NAME" or "to ID" to one of them.
@@ -115,8 +114,6 @@ class World {
   std::vector<const Player*> others(const Player& player);  // at the same place, with its residents
   void tellAll(const Player& near, const Reply& reply);     // on the same place, that player too
   void tellOthers(const Player& near, const Reply& reply);
-  // From now on, until the place or `player.takesPart = {}` ends it.
-  void takePart(Player& player, Event in) const;
   // Somebody else, to do something with him or his: in the same place, and free. Otherwise none.
   Player* reach(const Player& player, int32_t id);
   // Whether what he has just been told has come. Not when he isn't online, or his line ends first.
@@ -152,7 +149,6 @@ class World {
     int8_t command;
     std::vector<int8_t> kinds;
     Event in;
-    int milliseconds;
   };
   std::vector<Counts> counts_;
   std::map<int, PlaceRow> places_;

@@ -126,7 +126,7 @@ bool Meetings::kick(const Player& host, int32_t guest) {
   Player* const other = world_.find(guest);
   if (!meeting || !meeting->isHost(host) || !other || other == &host || of(*other) != meeting) return false;
   if (meeting->hosts.has(guest)) return false;
-  if (other->takesPart.in != Event::None) return refuse(host, words::othersNotBack), false;
+  if (other->takesPart != Event::None) return refuse(host, words::othersNotBack), false;
   meeting->banned[guest] = world_.network.clock.milliseconds() + kLong / world_.network.haste;
   world_.move(*other, {});
   return true;

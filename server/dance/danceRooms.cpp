@@ -188,7 +188,7 @@ class DanceRooms : public WaitingRooms {
   // Of two hosts who tap at once, one begins it.
   void start(Player& player, Request&) {
     const Meeting* const meeting = hosted(player);
-    if (!meeting || player.takesPart.in == Event::Dance) return;
+    if (!meeting || player.takesPart == Event::Dance) return;
     auto dancers = agree(player, *meeting);
     if (!dancers) return;
     const auto isAstray = [](const auto& guest) { return guest.takesPart() && guest.team == -1; };

@@ -19,6 +19,7 @@ constexpr int kUntilStart = 20, kRound = 60;            // seconds
 constexpr int kSongs[]{3'200, 4'800, 6'400};            // ms; the doll has them
 constexpr int kLeastPause = 2'000, kMostPause = 4'000;  // between two songs
 constexpr int kDoll = 15210;
+constexpr float kNearEnd = 250;  // of the lawn, where one starts; the other one is as far behind its middle
 constexpr int32_t kDollsId = 20'600;
 constexpr Price kPrize{Money::Coins, 300};
 
@@ -26,12 +27,14 @@ Reply news(int what) { return std::move(Reply(Cmd::SQUID_GAME).b(dollKinds::News
 
 // One board of the island.
 struct Game {
-  std::set<int32_t> waiting,
-      running;                // who plays the next round; who plays this one and is neither out nor there
-  std::set<int32_t> playing;  // and all who began it
-  std::set<int32_t> out;      // who lies there, until he leaves
-  int round = 0;              // another number ends what was planned for the last one
-  int64_t startsAt = 0;       // ms; 0: nobody waits
+  std::set<int32_t> waiting;         // who plays the next round
+  std::map<int32_t, float> running;  // who plays this one and is neither out nor there, and how far he is
+  std::set<int32_t> playing;         // and all who began it
+  std::set<int32_t> out;             // who lies there, until he leaves
+  int64_t singsSince = 0;            // ms
+  int song = 0, sung = 0;            // how long she sings, and has sung before
+  int round = 0;                     // another number ends what was planned for the last one
+  int64_t startsAt = 0;              // ms; 0: nobody waits
 };
 
 class Island {
@@ -52,16 +55,28 @@ class Island {
 
   void leaves(const Player& player) {
     Game& game = games_[player.place.board];
-    for (auto* each : {&game.waiting, &game.running, &game.playing, &game.out}) each->erase(player.id);
+    for (auto* each : {&game.waiting, &game.playing, &game.out}) each->erase(player.id);
+    game.running.erase(player.id);
     if (!game.waiting.empty() || !game.playing.empty()) return;
     ++game.round;
     game.startsAt = 0;
   }
 
+  // Towards smaller z; his client tells each step.
+  void runs(const Player& player) {
+    constexpr float kLongestStep = 60;
+    auto& running = games_[player.place.board].running;
+    const auto runner = running.find(player.id);
+    if (runner != running.end()) runner->second = std::max(player.position.z, runner->second - kLongestStep);
+  }
+
   void reports(Player& player, int what) {
     Game& game = games_[player.place.board];
-    if (game.running.erase(player.id) == 0) return;
-    player.takesPart = {};
+    const auto runner = game.running.find(player.id);
+    if (runner == game.running.end() || (what == dollKinds::HasArrived && !canBeThere(game, runner->second)))
+      return;
+    game.running.erase(runner);
+    player.takesPart = Event::None;
     if (what == dollKinds::IsOut) {
       game.out.insert(player.id);
       world_.tellOthers(player, news(dollKinds::IsOut).i(player.id));
@@ -94,12 +109,25 @@ class Island {
       if (Player* const each = world_.find(id)) each->send(reply);
   }
 
+  // Nobody runs faster than the lawn is long, and only while she sings.
+  bool canBeThere(const Game& game, float z) const {
+    constexpr float kAlmostThere = 50 - kNearEnd;
+    constexpr int64_t kShortestRun = 8'000;  // ms
+    const int64_t sings = world_.network.clock.milliseconds() - game.singsSince + 1;
+    return z < kAlmostThere &&
+           (game.sung + std::min<int64_t>(sings, game.song)) * world_.network.haste >= kShortestRun;
+  }
+
   void start(int board) {
     Game& game = games_[board];
-    game.running = game.playing = std::exchange(game.waiting, {});
+    game.playing = std::exchange(game.waiting, {});
+    game.song = game.sung = 0;
     ++game.round;
     game.startsAt = world_.network.clock.milliseconds() + (kRound + kUntilStart) * 1000;
-    for (const int32_t id : game.playing) world_.takePart(*world_.find(id), Event::DollsGame);
+    for (const int32_t id : game.playing) {
+      game.running[id] = kNearEnd;
+      world_.find(id)->takesPart = Event::DollsGame;
+    }
     tell(game.playing, news(dollKinds::Seconds).s(kRound));
     later(board, kRound * 1000, &Island::end);
     sing(board);
@@ -107,17 +135,20 @@ class Island {
 
   void sing(int board) {
     engine::Clock& clock = world_.network.clock;
+    Game& game = games_[board];
     const int song = clock.random(0, int(std::size(kSongs)));
-    tell(games_[board].playing, news(dollKinds::Song).b(song));
+    game.sung += std::exchange(game.song, kSongs[song]);
+    game.singsSince = clock.milliseconds();
+    tell(game.playing, news(dollKinds::Song).b(song));
     later(board, kSongs[song] + clock.random(kLeastPause, kMostPause), &Island::sing);
   }
 
   // Who has not arrived is out: only then the clients let him go.
   void end(int board) {
     Game& game = games_[board];
-    for (const int32_t id : std::exchange(game.running, {})) {
+    for (const auto& [id, at] : std::exchange(game.running, {})) {
       game.out.insert(id);
-      world_.find(id)->takesPart = {};
+      world_.find(id)->takesPart = Event::None;
       for (Player* const each : world_.at({maps::kDollsGame, board}))
         each->send(news(dollKinds::IsOut).i(id));
     }
@@ -150,8 +181,9 @@ const Feature dollsGame([](World& world) {
                   island->goOn();
                   return "";
                 });
-  constexpr int kShortestRun = 7'000;  // milliseconds
-  world.counts(Cmd::SQUID_GAME, {dollKinds::HasArrived}, Event::DollsGame, kShortestRun);
+  world.whenAnswered.push_back([=](const Player& player, int8_t command) {
+    if (command == Cmd::MOVE_PARK && isThere(player)) island->runs(player);
+  });
   world.on(Cmd::SQUID_GAME, [=](Player& player, Request& in) {
     const int what = in.b("what");
     in.i("player");

@@ -112,7 +112,7 @@ Text DanceMatches::start(const DancePlan& agreed) {
   match.keys = composeKeys(world_, song, rules, keys);
   match.song = std::move(*file);
   match.rest = keys.payload();
-  for (Player* const each : world_.at(plan.place)) world_.takePart(*each, Event::Dance);
+  for (Player* const each : world_.at(plan.place)) each->takesPart = Event::Dance;
   prepare(plan.guests);
   tell(match, startOf(match));
   watch(match.number);
@@ -153,7 +153,7 @@ void DanceMatches::show(Player& player) {
   Match* const match = of(player);
   if (!match || match->isOver || std::ranges::count(match->away, player.id) > 0) return;
   match->away.push_back(player.id);
-  world_.takePart(player, Event::Dance);
+  player.takesPart = Event::Dance;
   prepare({player.id});
   player.send(startOf(*match));
   for (const Dancer& each : match->dancers)
@@ -350,7 +350,7 @@ void DanceMatches::sendResults(Match& match) {
     for (const Dancer& each : match.dancers) reply.i(heartsOf(each));
   }
   tell(match, reply);
-  for (Player* const each : world_.at(match.plan.place)) each->takesPart = {};
+  for (Player* const each : world_.at(match.plan.place)) each->takesPart = Event::None;
   match.isTold = true;
   match.since = world_.network.clock.milliseconds();
 }
@@ -359,7 +359,7 @@ void DanceMatches::sendResults(Match& match) {
 void DanceMatches::comeBack(Match& match, Player& player) {
   constexpr int kRest = 2'000;  // milliseconds
   std::erase(match.away, player.id);
-  player.takesPart = {};
+  player.takesPart = Event::None;
   const auto dancer = std::ranges::find(match.dancers, player.id, &Dancer::id);
   if (dancer == match.dancers.end() || !dancer->levels) return;
   const int levels = *std::exchange(dancer->levels, {});

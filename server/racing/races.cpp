@@ -67,7 +67,7 @@ std::vector<int32_t> Races::start(const RacePlan& plan) {
   race.laps = track->lapRoute;
   race.since = world_.network.clock.milliseconds();
   for (const int32_t id : plan.racers) race.racers.push_back({.id = id});
-  for (Player* const each : world_.at(plan.place)) world_.takePart(*each, Event::Race);
+  for (Player* const each : world_.at(plan.place)) each->takesPart = Event::Race;
   watch(race.number);
   std::vector<int32_t> all = plan.racers;
   fillUp(race, *track);
@@ -127,7 +127,7 @@ void Races::begin(Race& race, Stage stage) {
   if (stage == Preparing) tell(race, Reply(Cmd::LOADED_DANCE).i(kEverybody));
   if (stage == Driving) tell(race, Reply(Cmd::RACE_SCR).b(raceKinds::CountDown).b(kSeconds));
   if (stage != Results) return;
-  for (Player* const each : world_.at(race.plan.place)) each->takesPart = {};
+  for (Player* const each : world_.at(race.plan.place)) each->takesPart = Event::None;
   sendStandings(race);
   for (Racer& each : race.racers)
     if (each.stage == Driving) each.stage = Results;
@@ -144,7 +144,7 @@ void Races::hearReady(Race& race, Racer& racer, Player& player, Request& in) {
   if (type == raceKinds::Ready) racer.stage = std::max(racer.stage, Driving);
   if (type == raceKinds::Left) {
     racer.stage = std::max(racer.stage, Results);
-    player.takesPart = {};
+    player.takesPart = Event::None;
     player.send(Reply(in.command).b(raceKinds::Left).t(words::youLeftTheRace));
   }
   goOn(race);

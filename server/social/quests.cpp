@@ -207,7 +207,7 @@ void notice(Player& player, int8_t command) {
 // Neither the map of all places has it, nor what people play or watch together.
 bool seesButton(const World& world, const Player& player) {
   const PlaceRow* const row = world.place(player.place.room);
-  return player.place != Place() && player.takesPart.in == Event::None && (!row || row->hasMenus);
+  return player.place != Place() && player.takesPart == Event::None && (!row || row->hasMenus);
 }
 
 // Newcomers don't know the button, and have much else to look at. They are told at each start, and twice

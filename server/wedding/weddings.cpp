@@ -273,7 +273,7 @@ class Weddings {
     party.since = world_.network.clock.milliseconds();
     party.step = 0;
     for (Player* each : guestsOf(party)) {
-      world_.takePart(*each, Event::Ceremony);
+      each->takesPart = Event::Ceremony;
       const bool isGuest = !party.isOf(*each);
       const auto seat = int(party.guests.size());
       if (isGuest) party.guests.push_back(each->id);
@@ -290,7 +290,7 @@ class Weddings {
   void show(const Party& party, int32_t id) {
     Player* const guest = world_.find(id);
     if (!guest || !isThere(party, id)) return;
-    world_.takePart(*guest, Event::Ceremony);
+    guest->takesPart = Event::Ceremony;
     play(party, *guest, party.step + 1);
   }
 
@@ -311,7 +311,7 @@ class Weddings {
     player.send(petsShown(true));
     player.sitting = {};
     player.loop = -1;
-    player.takesPart = {};
+    player.takesPart = Event::None;
     if (party->isOf(player)) beginDance(*party);
     remember(*party);
     tellOfDance(world_, player);

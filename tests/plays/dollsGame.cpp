@@ -43,6 +43,15 @@ struct DollsGame : Play {
     server->command("doll");
     waitFor("a song", [] { return game().state() == SquidGameUI::Green; });
   }
+  // As one does who stands still whenever she has ended.
+  void runToTheEnd() {
+    waitFor("the finish", [this] {
+      const bool sings = game().state() == SquidGameUI::Green;
+      pull({0, sings ? 1.f : 0.f});
+      if (!sings) server->command("pass 1");
+      return game().isEnd() || game().isDead();
+    });
+  }
   static void hear(std::initializer_list<int> bytes) {
     myWriter out;
     for (const int each : bytes) out.writeByte(int8_t(each));
@@ -110,10 +119,8 @@ TEST_F(DollsGame, backLeadsWhoeverIsOutOffTheIsland) {
 TEST_F(DollsGame, whoArrivesWinsAndWhoIsTooSlowIsOut) {
   begin();
   const int32_t coins = Canvas::gI().purse.money1;
-  own().setPosition({0, 0, -235});
-  pull({0, 1});
-  expect("step 12");
-  EXPECT_TRUE(game().isEnd());
+  runToTheEnd();
+  ASSERT_TRUE(game().isEnd());
   EXPECT_EQ(expect("text " + kGame + "/BGInfo/InfoTimeWait"), "YOU WIN!!!!!");
   waitFor("the prize", [&] { return Canvas::gI().purse.money1 > coins; });
   expect("step 500");

@@ -1,4 +1,7 @@
 // The rounds on the doll's island, as the server tells of them.
+#include <algorithm>
+#include <iterator>
+
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
 #include "client/shell/Canvas.h"
@@ -75,6 +78,30 @@ TEST_F(DollsRounds, areOnlyForThoseWhoCameBefore) {
   lan.join(maps::kPark);
   lan.join(maps::kDollsGame);
   EXPECT_EQ(hear(lan, kSeconds), 20) << "the island was empty";
+}
+
+TEST_F(DollsRounds, paysOnlyWhoHasRun) {
+  constexpr int kHasArrived = 3;
+  constexpr float kEnd = -260, kStep = 25;
+  const auto isPaid = [](Bot& player) {
+    player.heard();
+    player.global.statePlayerSquid(kHasArrived, player.id);
+    auto all = player.heard();
+    std::ranges::move(player.heard(), std::back_inserter(all));  // money follows the answer
+    return std::ranges::count(all, Cmd::ON_MONEY, &Message::command) > 0;
+  };
+  for (Bot* each : {&lan, &minh}) each->join(maps::kDollsGame);
+  minh.park.doMove({0, 0, kEnd}, 0);
+  minh.heard();
+  server.command("doll");
+  for (float z = -kEnd; z >= kEnd; z -= kStep) lan.park.doMove({0, 0, z}, 0);
+  EXPECT_FALSE(isPaid(lan)) << "nobody is so fast";
+  server.command("pass 25");
+  EXPECT_FALSE(isPaid(minh)) << "he stood there before it began";
+  minh.park.doMove({0, 0, kEnd}, 0);
+  EXPECT_FALSE(isPaid(minh)) << "he has jumped";
+  EXPECT_TRUE(isPaid(lan));
+  EXPECT_FALSE(isPaid(lan)) << "a second time";
 }
 
 }  // namespace
