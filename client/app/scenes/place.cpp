@@ -1,6 +1,7 @@
 #include "client/app/scenes/DeveloperScene.h"
 #include "client/app/scenes/builtAssets.h"
 #include "client/app/scenes/people.h"
+#include "client/shell/Main.h"
 #include "engine/driver/Driver.h"
 #include "engine/files/files.h"
 #include "engine/render/Camera.h"
@@ -55,6 +56,9 @@ class Visitor : public Behaviour {
 void open() {
   useBuiltContent({1, 11});
   instantiate("scenes/Place");
+  Object& game = Object::make("Main");
+  game.setActive(false);
+  game.add<Main>().camera = allCameras().front();  // water mirrors what it sees
   Ref<Visitor> visitor = Object::make("visitor").add<Visitor>();
   driver().add("place", [visitor](Arguments& in) { return visitor->go(in.word()), ""; });
   driver().add("stand", [visitor](Arguments& in) {
