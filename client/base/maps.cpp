@@ -20,9 +20,9 @@ const Row& of(int map) {
 }
 
 static const Rows rows{
-    {.map = kPetArena, .name = "petArena", .view = {0, 54, 186}},
+    {.map = kPetArena, .name = "petArena", .view = {0, 34, 191}},
     {.map = 4, .name = "outSide", .at = {160, 0}, .isOpenAir = true, .hasBus = true},
-    {.map = kHall, .name = "mapHall", .canTurn = true, .view = {0, 55, 184}},
+    {.map = kHall, .name = "mapHall", .canTurn = true, .view = {0, 48, 186}},
     {.map = kWeddingGarden, .name = "wedding1", .isOpenAir = true, .canTurn = true, .view = {0, 54, 186}},
     {.map = 7, .name = "wedding2", .at = {0, 200}},
     {.map = kCafe,

@@ -68,7 +68,9 @@ void CameraPlayer::placePivot(Vec3 offset) {
 static Vec3 offsetInPlace() {
   constexpr int kHouses = 9000;
   const int map = Place::gI().mapCurrent();
-  return map < kHouses ? maps::of(map).view : Vec3(100, 110, 170);
+  if (map < kHouses) return maps::of(map).view;
+  const bool isYard = map % 10 == 1;  // from low enough to see the whole house
+  return isYard ? Vec3(70, 40, 250) : Vec3(100, 110, 170);
 }
 
 // Babies are smaller than those who try clothes on, and cars are larger.

@@ -32,6 +32,29 @@ void flat(Sculptor& it, Vec3 middle, Vec2 half) {
 
 bool isPath(char cell) { return cell != '1' && cell != 'P' && cell != 'h'; }
 
+// Flat ones, in small groups: whatever is put there covers them.
+void daisies(HouseMap& map) {
+  constexpr float kHalf = 0.8f, kOften = 0.3f;
+  constexpr int kTogether = 4;
+  const Color petals[]{kWhite, kWhite, {1, 0.8f, 0.87f, 1}, {1, 0.93f, 0.55f, 1}};
+  Sculptor it;
+  const AreaPlan& plan = map.plan;
+  for (int row = 0; row < plan.rows(); ++row)
+    for (int column = 0; column < plan.columns(); ++column) {
+      const float which = glm::fract(std::sin(float(column) * 12.9898f + float(row) * 78.233f) * 43758.55f);
+      if (plan.at(column, row) != '1' || which > kOften) continue;
+      it.paint(petals[int(which * 40) % 4]);
+      for (int i = 0; i < kTogether; ++i) {
+        const float a = which * 60 + float(i) * 2.4f, out = 1.6f + 1.5f * float(i);
+        it.at(AreaPlan::middle(float(column), float(row)) + Vec3(std::sin(a) * out, 0.06f, std::cos(a) * out),
+              {0, a * 90, 0});
+        flat(it, Vec3(0), {kHalf, kHalf * 0.45f});
+        flat(it, Vec3(0, 0.02f, 0), {kHalf * 0.45f, kHalf});
+      }
+    }
+  map.add("daisies", it.finish(), {}, {.shader = "Diffuse", .isOutdoors = true});
+}
+
 // Two shades of green show the cells to who puts something there.
 void lawn(HouseMap& map) {
   Sculptor it;
@@ -42,6 +65,7 @@ void lawn(HouseMap& map) {
       flat(it, AreaPlan::middle(float(column), float(row)), Vec2(kCell / 2));
     }
   map.in("lawn").add("grass", it.finish(), {}, {.shader = "Diffuse", .isOutdoors = true});
+  daisies(map);
 
   Sculptor stones;
   for (int row = 0; row < plan.rows(); ++row)
@@ -156,7 +180,40 @@ void signpost(HouseMap& map, const HouseMap::Group& way) {
 
 // The house that one comes out of.
 constexpr float kDeep = 64;
-float halfWide(int house) { return house ? 128 : 92; }
+float halfWide(int house) { return house ? 114 : 92; }
+
+// Above the door, with a round window. It ends where the large roof has risen to its height.
+void gable(Sculptor& it, float foot, const Colors& colors, bool isNight) {
+  constexpr float kHalf = 30, kSteep = 40, kFront = 1.4f, kOver = 9, kBack = 38, kThick = 1.5f;
+  const float rise = kHalf * std::tan(glm::radians(kSteep)), slope = kHalf / std::cos(glm::radians(kSteep));
+  it.paint(colors.wall).surface(1, 1, [=](float u, float v) {
+    const float down = glm::mix(0.02f, 1.f, v);
+    return Vec3(glm::mix(kHalf, -kHalf, u) * down, foot + rise * (1 - down), kFront);
+  });
+  for (const float side : {-1.f, 1.f}) {
+    it.at({side * kHalf / 2, foot + rise / 2, 0}, {0, 0, side * -kSteep});
+    it.paint(colors.roof)
+        .box({0, 1, (kOver - kBack) / 2}, {slope / 2 + 2, kThick, (kOver + kBack) / 2}, 1, 1);
+    it.paint(kWhite).box({0, 0.6f, kOver}, {slope / 2 + 2.4f, 2.2f, 0.9f}, 0.6f, 1);
+  }
+  const float middle = foot + rise * 0.4f;
+  it.at().paint(kWhite).ball({0, middle, kFront}, {7, 7, 1.4f}, 20);
+  it.paint(isNight ? kLitGlass : kGlass).ball({0, middle, kFront + 0.9f}, {5.6f, 5.6f, 1}, 20);
+  it.paint(kWhite)
+      .box({0, middle, kFront + 1.7f}, {0.4f, 5.6f, 0.4f}, 0.2f, 1)
+      .box({0, middle, kFront + 1.7f}, {5.6f, 0.4f, 0.4f}, 0.2f, 1);
+}
+
+// Roses that climb beside a door, up to its roof.
+void roses(Sculptor& it, float x) {
+  constexpr int kCount = 15;
+  for (int i = 0; i < kCount; ++i) {
+    const float up = float(i) / kCount, sway = std::sin(float(i) * 2.1f);
+    const Vec3 at{x + sway * (3.4f - 1.6f * up), 2 + 42 * up, 2.4f};
+    it.paint(i % 2 ? kLeaf : Color(0.5f, 0.79f, 0.46f, 1)).ball(at, {4.2f - up, 3.4f, 2}, 7);
+    it.paint(i % 3 ? kCoral : kWhite).ball(at + Vec3(-sway * 1.6f, 0.8f, 1.8f), Vec3(1.4f), 6);
+  }
+}
 
 void front(HouseMap& map, const HouseMap::Group& way, int house) {
   constexpr float kHigh = 58;
@@ -178,7 +235,9 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
       it.paint(colors.roof * Color(0.93f, 0.92f, 0.95f, 1))
           .box({0, 1.5f, row}, {half + 7.6f, 0.6f, 0.8f}, 0.4f, 1);
   }
-  it.at().paint(colors.wall).box({half * 0.5f, kHigh + 24, -kDeep * 0.62f}, {7, 20, 7}, 1, 2);
+  gable(it.at(), kHigh, colors, map.isNight);
+  for (const float side : {-19.f, 19.f}) roses(it, side);
+  it.paint(colors.wall).box({half * 0.5f, kHigh + 24, -kDeep * 0.62f}, {7, 20, 7}, 1, 2);
   it.paint(kWhite).box({half * 0.5f, kHigh + 44, -kDeep * 0.62f}, {8.4f, 1.6f, 8.4f}, 0.8f, 2);
 
   const float step = house ? 46 : 48;
@@ -210,7 +269,7 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
 }  // namespace
 
 void makeYard(HouseMap& map, int house) {
-  constexpr float kArrival = 58;  // before the door, so that one sees it
+  constexpr float kArrival = 88;  // before the door, so that one sees all of the house
   if (map.isNight) map.addNightAir();
   lanterns(map);
   lawn(map);

@@ -1,5 +1,6 @@
 // The arena where pets race: a straight track of six lanes, seats along it, a board, and a gate to the park.
 #include <cmath>
+#include <sstream>
 
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
@@ -14,14 +15,26 @@ namespace content {
 namespace {
 
 constexpr float kLane = 20, kFirstLane = -50, kEnd = 480;
+const Color kLanes[]{kCoral, kSun, kMint, kSky, kLilac, kWhite};  // from the far one on, as on the board
+
+void pawPrint(Grounds& arena, Vec2 at, float yaw) {
+  const Color color{0.87f, 0.75f, 0.6f, 1};
+  const float a = glm::radians(yaw);
+  const Vec2 way{std::sin(a), std::cos(a)}, side{way.y, -way.x};
+  arena.disc(at, 2.3f, color, 0.18f);
+  for (const Vec2& toe : {Vec2(-2.7f, 2.1f), Vec2(-1, 3.7f), Vec2(1, 3.7f), Vec2(2.7f, 2.1f)}) {
+    const Vec2 middle = at + side * toe.x + way * toe.y;
+    arena.path({middle - way * 0.8f, middle + way * 0.8f}, 1.3f, color, 0.18f);
+  }
+}
 
 void track(Grounds& arena) {
-  const Color sand{0.93f, 0.72f, 0.5f, 1}, dark{0.88f, 0.66f, 0.45f, 1};
+  const Color sand{0.95f, 0.76f, 0.55f, 1};
   arena.disc({0, 0}, 1400, {0.58f, 0.82f, 0.48f, 1}, 0, Cover::Lawn);
   arena.path({{-kEnd - 20, 0}, {kEnd + 20, 0}}, 142, kWhite, 0.1f);
   for (int lane = 0; lane < 6; ++lane) {
     const float z = kFirstLane + kLane * float(lane);
-    arena.path({{-kEnd, z}, {kEnd, z}}, kLane - 1.4f, lane % 2 ? sand : dark, 0.2f, Cover::Sand);
+    arena.path({{-kEnd, z}, {kEnd, z}}, kLane - 1.4f, glm::mix(sand, kLanes[lane], 0.5f), 0.2f, Cover::Sand);
   }
   // Where people stand and look on, and the way there.
   arena.path({{-220, 170}, {-220, 112}}, 40, kCream, 0.1f);
@@ -29,6 +42,8 @@ void track(Grounds& arena) {
   arena.path({{-kEnd - 20, 112}, {kEnd + 20, 112}}, 58, {0.95f, 0.86f, 0.72f, 1}, 0.14f, Cover::Gravel);
   for (int i = -11; i <= 11; ++i)
     arena.path({{40 * float(i), 83}, {40 * float(i), 141}}, 1.6f, kCream, 0.16f);
+  for (int i = 0; i < 12; ++i)  // from the winners to the bets
+    pawPrint(arena, {-46 + 8 * float(i), 126 + 4 * std::sin(float(i) * 0.5f) + (i % 2 ? 3.f : -3.f)}, 90);
   for (const float x : {420.f, -420.f})  // start and finish
     for (int row = 0; row < 2; ++row)
       for (int i = 0; i < 24; ++i)
@@ -50,16 +65,19 @@ void fences(Grounds& arena) {
 
 // They are full of people. Benches stand before the track.
 void stands(Grounds& arena) {
+  constexpr float kScale = 0.8f;
   const Color colors[] = {kSky, kSun, kCoral, kMint};
   for (int block = 0; block < 4; ++block) {
     const float x = -330 + 220 * float(block);
-    const std::string name = "stand" + std::to_string(block), flag = "flag" + std::to_string(block);
-    arena.addModel(name, scenery::stand(9, colors[block]));
-    arena.put(name, {x, -112}, 0);
+    const std::string name = "stand" + std::to_string(block);
+    arena.addModel(name, scenery::stand(13, colors[block], 3));
+    arena.put(name, {x, -116}, 0, 0, kScale);
     arena.light({x, -140}, 150, {1, 0.78f, 0.5f, 1});  // on those who watch
-    arena.blockBox({x - 96, -220}, {x + 96, -98});
+    arena.blockBox({x - 110, -220}, {x + 110, -98});
+    if (block == 1) continue;  // there is the board
+    const std::string flag = "flag" + std::to_string(block);
     arena.addModel(flag, scenery::flag(colors[3 - block]));
-    for (const float side : {-104.f, 104.f}) arena.put(flag, {x + side, -96}, 0, 0, 0.6f);
+    arena.put(flag, {x + 110, -96}, 0, 0, 0.6f);
   }
   for (const float x : {-260.f, -140.f, 180.f, 300.f}) {
     arena.seatForTwo({x, 104}, 180);
@@ -67,19 +85,116 @@ void stands(Grounds& arena) {
   }
 }
 
+void text(Grounds& arena, const std::string& words, Vec3 at, float size, const char* color = "#ffffff") {
+  std::ostringstream line;
+  line << "<WorldText name=\"text\" rotation=\"0 180 0\" bold=\"true\" align=\"center\" position=\"" << at.x
+       << ' ' << at.y << ' ' << at.z << "\" size=\"" << size << "\" color=\"" << color << "\" text=\""
+       << words << "\"/>\n";
+  arena.add(line.str());
+}
+
+// Upright, for those who look from +z.
+void field(Sculptor& it, Vec3 middle, Vec2 half, Color color) {
+  it.paint(color).surface(1, 1, [=](float u, float v) {
+    return middle + Vec3(glm::mix(half.x, -half.x, u), glm::mix(half.y, -half.y, v), 0);
+  });
+}
+
+// The number of each lane in its colour, below a flag as at the finish.
 void board(Grounds& arena) {
+  constexpr float kZ = -90, kMiddle = 49, kHalf = 54, kCell = 3;
   auto& it = arena.shape;
-  for (const float x : {-44.f, 44.f}) it.paint(kDarkWood).limb({{x, 0, -90, 2.4f}, {x, 60, -90, 2.4f}}, 1, 8);
-  it.paint({0.2f, 0.2f, 0.32f, 1}).box({0, 48, -90}, {50, 12, 2.4f}, 2);
-  arena.add(
-      R"(<WorldText name="boardText" position="0 48 -86.8" rotation="0 180 0" text="🐾 1 2 3 4 5 6" size="13" align="center"/>)");
-  arena.light({60, 130}, 100, {1, 0.74f, 0.4f, 1});
-  // Where bets are taken: low, since the camera looks at the race from above it.
-  it.at({60, 0, 118}).paint(kWood).box({0, 7, 0}, {16, 7, 5}, 1.5f);
-  it.paint(kCoral).box({0, 14.5f, 0}, {17, 0.8f, 6}, 0.8f).at();
-  arena.add(
-      R"(<Object name="petRace" layer="Thing" position="60 0 118"><BoxCollider center="0 7 0" size="32 14 10"/></Object>)");
-  arena.blockBox({42, 110}, {78, 126});
+  for (const float x : {-48.f, 48.f}) it.paint(kWhite).limb({{x, 0, kZ, 2.2f}, {x, 62, kZ, 2.2f}}, 1, 8);
+  it.paint({0.24f, 0.22f, 0.4f, 1}).box({0, kMiddle, kZ}, {kHalf, 12, 2}, 1.6f);
+  for (int row = 0; row < 2; ++row)
+    for (int i = 0; i < 34; ++i)
+      field(it, {kCell * (16.5f - float(i)), kMiddle + 9.4f - kCell * float(row), kZ + 2.2f}, Vec2(kCell / 2),
+            (i + row) % 2 ? kWhite : kDark);
+  for (int lane = 0; lane < 6; ++lane) {
+    const float x = 42.5f - 17 * float(lane);
+    it.paint(shining(kLanes[lane])).ball({x, kMiddle - 3.4f, kZ + 2}, {6.6f, 6.6f, 1.2f}, 20);
+    text(arena, std::to_string(lane + 1), {x, kMiddle - 3.4f, kZ + 3.6f}, 9, "#3a3552");
+  }
+}
+
+// A tent without walls, as low as the camera at the race needs it.
+void bets(Grounds& arena, Vec2 at) {
+  constexpr float kHalf = 18;
+  constexpr int kStripes = 8;
+  auto& it = arena.shape.at({at.x, 0, at.y});
+  it.paint(kCream).box({0, 6.5f, 0}, {kHalf - 1.6f, 6.5f, 4.6f}, 0.8f);
+  it.paint(kCoral).box({0, 1.4f, 0}, {kHalf - 1, 1.4f, 5.2f}, 0.6f, 1);
+  it.paint(kWood).box({0, 13.8f, 0.4f}, {kHalf, 0.9f, 6}, 0.8f);
+  it.paint(kSun).ball({0, 7.4f, 4.6f}, {5, 5, 0.9f}, 20);
+  for (const float side : {-1.f, 1.f}) {
+    it.paint(kWhite).limb({{side * kHalf, 0, -5, 0.9f}, {side * kHalf, 47, -5, 0.9f}}, 1, 7);
+    for (const float tail : {-1.f, 1.f})  // a rosette
+      it.paint(side > 0 ? kLilac : kSky)
+          .limb({{side * 10.6f, 8, 4.9f, 0.9f}, {side * 10.6f + tail * 1.9f, 2.8f, 4.9f, 0.9f}}, 0.3f, 5);
+    it.ball({side * 10.6f, 9, 5}, {2.7f, 2.7f, 0.6f}, 12).paint(kWhite);
+    it.ball({side * 10.6f, 9, 5.5f}, {1.5f, 1.5f, 0.5f}, 10);
+  }
+  it.at({at.x - 6.5f, 0, at.y});  // the bell, beside her face
+  it.paint(kSun).lathe({{0, 18.4f}, {0.6f, 18.2f}, {1.8f, 17}, {2.6f, 15}, {2.6f, 14.6f}}, 12);
+  it.paint(kDark).ball({0, 18.6f, 0}, Vec3(0.6f), 6).at({at.x, 0, at.y});
+  for (int i = 0; i < 3; ++i)  // slips
+    it.paint(kLanes[i]).box({11 - 0.4f * float(i), 14.9f + 0.4f * float(i), 1}, {2.6f, 0.2f, 1.6f}, 0.1f, 1);
+  for (int i = 0; i < kStripes; ++i) {
+    const float wide = (kHalf + 3) / kStripes, x = (2 * float(i) + 1 - kStripes) * wide;
+    it.paint(i % 2 ? kWhite : kCoral);
+    it.at({at.x + x, 47, at.y - 1}, {24, 0, 0}).box(Vec3(0), {wide, 0.6f, 9}, 0.3f, 1);
+    it.at({at.x, 0, at.y}).ball({x, 42.6f, 7.4f}, {wide, 2, 0.5f}, 8);
+  }
+  it.at();
+  text(arena, "🐾", {at.x, 7.4f, at.y + 5.8f}, 6);
+  arena.light({at.x, at.y + 12}, 100, {1, 0.74f, 0.4f, 1});
+  std::ostringstream place;
+  place << at.x << " 0 " << at.y;
+  arena.add("<Object name=\"petRace\" layer=\"Thing\" position=\"" + place.str() +
+            "\"><BoxCollider center=\"0 7 0\" size=\"36 14 10\"/></Object>\n");
+  arena.blockBox(at - Vec2(20, 8), at + Vec2(20, 8));
+}
+
+// Where the three best stand, and their cup.
+void podium(Grounds& arena, Vec2 at) {
+  struct Step {
+    float x, high;
+    const char* place;
+  };
+  auto& it = arena.shape.at({at.x, 0, at.y});
+  for (const Step& each : {Step{0, 9, "1"}, Step{13, 6.4f, "2"}, Step{-13, 4.4f, "3"}}) {
+    it.paint(kWhite).box({each.x, each.high / 2, 0}, {6.4f, each.high / 2, 6}, 0.7f);
+    it.paint(kLilac).box({each.x, each.high, 0}, {6.6f, 0.5f, 6.2f}, 0.4f, 1);
+    text(arena, each.place, {at.x + each.x, each.high / 2 - 0.2f, at.y + 6.2f}, 5, "#e0615c");
+  }
+  it.paint(kSun).lathe(
+      {{4.2f, 21}, {4, 18}, {2.4f, 15}, {0.8f, 13.6f}, {0.8f, 11.6f}, {2.8f, 10.6f}, {2.8f, 9.6f}}, 18);
+  for (const float side : {-1.f, 1.f})
+    it.limb({{side * 3.8f, 19.6f, 0, 0.5f}, {side * 6.2f, 18.6f, 0, 0.5f}, {side * 3, 15.6f, 0, 0.5f}}, 1, 6);
+  it.at();
+  arena.blockBox(at - Vec2(20, 8), at + Vec2(20, 8));
+}
+
+// Flowers in no rows, and what pets have left there.
+void lawn(Grounds& arena) {
+  arena.addModel("roses", things::flowers(kCoral));
+  arena.addModel("daisies", things::flowers(kWhite));
+  arena.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, kLilac));
+  for (int i = -9; i <= 9; ++i) {
+    const float x = 50 * float(i) + 8 * std::sin(float(i) * 2.3f);
+    if (i == 0 || std::abs(x + 220) < 44) continue;  // where one arrives, and the way in
+    arena.put("bush", {x, 157}, 0, float(i * 50), 0.55f);
+    for (const float aside : {-13.f, 12.f, 21.f})
+      arena.put(aside > 0 ? "roses" : "daisies", {x + aside, 152 + std::abs(aside) * 0.2f}, 0, aside * 9);
+  }
+  auto& it = arena.shape;
+  it.paint(kSun).ball({-14, 2.2f, 150}, Vec3(2.2f), 12);
+  it.paint(kWhite)
+      .at({18, 1, 148}, {0, 30, 0})
+      .limb({{-3.4f, 0, 0, 0.8f}, {3.4f, 0, 0, 0.8f}}, 1, 7);  // a bone
+  for (const float end : {-3.8f, 3.8f})
+    for (const float side : {-0.9f, 0.9f}) it.ball({end, 0, side}, Vec3(1.1f), 7);
+  it.at();
 }
 
 Bytes makeArena(const std::string& name) {
@@ -93,6 +208,9 @@ Bytes makeArena(const std::string& name) {
   fences(arena);
   stands(arena);
   board(arena);
+  bets(arena, {50, 118});
+  podium(arena, {-54, 108});
+  lawn(arena);
   for (int i = 0; i < 13; ++i) {
     const float x = -540 + 90 * float(i);
     arena.put("tree", {x, -225 - 14 * std::sin(float(i) * 2)}, 9, x, 1.1f);
@@ -100,18 +218,13 @@ Bytes makeArena(const std::string& name) {
   }
   const Color warm{1, 0.74f, 0.4f, 1};
   // Lamps stand on the far side: the camera looks at the race from above the lawn.
-  for (const float x : {-560.f, -320.f, -92.f, 92.f, 320.f, 560.f}) {
+  for (const float x : {-560.f, -400.f, -200.f, 200.f, 400.f, 560.f}) {
     arena.put("lamp", {x, -84}, 4, 0, 0.8f);
     arena.light({x, 92}, 120, warm);
   }
   arena.light({0, 104}, 110, warm);  // where one arrives
   arena.put("gate", {-220, 176}, 0, 180);
   arena.portal("mapsv13", {-220, 176}, 180, {0, 34}, "🌳");
-  arena.addModel("roses", things::flowers(kCoral));
-  arena.addModel("daisies", things::flowers(kWhite));
-  for (int i = -18; i <= 18; ++i)
-    if (std::abs(float(i) * 24 + 220) > 30)
-      arena.put(i % 2 ? "roses" : "daisies", {24 * float(i), 152}, 0, float(i * 40));
   arena.add(R"(<Object name="posJoin" position="0 0 104"/>)");
   return arena.write(name);
 }

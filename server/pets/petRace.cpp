@@ -283,7 +283,7 @@ const Residents people{{.id = kBookmaker,
                         .gender = 2,
                         .parts = {31, 260, 213, 218, 219},
                         .room = maps::kPetArena,
-                        .position = {60, 0, 104},
+                        .position = {50, 0, 104},
                         .angle = 0,
                         .lines = {words::betsPlease, words::neverBetLastCoin}}};
 
