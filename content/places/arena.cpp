@@ -37,7 +37,7 @@ void track(Grounds& arena) {
     arena.path({{-kEnd, z}, {kEnd, z}}, kLane - 1.4f, glm::mix(sand, kLanes[lane], 0.5f), 0.2f, Cover::Sand);
   }
   // Where people stand and look on, and the way there.
-  arena.path({{-220, 170}, {-220, 112}}, 40, kCream, 0.1f);
+  arena.path({{-220, 400}, {-220, 112}}, 40, kCream, 0.1f, Cover::Gravel);
   arena.path({{-kEnd - 20, 112}, {kEnd + 20, 112}}, 66, kCream, 0.12f);
   arena.path({{-kEnd - 20, 112}, {kEnd + 20, 112}}, 58, {0.95f, 0.86f, 0.72f, 1}, 0.14f, Cover::Gravel);
   for (int i = -11; i <= 11; ++i)
@@ -203,7 +203,6 @@ Bytes makeArena(const std::string& name) {
   arena.addModel("bench", things::bench(kWood));
   arena.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
   arena.addTall("lamp", things::lamp());
-  arena.addModel("gate", things::gate(kMint));
   track(arena);
   fences(arena);
   stands(arena);
@@ -223,8 +222,7 @@ Bytes makeArena(const std::string& name) {
     arena.light({x, 92}, 120, warm);
   }
   arena.light({0, 104}, 110, warm);  // where one arrives
-  arena.put("gate", {-220, 176}, 0, 180);
-  arena.portal("mapsv13", {-220, 176}, 180, {0, 34}, "🌳");
+  arena.lowGate("mapsv13", {-220, 172}, kMint, "🌳");
   arena.add(R"(<Object name="posJoin" position="0 0 104"/>)");
   return arena.write(name);
 }
