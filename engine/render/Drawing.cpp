@@ -176,6 +176,7 @@ void Drawing::drawTargets(const std::vector<Turn>& turns, bool fine) {
     if (!each->target || !(each->enabled() || each->drawOnce_)) continue;
     if (each->shownBy && !isSeen(each->shownBy)) continue;
     each->drawOnce_ = false;
+    resetDriver();
     guarded("drawing", [&] {
       drawInto(*each->target);
       draw(*each, fine);
@@ -212,7 +213,6 @@ std::vector<Drawing::Turn> Drawing::turnsToDraw() {
 
 void Drawing::draw(bool fine) {
   const std::vector<Turn> turns = turnsToDraw();
-  resetDriver();
   drawTargets(turns, fine);
   resetDriver();
   if (turns.empty() || !turns.front().camera || !fillsPicture(*turns.front().camera)) {

@@ -161,6 +161,25 @@ TEST_F(SceneTest, aTextureShowsWhatACameraDrewWhenAsked) {
   EXPECT_EQ(seen(32, 38), kBlue) << "drawn only when its viewer is seen again";
 }
 
+TEST_F(SceneTest, eachOfTwoTexturesShowsWhatItsCameraDrew) {
+  box({0, 0, 110}, kBlue);
+  auto glass = std::make_shared<Material>("Transparent/Diffuse");  // drawn last, and hides nothing
+  glass->set("_Color", Color(1, 1, 1, 0));
+  box({0, 0, 106}, kRed).setMaterial(glass);
+  for (const float side : {-3.f, 3.f}) {
+    Camera& other = Object::make("Other").add<Camera>();
+    other.object().setPosition({0, 0, 100});
+    other.clear = Camera::Clear::Color;
+    other.background = kGreen;
+    other.fieldOfView = 20;
+    other.target = newTarget(32, 32);
+    auto& screen = box({side, 0, 10}, Color(1));
+    screen.material()->set("_MainTex", other.target);
+  }
+  EXPECT_EQ(seen(14, 32), kBlue);
+  EXPECT_EQ(seen(50, 32), kBlue);
+}
+
 TEST_F(SceneTest, whatIsPreparedBehindAnotherPictureStaysHidden) {
   auto& ball = box({50, 0, 10}, kRed);  // beside the picture, and new to the driver
   ball.setMesh(std::make_shared<Mesh>(*boxMesh()));
