@@ -67,6 +67,7 @@ void CameraPlayer::placePivot(Vec3 offset) {
 
 static Vec3 offsetInPlace() {
   constexpr int kHouses = 9000;
+  if (maps::isWaitingRoom(Place::gI().roomID())) return {0, 60, 182};
   const int map = Place::gI().mapCurrent();
   if (map < kHouses) return maps::of(map).view;
   const bool isYard = map % 10 == 1;  // from low enough to see the whole house

@@ -131,6 +131,9 @@ engine::MeshPtr busSign();  // beside it
 constexpr float kZoneNumber = 12.4f;
 engine::MeshPtr zoneSign();
 engine::MeshPtr parasol(engine::Color color);
+// Light from a lamp, without an edge: half as wide, and so high.
+engine::MeshPtr beam(engine::Vec2 top, engine::Vec2 foot);
+engine::MeshPtr spectator(int kind, bool hasStick);  // in the dark, looking away along -z; a stick shines
 
 struct House {
   float wide, high;

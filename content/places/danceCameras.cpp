@@ -1,6 +1,7 @@
 // The cameras of a match: the flight with which it begins, and the mounts between which it changes.
 #include "content/Workshop.h"
 #include "content/models.h"
+#include "content/places/Grounds.h"
 #include "content/places/cameraRig.h"
 
 using namespace engine;
@@ -47,9 +48,9 @@ const Adds cameras([](Workshop& shop) {
     pack.setTemplate(R"(<Model file="rig" name="8888"><Animation clip="rig#fly" autoPlay="false"/></Model>)");
   });
   shop.addBuiltIn("Camera/Beam.glb", [] {
-    Sculptor beam;  // along its +z
-    beam.at(Vec3(0), {90, 0, 0}).paint({1, 1, 1, 0.6f}).lathe({{1, 0}, {16, -112}}, 20);
-    return writeGlb(modelOf(beam.finish()));
+    const MeshPtr beam = things::beam({1, 0}, {16, 112});
+    for (Vec3& each : beam->positions) each = {each.x, -each.z, each.y};  // along its +z
+    return writeGlb(modelOf(beam));
   });
   shop.addBuiltIn("Camera/InTro.glb", [] { return writeGlb(introRig()); });
   shop.addBuiltIn("Camera/InTro.xml", [] {

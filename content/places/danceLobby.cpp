@@ -55,12 +55,16 @@ void speakers(Grounds& ground, const Lobby& lobby) {
 
 void lights(Grounds& ground, const Lobby& lobby) {
   const Color colors[] = {kSun, kCoral, kSky, kMint, kLilac};
+  std::vector<Vec4> wire;
   for (int i = 0; i < 30; ++i) {
     const float way = float(i) / 29;
     const Vec2 at = lobby.place(-70 + 140 * way, 58);
-    const float sag = 18 * std::abs(std::sin(way * 9.42f));
-    ground.shape.paint(colors[i % 5]).ball({at.x, 64 - sag, at.y}, Vec3(2), 14);
+    const float high = 60 - 10 * std::abs(std::sin(way * 9.42f));
+    wire.emplace_back(at.x, high, at.y, 0.35f);
+    ground.shape.paint(kDark).ball({at.x, high - 0.8f, at.y}, {0.8f, 1, 0.8f}, 8);
+    ground.shape.paint(shining(colors[i % 5])).ball({at.x, high - 3, at.y}, {1.5f, 2, 1.5f}, 12);
   }
+  ground.shape.paint(kDark).limb(wire, 1, 5);
 }
 
 Bytes makeLobby(const Lobby& lobby) {

@@ -6,6 +6,7 @@
 #include "content/models.h"
 #include "content/photo.h"
 #include "content/places/Grounds.h"
+#include "content/races/scenery.h"
 #include "engine/resources/images.h"
 
 using namespace engine;
@@ -24,14 +25,41 @@ struct Stage {
 constexpr float kRadius = 118;
 constexpr Vec2 kMiddle{0, -40};
 
+// Tiles in rings: two shades, and some in the colour of the lines between the rings.
+void tiles(Grounds& ground, const Stage& stage, float from, float to, int count, float height) {
+  const Color shades[]{stage.floor, glm::mix(stage.floor, Color(1), 0.09f),
+                       glm::mix(stage.floor, stage.ring, 0.45f)};
+  constexpr int kEvery = 7;
+  for (int i = 0; i < count; ++i)
+    ground.paint.paint(shades[i % kEvery == 3 ? 2 : i % 2]).surface(2, 1, [=](float u, float v) {
+      const float a = (float(i) + u) / float(count) * 2 * glm::pi<float>(), radius = glm::mix(to, from, v);
+      return Vec3(kMiddle.x + std::sin(a) * radius, height, kMiddle.y + std::cos(a) * radius);
+    });
+}
+
 void floorOf(Grounds& ground, const Stage& stage) {
+  constexpr float kLine = 1.6f, kRing = 26;
   ground.disc(kMiddle, kRadius + 10, stage.frame, 0);
-  ground.disc(kMiddle, kRadius, stage.floor, 0.03f);
+  ground.disc(kMiddle, kRadius, stage.ring, 0.03f);
   for (int ring = 0; ring < 4; ++ring) {
-    const float radius = 104 - float(ring) * 26, height = 0.05f + 0.03f * float(ring);
-    ground.disc(kMiddle, radius, stage.ring, height);
-    ground.disc(kMiddle, radius - 2.4f, stage.floor, height + 0.015f);
+    const float to = kRadius - 2 - kRing * float(ring);
+    tiles(ground, stage, to - kRing + kLine, to, 44 - 10 * ring, 0.06f);
   }
+  ground.disc(kMiddle, 9, stage.ring, 0.08f);
+}
+
+// Around the stage, but not between it and the viewer.
+void crowd(Grounds& ground) {
+  constexpr int kRow = 40;
+  for (int i = 0; i < 2 * kRow; ++i) {
+    const float a = (float(i % kRow) + 0.5f * float(i / kRow)) / kRow * 2 * glm::pi<float>();
+    const Vec2 out{std::sin(a), std::cos(a)};
+    const Vec2 at = kMiddle + out * (i < kRow ? 168.f : 190.f);
+    if (out.y > 0.1f) continue;
+    ground.shape.at({at.x, 0, at.y}, {0, glm::degrees(a), 0}).paint(Color(1));
+    ground.shape.add(*things::spectator(i, i % 5 == 0));
+  }
+  ground.shape.at();
 }
 
 // Towers at both sides, and a bow above from which the lights hang.
@@ -47,15 +75,32 @@ void frameOf(Grounds& ground, const Stage& stage) {
   it.paint(stage.frame).limb(bow, 1, 8);
   for (const float side : {-1.f, 1.f}) {
     it.paint(kDark).box({side * 134, 24, -104}, {15, 24, 12}, 2);
-    for (const float y : {13.f, 35.f}) it.paint(stage.ring).ball({side * 134, y, -91}, {9, 9, 2}, 16);
+    for (const float y : {13.f, 35.f})
+      it.paint(stage.ring)
+          .ball({side * 134, y, -91}, {9, 9, 2}, 16)
+          .paint(kWhite)
+          .ball({side * 134, y, -90}, {3.4f, 3.4f, 2}, 10);
     it.paint(stage.frame).box({side * 134, 50, -104}, {16, 2, 13}, 1);
   }
 }
 
 void seaOf(Grounds& ground) {
-  ground.path({{-900, -520}, {900, -520}}, 640, kWater, 0.02f);
-  ground.addModel("palm", things::tree({0.4f, 0.75f, 0.5f, 1}, 90));
-  for (const float x : {-190.f, 200.f}) ground.put("palm", {x, -150}, 0, x);
+  constexpr float kShore = -200;
+  ground.path({{-1500, kShore - 700}, {1500, kShore - 700}}, 1400, kWater, 0.02f);
+  ground.path({{-1500, kShore}, {1500, kShore}}, 9, kWhite, 0.03f);
+  for (int i = 0; i < 16; ++i) {  // waves
+    const Vec2 at{-520 + 70 * float(i), kShore - 30 - 37 * float(i * 5 % 8)};
+    ground.path({at, at + Vec2(34, 0)}, 2.4f, glm::mix(kWater, Color(1), 0.6f), 0.03f);
+  }
+  auto& it = ground.shape;
+  for (const Vec2& at : {Vec2(-150, -420), Vec2(230, -560)}) {  // boats
+    it.at({at.x, 0, at.y}, {0, at.x, 0}).paint(kCoral).ball({0, 3, 0}, {22, 8, 8}, 10);
+    it.paint(kWhite).lathe({{0, 70}, {16, 12}, {0, 12}}, 3);
+  }
+  it.at();
+  ground.addModel("palm", scenery::palm());
+  for (const Vec2& at : {Vec2(-190, -150), Vec2(-235, -110), Vec2(205, -150)})
+    ground.put("palm", at, 0, at.x, 0.75f);
 }
 
 // Dark all around.
@@ -76,14 +121,16 @@ std::string hallOf(const Stage& stage) {
 
 // Two walls of lamps, heads that turn, and beams on the floor.
 std::string lightsOf(const Stage& stage) {
+  // By day, what adds to the light is white.
+  const std::string shader = std::string("<material shader=\"Legacy Shaders/Particles/") +
+                             (stage.isOpen ? "Alpha Blended" : "Additive");
   const auto quad = [](const std::string& name, const std::string& place, const std::string& look,
                        const std::string& more) {
     return "<MeshRenderer name=\"" + name + "\" mesh=\"quad\" " + place + " shadows=\"false\">" + look +
            more + "</MeshRenderer>\n";
   };
   const std::string lamps =
-      R"(<material shader="Legacy Shaders/Particles/Additive" texture="hd/stage/led" tint=")" +
-      std::string(stage.screen) + R"(" tiling="7 5"/>)";
+      shader + R"(" texture="hd/stage/led" tint=")" + std::string(stage.screen) + R"(" tiling="7 5"/>)";
   std::string xml = "<Object name=\"leds\"><LedLight/>\n" +
                     quad("led_01", R"(position="-46 56 -146" rotation="0 180 0" scale="88 66 1")", lamps,
                          "<ChangeColoST/>") +
@@ -103,8 +150,8 @@ std::string lightsOf(const Stage& stage) {
   if (!stage.isOpen) xml += hallOf(stage);
   for (int i = 0; i < 6; ++i) {
     const float x = -80 + 32 * float(i), y = 12 + std::sqrt(std::max(0.f, 1 - x * x / 12544)) * 104;
-    const std::string look = "<material shader=\"Legacy Shaders/Particles/Additive\" tint=\"" +
-                             std::string(stage.beam) + "\" color=\"" + stage.beam + "\"/>";
+    const std::string look =
+        shader + "\" tint=\"" + std::string(stage.beam) + "\" color=\"" + stage.beam + "\"/>";
     const char* const script =
         i % 2 == 0 ? "<RotateLightEditLaze/>" : R"(<RotateLightEdit x1="-40" x2="10" y1="-30" y2="30"/>)";
     xml += "<Object name=\"head" + std::to_string(i) + "\" position=\"" + std::to_string(x) + " " +
@@ -113,13 +160,6 @@ std::string lightsOf(const Stage& stage) {
            "</MeshRenderer></Object></Object>\n";
   }
   return xml;
-}
-
-// A cone of light that falls from its tip to the front.
-MeshPtr beam() {
-  Sculptor it;
-  it.paint({1, 1, 1, 0.5f}).lathe({{1.4f, 0}, {13, -150}}, 16);
-  return it.finish();
 }
 
 Grounds groundsOf(const Stage& stage) {
@@ -164,9 +204,9 @@ const Adds stages([](Workshop& shop) {
   for (const Stage& stage : kStages) {
     shop.addFile(AssetKind::Scene, stage.id, [&stage] {
       Grounds ground = groundsOf(stage);
-      if (stage.isOpen) seaOf(ground);
+      stage.isOpen ? seaOf(ground) : crowd(ground);
       ground.disc({0, 0}, 1600, stage.outside, -0.4f);
-      ground.addModel("beam", beam());
+      ground.addModel("beam", things::beam({1.4f, 0}, {13, -150}));
       ground.add(lightsOf(stage));
       return ground.write(std::to_string(stage.id));
     });

@@ -65,32 +65,15 @@ void curtains(Grounds& hall) {
 
 // --- The audience, in which one sits: dark, at the lower edge of the picture
 
-void spectator(Sculptor& it, Vec3 at, int kind) {
-  const Color hairs[]{{0.17f, 0.11f, 0.24f, 1}, {0.22f, 0.13f, 0.27f, 1}, {0.14f, 0.12f, 0.27f, 1}};
-  it.at(at)
-      .paint({0.5f, 0.14f, 0.3f, 1})
-      .box({0, 5.4f, 5.4f}, {7.2f, 6.2f, 1.6f}, 1.4f, 2);  // the seat's back
-  it.paint({0.24f, 0.17f, 0.36f, 1}).ball({0, 6, 0}, {6.6f, 7, 4.6f}, 9);
-  it.paint(hairs[kind % 3]).ball({0, 15, 0}, {6.2f, 6, 6}, 12);
-  if (kind % 4 == 1) it.ball({0, 21.4f, 0.6f}, Vec3(2.7f), 8);
-  if (kind % 4 == 2)
-    for (const float side : {-6.f, 6.f}) it.ball({side, 17.6f, 0}, Vec3(2.6f), 8);
-  if (kind % 4 == 3) it.ball({0, 10, 4}, {4.4f, 6, 2.4f}, 8);
-}
-
 void audience(Grounds& hall) {
   constexpr float kApart = 17, kRow = 58, kRope = 27;
   constexpr int kSide = 7;
-  const Color sticks[]{{0.5f, 1, 0.85f, 1}, {1, 0.55f, 0.85f, 1}, {1, 0.9f, 0.4f, 1}};
   auto& it = hall.shape;
   for (int i = -kSide; i < kSide; ++i) {
-    const float x = kApart * (float(i) + 0.5f), lean = i % 2 ? 14.f : -10.f;
-    const Vec3 at{x, 0, kRow - 0.0012f * x * x};
-    spectator(it, at, i + 2 * kSide);
-    if (i % 3) continue;
-    it.at(at + Vec3(7.6f, 12, -2), {0, 0, lean});
-    it.paint({0.24f, 0.17f, 0.36f, 1}).limb({{0, -5, 0, 1.5f}, {0, 4, 0, 1.3f}}, 1, 7);
-    it.paint(shining(sticks[(i + 9) / 3 % 3])).limb({{0, 5, 0, 0.8f}, {0, 15, 0, 0.8f}}, 1, 7);
+    const float x = kApart * (float(i) + 0.5f);
+    it.at({x, 0, kRow - 0.0012f * x * x});
+    it.paint({0.5f, 0.14f, 0.3f, 1}).box({0, 5.4f, 5.4f}, {7.2f, 6.2f, 1.6f}, 1.4f, 2);  // the seat's back
+    it.paint(Color(1)).add(*things::spectator(i + 2 * kSide, i % 3 == 0));
   }
   it.at();
   hall.blockBox({-kApart * kSide, kRow - 14}, {kApart * kSide, kRow + 10});
@@ -104,29 +87,6 @@ void audience(Grounds& hall) {
   }
   it.at();
   hall.blockBox({-54, kRope - 3}, {54, kRope + 3});
-}
-
-// Light without an edge: three sheets through its axis, which fade to their sides.
-MeshPtr beam() {
-  constexpr uint32_t kColumns = 8, kSheets = 3;
-  constexpr Vec2 kTop{5, 92}, kFoot{17, 0.5f};  // half as wide, and so high
-  const auto mesh = std::make_shared<Mesh>();
-  for (uint32_t sheet = 0; sheet < kSheets; ++sheet) {
-    const float a = float(sheet) * glm::pi<float>() / kSheets;
-    for (uint32_t column = 0; column <= kColumns; ++column) {
-      const float side = 2 * float(column) / kColumns - 1, strength = (1 - side * side) * (1 - side * side);
-      for (const Vec2 end : {kTop, kFoot}) {
-        mesh->positions.emplace_back(std::cos(a) * side * end.x, end.y, std::sin(a) * side * end.x);
-        mesh->normals.push_back(kUp);
-        mesh->colors.emplace_back(1, 1, 1, strength);
-      }
-      const auto next = uint32_t(mesh->positions.size());
-      if (column < kColumns)
-        mesh->indices.insert(mesh->indices.end(), {next - 2, next - 1, next, next, next - 1, next + 1});
-    }
-  }
-  mesh->parts = {{0, uint32_t(mesh->indices.size())}};
-  return mesh;
 }
 
 // A lit door in the curtain, beside the idols.
@@ -154,7 +114,7 @@ Bytes makeHall() {
   audience(hall);
   wayOut(hall, {85, -124});
   hall.add(R"(<Object name="posJoin" position="0 0 0"/><Object name="posCamera" position="0 22 -20"/>)");
-  hall.addModel("beam", beam());  // on each idol
+  hall.addModel("beam", things::beam({5, 92}, {17, 0.5f}));  // on each idol
   for (const char* const place : {"46 0 -30", "0 0 -46", "-46 0 -30"})
     hall.add(std::string("<Model file=\"beam\" node=\"mesh\" name=\"beam\" shadows=\"false\" position=\"") +
              place +

@@ -1,4 +1,6 @@
 // The small rooms in which dancers agree: five in town, four at the beach, one of these also by night.
+#include <cmath>
+
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/photo.h"
@@ -53,7 +55,11 @@ void sofa(Sculptor& it, Color color) {
 
 void speaker(Sculptor& it, Color color) {
   it.paint(kDark).box({0, 20, 0}, {9, 20, 7}, 2);
-  for (const float y : {11.f, 29.f}) it.paint(color).ball({0, y, -7}, {6, 6, 1.4f}, 14);
+  for (const float y : {11.f, 29.f})
+    it.paint(color)
+        .ball({0, y, -7}, {6, 6, 1.4f}, 14)
+        .paint(kWhite)
+        .ball({0, y, -7.8f}, {2.4f, 2.4f, 1.2f}, 10);
 }
 
 void plant(Sculptor& it, Color pot) {
@@ -96,11 +102,21 @@ void build(Grounds& ground, const Room& room) {
   // Marks lie on the floor, just above it.
   ground.disc({0, 0}, kRadius + 8, room.trim, 0);
   ground.disc({0, 0}, kRadius + 3, room.floor, 0.03f);
-  for (int ring = 0; ring < 3; ++ring) {
-    const float radius = 84 - float(ring) * 24, height = 0.05f + 0.03f * float(ring);
-    ground.disc({0, 0}, radius, room.inlay, height);
-    ground.disc({0, 0}, radius - 4, room.floor, height + 0.015f);
+  constexpr float kPlank = 13;
+  for (float x = -8 * kPlank; x <= 8 * kPlank; x += 2 * kPlank) {  // every other one is lighter
+    const float half = std::sqrt(kRadius * kRadius - x * x);
+    ground.path({{x, -half}, {x, half}}, kPlank, glm::mix(room.floor, Color(1), 0.16f), 0.04f);
   }
+  const Color rug = glm::mix(room.trim, Color(1), 0.4f);
+  for (int i = 0; i < 28; ++i) ground.disc(onCircle(float(i) * 360 / 28, 72), 8.4f, rug, 0.05f);
+  ground.disc({0, 0}, 74, rug, 0.06f);
+  ground.disc({0, 0}, 67, room.inlay, 0.075f);
+  ground.disc({0, 0}, 62, rug, 0.09f);
+  for (int i = 0; i < 10; ++i)
+    ground.path({onCircle(float(i) * 36, 34), onCircle(float(i) * 36, 54)}, 7,
+                glm::mix(rug, room.inlay, 0.5f), 0.1f);
+  ground.disc({0, 0}, 24, room.inlay, 0.11f);
+  ground.disc({0, 0}, 20, rug, 0.125f);
   wall(ground, room);
   furnish(ground, room);
   ground.add(R"(<Object name="posJoin" position="0 0 10"/><Object name="posCamera" position="0 25 10"/>)");

@@ -1,0 +1,53 @@
+// What belongs to any stage: its light, and those who look on.
+#include <cmath>
+
+#include "content/home/Furniture.h"
+#include "content/places/Grounds.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content::things {
+
+// Three sheets through its axis, which fade to their sides and downwards.
+MeshPtr beam(Vec2 top, Vec2 foot) {
+  constexpr uint32_t kColumns = 8, kSheets = 3;
+  constexpr float kAtFoot = 0.4f;
+  const auto mesh = std::make_shared<Mesh>();
+  for (uint32_t sheet = 0; sheet < kSheets; ++sheet) {
+    const float a = float(sheet) * glm::pi<float>() / kSheets;
+    for (uint32_t column = 0; column <= kColumns; ++column) {
+      const float side = 2 * float(column) / kColumns - 1, strength = (1 - side * side) * (1 - side * side);
+      for (const Vec2 end : {top, foot}) {
+        mesh->positions.emplace_back(std::cos(a) * side * end.x, end.y, std::sin(a) * side * end.x);
+        mesh->normals.push_back(kUp);
+        mesh->colors.emplace_back(1, 1, 1, end == top ? strength : strength * kAtFoot);
+      }
+      const auto next = uint32_t(mesh->positions.size());
+      if (column < kColumns)
+        mesh->indices.insert(mesh->indices.end(), {next - 2, next - 1, next, next, next - 1, next + 1});
+    }
+  }
+  mesh->parts = {{0, uint32_t(mesh->indices.size())}};
+  return mesh;
+}
+
+MeshPtr spectator(int kind, bool hasStick) {
+  const Color hairs[]{{0.17f, 0.11f, 0.24f, 1}, {0.22f, 0.13f, 0.27f, 1}, {0.14f, 0.12f, 0.27f, 1}},
+      sticks[]{{0.5f, 1, 0.85f, 1}, {1, 0.55f, 0.85f, 1}, {1, 0.9f, 0.4f, 1}},
+      clothes{0.24f, 0.17f, 0.36f, 1};
+  Sculptor it;
+  it.paint(clothes).ball({0, 6, 0}, {6.6f, 7, 4.6f}, 9);
+  it.paint(hairs[kind % 3]).ball({0, 15, 0}, {6.2f, 6, 6}, 12);
+  if (kind % 4 == 1) it.ball({0, 21.4f, 0.6f}, Vec3(2.7f), 8);
+  if (kind % 4 == 2)
+    for (const float side : {-6.f, 6.f}) it.ball({side, 17.6f, 0}, Vec3(2.6f), 8);
+  if (kind % 4 == 3) it.ball({0, 10, 4}, {4.4f, 6, 2.4f}, 8);
+  if (!hasStick) return it.finish();
+  it.at({7.6f, 12, -2}, {0, 0, kind % 2 ? 14.f : -10.f});
+  it.paint(clothes).limb({{0, -5, 0, 1.5f}, {0, 4, 0, 1.3f}}, 1, 7);
+  it.paint(shining(sticks[kind % 3])).limb({{0, 5, 0, 0.8f}, {0, 15, 0, 0.8f}}, 1, 7);
+  return it.finish();
+}
+
+}  // namespace content::things
