@@ -62,7 +62,7 @@ static Corners cornersOf(std::string_view name) {
   if (name == "shield")
     return {{-0.9f, -0.85f}, {0, -1}, {0.9f, -0.85f}, {0.86f, 0.2f},
             {0.5f, 0.7f},    {0, 1},  {-0.5f, 0.7f},  {-0.86f, 0.2f}};
-  if (name == "ribbon") return {{-1, -1}, {1, -1}, {0.86f, 0}, {1, 1}, {-1, 1}};
+  if (name == "ribbon") return {{-1, -1}, {1, -1}, {0.9f, 0}, {1, 1}, {-1, 1}, {-0.9f, 0}};
   if (name == "left") return {{-0.9f, 0}, {0.75f, -1}, {0.75f, 1}};
   if (name == "right") return {{0.9f, 0}, {-0.75f, 1}, {-0.75f, -1}};
   if (name == "up") return {{0, -0.9f}, {1, 0.75f}, {-1, 0.75f}};

@@ -119,9 +119,11 @@ static int widestWord(const std::string& text, const TextStyle& style) {
 void Label::shrinkTo(Vec2 size) const {
   if (size == shrunkFor_) return;
   shrunkFor_ = size;
+  constexpr float kReadable = 22;
+  const float least = std::min(kReadable, textSize_ * 0.84f);
   auto fits = [&](float part, bool wraps) {
     TextStyle style = block_.style();
-    style.size = std::floor(textSize_ * part);
+    style.size = std::max(std::floor(textSize_ * part), least);
     block_.setStyle(style);
     if (!wraps) return block_.preferredWidth() <= size.x;
     return block_.preferredHeight(size.x) <= size.y && float(widestWord(text(), style)) <= size.x;
@@ -162,7 +164,11 @@ Vec2 Label::preferredSize(float width) const {
 const TextBlock& Label::placed() const {
   TextBox box = place_;
   Vec2 size = rect().size();
-  if (shrink_) shrinkTo(size);
+  if (shrink_) {
+    shrinkTo(size);
+    box.cut = true;
+    if (text().find(' ') == std::string::npos) box.wrap = false;  // a name isn't torn apart
+  }
   // What follows the text must not wrap it anew for a rounding error.
   if (follow_ == Follow::Both) box.wrap = false;
   box.width = size.x;

@@ -40,7 +40,7 @@ class Label : public Graphic {
   void setCut(bool cut);  // leaves out what does not fit; otherwise it sticks out
   bool cut() const { return place_.cut; }
 
-  // Smaller letters where the text would not fit, down to half: for captions in many languages.
+  // Smaller letters where the text would not fit, as long as one can read them; what is left is cut.
   void setShrink(bool shrink);
   bool shrink() const { return shrink_; }
 

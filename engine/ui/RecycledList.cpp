@@ -102,7 +102,8 @@ void RecycledList::place(Object& cell, int row) {
   rect.setAnchoredY(top - (1 - rect.pivot().y) * cellSize_.y);
   if (perLine == 1 && columns_ == 1) return;
   float width = view_->content().width() / float(perLine);
-  rect.setAnchoredX((float(row % perLine) + 0.5f) * width + (rect.pivot().x - 0.5f) * cellSize_.x);
+  if (columns_ == 0) rect.setWidth(width - spacing_);  // they fill the line, however many fit into it
+  rect.setAnchoredX((float(row % perLine) + 0.5f) * width + (rect.pivot().x - 0.5f) * rect.width());
 }
 
 void RecycledList::follow() {

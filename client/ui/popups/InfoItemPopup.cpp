@@ -1,5 +1,6 @@
 #include "client/ui/popups/InfoItemPopup.h"
 
+#include "client/base/amounts.h"
 #include "client/base/timeTexts.h"
 #include "client/data/GameData.h"
 #include "client/data/SetTextureUI.h"
@@ -140,7 +141,7 @@ void InfoItemPopup::StartTreeStableInfo(const std::string& name, Icon icon, cons
   text.always(MyTT::thoigiantrong, timeOf(growing.time));
   if (growing.timeLife > 0) text.always(MyTT::ThoiGianSong, getTimeFromSecondWithInfo(growing.timeLife));
   text.all += MyTT::capdomokhoa + " " + std::to_string(growing.level) + "\n";
-  text.always(MyTT::kinhnghiem1, growing.exp).always(MyTT::giatri_donvi, growing.sellPrice);
+  text.always(MyTT::kinhnghiem1, growing.exp).always(MyTT::giatri_donvi, amountInFull(growing.sellPrice));
   open(name, std::move(icon), text.all);
 }
 
