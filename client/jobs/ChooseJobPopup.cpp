@@ -4,6 +4,7 @@
 #include "client/texts/captions.h"
 #include "client/texts/jobs.h"
 #include "client/ui/Showcase.h"
+#include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
@@ -25,7 +26,7 @@ void ChooseJobPopup::SetNewUI() {
 }
 
 void ChooseJobPopup::InitUI() {
-  title->setText(MyTT::ChooseJob);
+  title->setText(engine::toUpper(MyTT::ChooseJob));
   forEver->setText(MyTT::chosenForEver);
   for (size_t i = 0; i < names.size(); ++i) names[i]->setText(MyTT::crafts[i]);
   btnChooseJob.SetText(MyTT::selectt);

@@ -12,6 +12,7 @@
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/templates.h"
+#include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 
@@ -56,8 +57,8 @@ void LoginPopup::show() {
 }
 
 void LoginPopup::InitUI() {
-  txtTitle->setText(MyTT::DANGNHAP);
-  txtTitleRegister->setText(MyTT::register_);
+  txtTitle->setText(toUpper(MyTT::DANGNHAP));
+  txtTitleRegister->setText(toUpper(MyTT::register_));
   tfName->setPlaceholder(MyTT::tenDangNhap);
   tfPass->setPlaceholder(MyTT::matkhau);
   tfEmail->setPlaceholder(MyTT::EmailSDT);

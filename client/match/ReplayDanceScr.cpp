@@ -36,7 +36,7 @@ void ReplayDanceScr::show() {
   if (!rememberLast()) return;
   showNoResetMirel();
   if (!objScreen) return;
-  title->setText(MyTT::VanNhayDaLuu);
+  title->setText(toUpper(MyTT::VanNhayDaLuu));
   empty->setText(MyTT::ChuaLuuVanNhay);
   showList();
   list->scrollToRow(0);

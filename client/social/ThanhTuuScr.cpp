@@ -19,6 +19,7 @@
 #include "client/ui/display/Hud.h"
 #include "engine/core/Loop.h"
 #include "engine/templates/Reader.h"
+#include "engine/text/letters.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/RecycledList.h"
@@ -47,7 +48,7 @@ void ThanhTuuScr::openThanhTuu(std::vector<ItemThanhTuu> list) {
 
 void ThanhTuuScr::InitUI() {
   if (!objScreen) return;
-  txtTitle->setText(MyTT::nameMenuLeft[5]);
+  txtTitle->setText(toUpper(MyTT::nameMenuLeft[5]));
   tabContent->show(int(listThanhTuu_.size()), [this](Object& cell, int row) {
     cell.need<ThanhTuuCs>().SetInfo(listThanhTuu_[size_t(row)]);
   });

@@ -18,6 +18,7 @@
 #include "client/ui/templates.h"
 #include "client/world/GameScr.h"
 #include "engine/resources/Pictures.h"
+#include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
@@ -42,7 +43,7 @@ void SelectSection::start(std::span<const Status> boards) {
   constexpr float kWidth = 124, kHeight = 108;
   if (!objPopup) return;
   Canvas::gI().isPointerClick = false;
-  KhuvucUI->setText(MyTT::khuvuc);
+  KhuvucUI->setText(toUpper(MyTT::khuvuc));
   HuyBtn.SetText(MyTT::huybo);
   Content->destroyChildren();
   for (int i = 0; i < int(boards.size()); ++i) {
