@@ -167,16 +167,19 @@ static void tellOf(World& world, const Player& owner, Player& member, const Text
 }
 
 // For a day: else strangers who fill a clan would be in it again at once.
-static void putOut(World& world, const Player& owner, Player& member) {
+static void putOut(World& world, Player& owner, Player& member) {
   constexpr int64_t kDay = 24 * 3600;
-  const Clan& clan = founded(owner);
-  setMembership(world, member, {.outOf = clan.id, .outUntil = world.network.clock.wallSeconds() + kDay});
+  const int64_t now = world.network.clock.wallSeconds();
+  Clan& clan = founded(owner);
+  std::erase_if(clan.out, [now](const auto& each) { return each.second <= now; });
+  clan.out[member.id] = now + kDay;
+  setMembership(world, member, {});
   sendBadge(member);
   tellOf(world, owner, member, words::youAreOut(owner.name, clan.name));
 }
 
 // Strangers fill a clan within a second. For a friend of its owner, one of those who have given nothing goes.
-static bool makeRoomFor(World& world, const Player& owner, const Player& newcomer) {
+static bool makeRoomFor(World& world, Player& owner, const Player& newcomer) {
   if (!areFriends(newcomer, owner)) return false;
   auto members = membersOf(world, founded(owner).id);
   std::erase_if(members, [&](const Player* each) {
@@ -189,20 +192,24 @@ static bool makeRoomFor(World& world, const Player& owner, const Player& newcome
   return true;
 }
 
+static bool isOut(const World& world, const Clan& clan, const Player& player) {
+  const auto found = clan.out.find(player.id);
+  return found != clan.out.end() && world.network.clock.wallSeconds() < found->second;
+}
+
 static void enter(World& world, Player& player, Request& in) {
   const int id = in.s("clan");
-  const Player* const owner = ownerOf(world, id);
+  Player* const owner = ownerOf(world, id);
   if (owner && memberships(player).clan == id) return;  // a second tap
   if (clanOf(world, player)) return tell(player, words::alreadyInClan);
   if (!owner) return tell(player, words::clanIsGone);
-  const Membership& last = memberships(std::as_const(player));
-  if (last.outOf == id && world.network.clock.wallSeconds() < last.outUntil)
-    return tell(player, words::youAreOut(owner->name, founded(*owner).name));
+  const Clan& clan = founded(std::as_const(*owner));
+  if (isOut(world, clan, player)) return tell(player, words::youAreOut(owner->name, clan.name));
   if (membersOf(world, id).size() >= kMostMembers && !makeRoomFor(world, *owner, player))
     return tell(player, words::clanIsFull(owner->name));
-  setMembership(world, player, {id, founded(*owner).badge});
+  setMembership(world, player, {id, clan.badge});
   sendBadge(player);
-  tell(player, words::welcomeTo(founded(*owner).name));
+  tell(player, words::welcomeTo(clan.name));
   tellMembers(world, id);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <string>
 #include <vector>
 
@@ -16,8 +17,9 @@ struct Clan {
   int badge = 1;
   int64_t coins = 0, gems = 0;
   int cups = 0;
+  std::map<int32_t, int64_t> out = {};  // who was put out, and until when: seconds since 1970
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Clan, id, name, notice, badge, coins, gems, cups)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Clan, id, name, notice, badge, coins, gems, cups, out)
 extern const Kept<Clan> founded;
 
 struct Membership {
@@ -25,11 +27,8 @@ struct Membership {
   int clan = -1, badge = -1;  // -1: in none
   int position = 0;
   int64_t coins = 0, gems = 0;  // what the player has given
-  int outOf = 0;                // the clan whose owner has put him out last
-  int64_t outUntil = 0;         // seconds since 1970
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Membership, clan, badge, position, coins, gems, outOf,
-                                                outUntil)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Membership, clan, badge, position, coins, gems)
 extern const Kept<Membership> memberships;
 
 const Clan* clanOf(World& world, const Player& player);  // none without one

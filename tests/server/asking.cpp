@@ -345,6 +345,17 @@ TEST_F(Among, theOwnerOfAClanPutsMembersOut) {
   EXPECT_EQ(text(minh), "Lan has put you out of Lan's FAM.");
   minh.global.requestClan(kJoin, 0, clan, 0);
   EXPECT_EQ(text(minh), "Lan has put you out of Lan's FAM.");
+
+  constexpr int kDissolve = 9;
+  minh.global.requestClan(kFound, kAgree, 0, 0);
+  minh.global.requestClan(kDissolve, kAgree, 0, 0);
+  minh.global.requestClan(kJoin, 0, clan, 0);
+  EXPECT_EQ(text(minh), "Lan has put you out of Lan's FAM.") << "also after he was in another one";
+  lan.global.requestClan(kDissolve, kAgree, 0, 0);
+  lan.global.requestClan(kFound, kAgree, 0, 0);
+  settle(lan);
+  minh.global.requestClan(kJoin, 0, clan, 0);
+  EXPECT_EQ(text(minh), "Welcome to Lan's FAM!") << "another clan, with the number of the last one";
 }
 
 TEST_F(Among, strangersWhoFillAClanKeepNoFriendOut) {
