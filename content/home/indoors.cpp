@@ -212,9 +212,11 @@ void makeRooms(HouseMap& map, int house, int area) {
   addWays(map, house);
   addBuiltIn(map, house);
   plantAround(map);
-  // One arrives near the open side, and sees the room.
-  const Vec3 middle = AreaPlan::middle(float(map.plan.columns()) / 3, float(map.plan.rows()) - 2.5f);
-  map.in().add("<Object name=\"posJoin\"" + HouseMap::words({middle, 0}) + "/>");
+  // From here one sees all of the room: not from the door at its left end, through which one comes.
+  const Vec3 middle = AreaPlan::middle(float(map.plan.columns()) / 3, float(map.plan.rows()) - 4);
+  const std::string point = "<Object name=\"posJoin\"" + HouseMap::words({middle, 0}) + "/>";
+  map.in().add(point);
+  map.add("<Object name=\"MapHouse" + std::to_string(area == 1 ? 0 : 1) + "\">" + point + "</Object>");
 }
 
 }  // namespace content
