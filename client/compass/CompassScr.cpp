@@ -15,6 +15,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/places.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
@@ -82,9 +83,12 @@ void CompassScr::makeView() {
       cameraCompass_ = eye->getFirstBelow<Camera>();
     objArrow0_ = instantiate("Compass/Rada0", view_.get());
     objArrow1_ = instantiate("Compass/Rada1", view_.get());
+    const std::string* wind = MyTT::winds;  // from the north, as the sun goes
     if (objArrow0_)
-      for (WorldText* const letter : objArrow0_->getBelow<WorldText>())
+      for (WorldText* const letter : objArrow0_->getBelow<WorldText>()) {
+        letter->setText(*wind++);
         letter->object().add<LookAtCamera>().myCamera = cameraCompass_;
+      }
   }
   if (objArrow2_) objArrow2_->destroy();
   objArrow2_ = instantiate(quest_.paintArrow ? "Compass/Rada2" : "Compass/Rada3", view_.get());

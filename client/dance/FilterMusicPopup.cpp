@@ -10,6 +10,7 @@
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Rect.h"
 
 using namespace engine;
 
@@ -52,6 +53,9 @@ void FilterMusicPopup::InitUI() {
   tfSinger->setPlaceholder(MyTT::casi);
   tfSong->setPlaceholder(MyTT::baihat);
   btnOk.SetText("OK");
+  constexpr float kTwoRows = 420, kThreeRows = 520;
+  const bool isHigh = typeMode_ == FILTER_SONG && groups().size() > 2;
+  rows->parent()->rect()->setHeight(isHigh ? kThreeRows : kTwoRows);
   for (size_t row = 0; row < kMostGroups; ++row) {
     Object& object = rows->child(row);
     object.setActive(row < groups().size());

@@ -67,7 +67,9 @@ TextBlock::Work& TextBlock::shaped() const {
 TextBlock::Work& TextBlock::laidOut() const {
   Work& work = shaped();
   if (work.laidOut) return work;
-  work.lines = breakLines(work.text, box_.wrap ? box_.width : kNoLimit);
+  const bool isEven = box_.wrap && box_.across == TextBox::Across::Center;
+  work.lines =
+      isEven ? breakEvenly(work.text, box_.width) : breakLines(work.text, box_.wrap ? box_.width : kNoLimit);
   if (box_.cut) {
     work.dots = shape("…", style_);
     cutLines(work.text, work.lines, box_, work.dots.advances[0]);

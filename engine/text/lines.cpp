@@ -78,6 +78,32 @@ std::vector<TextLine> breakLines(const ShapedText& text, float width) {
   return lines;
 }
 
+static float widestWord(const ShapedText& text) {
+  float widest = 0, word = 0;
+  for (size_t i = 0; i < text.characters.size(); ++i) {
+    if (!isSpace(text.characters[i])) widest = std::max(widest, word += text.advances[i]);
+    if (mayBreakAfter(text, i)) word = 0;
+  }
+  return widest;
+}
+
+std::vector<TextLine> breakEvenly(const ShapedText& text, float width) {
+  std::vector<TextLine> lines = breakLines(text, width);
+  float tooNarrow = widestWord(text), wide = sizeOf(lines).x;
+  if (lines.size() < 2 || tooNarrow > width) return lines;
+  for (int i = 0; i < 8; ++i) {
+    const float between = (tooNarrow + wide) / 2;
+    auto narrower = breakLines(text, between);
+    if (narrower.size() > lines.size()) {
+      tooNarrow = between;
+    } else {
+      wide = between;
+      lines = std::move(narrower);
+    }
+  }
+  return lines;
+}
+
 Vec2 sizeOf(const std::vector<TextLine>& lines) {
   float width = 0;
   for (auto& line : lines) width = std::max(width, line.width);

@@ -108,6 +108,24 @@ TEST_F(TextTest, wrapsBetweenWordsAndCutsLongerOnes) {
   for (auto& each : cases) EXPECT_EQ(linesOf(block(each.text, each.width)), each.lines) << each.text;
 }
 
+TEST_F(TextTest, aCentredTextLeavesNoSingleWordForItsLastLine) {
+  struct Case {
+    const char *text, *widest;
+    std::vector<std::string> lines;
+  };
+  for (const Case& each :
+       {Case{"one two three four five", "one two three four", {"one two three", "four five"}},
+        {"unbreakable a", "unbreakable", {"unbreakable", "a"}},
+        {"one two\nthree", "one two three", {"one two", "three"}}}) {
+    TextBlock text = block(each.text);
+    TextBox box;
+    box.width = float(textWidth(each.widest, 30, false)) + 1;
+    box.across = TextBox::Across::Center;
+    text.setBox(box);
+    EXPECT_EQ(linesOf(text), each.lines);
+  }
+}
+
 TEST_F(TextTest, aBoxAlignsAndCuts) {
   const TextBlock free = block("one two three four five six");
   TextBlock text = block("one two three four five six", free.preferredWidth() / 2);
