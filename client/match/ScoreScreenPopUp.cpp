@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "client/base/amounts.h"
 #include "client/characters/Mirel.h"
 #include "client/match/DanceCamera.h"
 #include "client/shell/Canvas.h"
@@ -172,7 +171,7 @@ static void write(Object& row, const char* name, const std::string& text) {
   row.find(name)->need<Label>().setText(oneLine(text));
 }
 
-static void write(Object& row, const char* name, int32_t number) { write(row, name, amountInFull(number)); }
+static void write(Object& row, const char* name, int32_t number) { write(row, name, std::to_string(number)); }
 
 Object* ScoreScreenPopUp::addRow(int place, bool isOwn) {
   constexpr int kLastRank = 6;
