@@ -30,7 +30,7 @@ static const Window<UpdateDlg> window(
      part(kItem + "/Upgrade_Complete", &UpdateDlg::objComplete),
      part("BackGround_Item/ImgBgCell/Cell_{}", &UpdateDlg::btnSubs),
      part(kRock + "Rock/Rock_{}", &UpdateDlg::btnRocks), part(kRock + "BtnGhep", &UpdateDlg::btnGhep),
-     part("BackGround_Item/Money/Xu", &UpdateDlg::objXu),
+     part(kRock + "Hint", &UpdateDlg::txtHint), part("BackGround_Item/Money/Xu", &UpdateDlg::objXu),
      part("BackGround_Item/Money/Luong", &UpdateDlg::objLuong),
      part("BackGround_Item/Money/Xu/BtnTick", &UpdateDlg::btnXu),
      part("BackGround_Item/Money/Luong/BtnTick", &UpdateDlg::btnLuong)});
@@ -110,6 +110,7 @@ void UpdateDlg::paint() {
   countExtras(idMaterialSub_);
   txtTitle->setText(toUpper(title()));
   btnGhep.SetText(isInlay ? MyTT::Ghep : MyTT::NangCap);
+  txtHint->setText(idItemUpdate_ == -1 ? MyTT::tapPlus : "");
   btnAuto.SetSprite(loadSprite(isInlay ? std::string("NewUI/VX2/image/Popup - Store/Bt_Reset")
                                        : "NewUI/VX2/image/Main/Bt_Automatic_" + std::to_string(isAuto_)));
   showPicture(btnItem.button->object(), idItemUpdate_ == -1               ? nullptr
