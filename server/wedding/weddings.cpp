@@ -161,13 +161,18 @@ class Weddings {
     for (const int32_t id : {party.groom, party.bride}) marriages(*world_.find(id)).hasCelebrated = true;
   }
 
+  // Its hall may be full, or the couple has put him out.
+  bool letsIn(const Party& party, const Player& player) const {
+    return guestsOf(party).empty() || world_.place(kHall)->gate(player, party.board, "").empty();
+  }
+
   // One's own wedding, then that where one was, then the one whose couple is there, then that of friends,
   // then the latest. While the partner is away, others come before one's own.
   Party* partyFor(const Player& player) {
     const auto rank = [&](const Party& party) {
       const Player *const groom = world_.find(party.groom), *const bride = world_.find(party.bride);
       const bool isFriend = (groom && areFriends(player, *groom)) || (bride && areFriends(player, *bride));
-      return std::tuple(isOpen(party), party.isOf(player), wasAt(party, player),
+      return std::tuple(isOpen(party), letsIn(party, player), party.isOf(player), wasAt(party, player),
                         isThere(party, party.groom) + isThere(party, party.bride), isFriend);
     };
     Party* best = nullptr;

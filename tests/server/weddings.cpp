@@ -224,6 +224,19 @@ TEST_F(TwoWeddings, leadEachGuestToTheRightOne) {
   EXPECT_TRUE(told(again).has("There can be no ceremony without Nam."));
 }
 
+TEST_F(TwoWeddings, oneIsThereForWhoeverWasPutOutOfTheOther) {
+  constexpr int kClosed = -1;
+  const int first = enters(nam).board;
+  EXPECT_EQ(enters(guest).board, first);
+  server.command("haste 1");  // he stays out for some minutes
+  server.command("danceKick Guest");
+  const int second = enters(guest).board;
+  EXPECT_NE(second, kClosed);
+  EXPECT_NE(second, first);
+  server.command("drop Mai");
+  EXPECT_EQ(enters(guest).board, kClosed);
+}
+
 TEST_F(TwoWeddings, eachBeginsInItsOwnTime) {
   const int first = enters(nam).board;
   enters(hoa);
