@@ -150,6 +150,19 @@ void Grounds::put(const std::string& model, Vec2 at, float radius, float yaw, fl
   if (radius > 0) block(at, radius);
 }
 
+void Grounds::hedge(Vec2 from, Vec2 to) {
+  constexpr float kApart = 7.6f;
+  const int count = int(glm::distance(from, to) / kApart) + 1;
+  for (int i = 0; i < count; ++i) {
+    const Vec2 at = glm::mix(from, to, (float(i) + 0.5f) / float(count));
+    const float wave = std::sin(at.x * 2 + at.y), high = 4 + 0.8f * wave;
+    shape.paint({0.42f + 0.05f * wave, 0.7f, 0.42f, 1}).ball({at.x, high / 2, at.y}, {5, high, 4.4f}, 7);
+    shape.paint(wave > 0 ? Color(1, 0.97f, 0.94f, 1) : Color(0.98f, 0.55f, 0.55f, 1))
+        .ball({at.x + wave, high * 1.3f, at.y + 2.4f}, Vec3(1.3f), 5);
+    block(at, 4);
+  }
+}
+
 int Grounds::cell(Vec2 at) const {
   const int column = int((at.x + size_.x / 2) / kCell), row = int((at.y + size_.y / 2) / kCell);
   return column < 0 || row < 0 || column >= columns_ || row >= rows_ ? -1 : row * columns_ + column;
@@ -253,7 +266,8 @@ void Grounds::arrival(const std::string& from, Vec2 at) {
 void Grounds::door(const std::string& name, Vec2 at, float yaw, const std::string& sign, int shop) {
   constexpr Vec3 kBoard{0, 46, 13};
   const Vec3 board = Vec3(at.x, 0, at.y) + fromEuler({0, yaw, 0}) * kBoard;
-  shape.paint(shining({1, 0.98f, 0.92f, 1})).at(board, {0, yaw, 0}).box(Vec3(0), {11, 9, 0.8f}, 2, 2).at();
+  if (!sign.empty())
+    shape.paint(shining({1, 0.98f, 0.92f, 1})).at(board, {0, yaw, 0}).box(Vec3(0), {11, 9, 0.8f}, 2, 2).at();
   std::ostringstream text;
   text << "<Object name=\"" << name << R"(" tag="shop" layer="Thing")" << place(at, yaw)
        << R"(><BoxCollider center="0 26 7" size="26 52 14"/><TypeLayer typeDetail=")" << shop
@@ -300,7 +314,7 @@ void Grounds::busStop(Vec2 door, float yaw) {
   addModel("busStop", things::busStop());
   put("busStop", shelter, 0, yaw - 40);
   portal("bus", shelter, yaw - 40, {10, 19}, "");
-  const Vec2 sign = shelter + right * 20.f + along * 16.f;
+  const Vec2 sign = shelter + right * 12.f + along * 18.f;
   addModel("busSign", things::busSign());
   put("busSign", sign, 0);  // it can be read from where people look
   more_ += "<Object" + place(sign, 0) + ">" + onBothSides("🚌", {0, things::kBusSign}, 10) + "</Object>\n";

@@ -37,6 +37,7 @@ class Grounds {
   void addModel(const std::string& name, engine::MeshPtr mesh);
   void addTall(const std::string& name, engine::MeshPtr mesh);
   void put(const std::string& model, engine::Vec2 at, float radius, float yaw = 0, float scale = 1);
+  void hedge(engine::Vec2 from, engine::Vec2 to);  // low, and in blossom
   void block(engine::Vec2 center, float radius);
   void blockBox(engine::Vec2 min, engine::Vec2 max);
   // From a feature's own file, for what the server puts there:
@@ -56,12 +57,13 @@ class Grounds {
   void seatForTwo(engine::Vec2 at, float yaw);  // a whole bench
   void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival,
               const std::string& sign);
-  // In the front of a house, with a board above; `shop` is the kind of shop behind it, if it is one.
+  // In the front of a house, with a board above if it has a sign; `shop` is the kind of shop behind it, if it
+  // is one.
   void door(const std::string& name, engine::Vec2 at, float yaw, const std::string& sign, int shop = -1);
   // Whoever comes from there stands here, not at the gate that leads back.
   void arrival(const std::string& from, engine::Vec2 at);
   void gate(const std::string& model, const std::string& name, engine::Vec2 at, float yaw,
-            const std::string& sign);  // a portal that one walks through
+            const std::string& sign);         // a portal that one walks through
   // One that people and camera look over: it stands between them, and leads out of the picture.
   void lowGate(const std::string& name, engine::Vec2 at, engine::Color color, const std::string& sign);
   void zoneSign(engine::Vec2 at, float yaw);  // leads to the other copies of the place
@@ -135,10 +137,12 @@ engine::MeshPtr parasol(engine::Color color);
 engine::MeshPtr beam(engine::Vec2 top, engine::Vec2 foot);
 engine::MeshPtr spectator(int kind, bool hasStick);  // in the dark, looking away along -z; a stick shines
 
+enum class Goods { Homes, Cars, Pets, Dresses, Toys, Cakes, Cups };
 struct House {
   float wide, high;
   engine::Color wall, trim;
-  int look;  // which of the roofs
+  int look;                    // which of the roofs
+  Goods goods = Goods::Homes;  // in its window, if it has a shop
 };
 constexpr float kDoorAt = 0.24f;            // of its width, from the left
 engine::MeshPtr house(const House& house);  // with a shop in it; its front looks along +z

@@ -13,24 +13,72 @@ constexpr float kDeep = 56, kFront = kDeep / 2;
 Color bright(Color color, float by = 0.25f) { return glm::mix(color, Color(1), by); }
 const Color kFrame{1}, kInside = shining({1, 0.91f, 0.7f, 1}), kPane{0.66f, 0.9f, 1, 1};
 
+// Turned about its own axis, as `lathe` does it, but with few triangles: it is small.
+void turned(Sculptor& it, Vec3 foot, const std::vector<Vec2>& points) {
+  it.surface(7, int(points.size()) - 1, [&](float u, float v) {
+    const float place = v * float(points.size() - 1), a = u * 2 * glm::pi<float>();
+    const auto i = std::min(size_t(std::max(place, 0.f)), points.size() - 2);
+    const Vec2 point = glm::mix(points[i], points[i + 1], place - float(i));
+    return foot + Vec3(point.x * std::cos(a), point.y, point.x * std::sin(a));
+  });
+}
+
+// One of the goods, about 6 wide and up to 9 high, of the colour that is set.
+void goods(Sculptor& it, Goods kind, Vec3 foot) {
+  const auto ball = [&](Vec3 at, Vec3 radii) { it.ball(foot + at, radii, 5); };
+  const auto box = [&](Vec3 at, Vec3 half) { it.box(foot + at, half, 0.4f, 1); };
+  switch (kind) {
+    case Goods::Homes:
+      box({0, 2, 0}, {2.4f, 2, 1.2f});
+      it.paint(kCoral).at(foot + Vec3(0, 4, 0), {0, 45, 0}).lathe({{0, 3.4f}, {3.8f, 0}}, 4).at();
+      break;
+    case Goods::Cars:
+      box({0, 2, 0}, {3.4f, 1.1f, 1.2f});
+      box({-0.4f, 3.6f, 0}, {1.9f, 1.1f, 1});
+      it.paint(kDark);
+      for (const float x : {-2.f, 2.f}) ball({x, 1, 0.8f}, {1, 1, 0.7f});
+      break;
+    case Goods::Pets:  // a bowl, and a fish in its glass
+      turned(it, foot, {{0, 1.4f}, {2.2f, 2}, {2.8f, 0}});
+      it.paint(bright(kSky)).ball(foot + Vec3(0, 4.4f, -0.2f), {2.4f, 2.2f, 1}, 6);
+      it.paint(kCoral);
+      ball({0.3f, 4.4f, 0.8f}, {1.1f, 0.7f, 0.4f});
+      break;
+    case Goods::Dresses:
+      turned(it, foot, {{0, 8.2f}, {1.3f, 7.6f}, {1, 5.2f}, {3, 0.4f}});
+      break;
+    case Goods::Toys:  // a teddy bear
+      ball({0, 1.9f, 0}, {1.9f, 2, 1.2f});
+      ball({0, 4.9f, 0}, {1.6f, 1.5f, 1.2f});
+      for (const float x : {-1.3f, 1.3f}) ball({x, 6.1f, 0}, Vec3(0.7f));
+      break;
+    case Goods::Cakes:
+      turned(it, foot, {{0, 3.2f}, {2.7f, 3}, {2.8f, 0}});
+      it.paint(kWhite);
+      turned(it, foot + Vec3(0, 2.6f, 0), {{0, 2}, {2, 1.2f}, {3, 0}});
+      it.paint(kCoral);
+      ball({0, 5, 0}, Vec3(0.8f));
+      break;
+    case Goods::Cups:
+      it.paint(kSun);
+      turned(it, foot, {{0, 7}, {2.6f, 7.4f}, {2, 4}, {0.6f, 2.4f}, {2, 0}});
+      break;
+  }
+}
+
 // What is for sale stands on two boards, in the light.
-void shopWindow(Sculptor& it, float middle, float half, int look) {
-  const Color goods[] = {kCoral, kSun, kMint, kLilac, kSky, kWhite};
+void shopWindow(Sculptor& it, float middle, float half, const House& house) {
+  const Color colors[] = {kCoral, kSun, kMint, kLilac, kSky, kWhite};
   it.paint(kFrame).box({middle, 17, kFront}, {half + 1.4f, 12.4f, 0.9f}, 0.5f, 1);
   it.paint(kInside).box({middle, 17, kFront + 0.6f}, {half, 11, 0.6f}, 0.3f, 1);
+  const int count = int(half / 3.8f);
   for (int board = 0; board < 2; ++board) {
     const float foot = 7.4f + 10.4f * float(board);
     it.paint(bright(kWood)).box({middle, foot, kFront + 1.8f}, {half, 0.6f, 1.4f}, 0.2f, 1);
-    const int count = int(half / 2.6f);
     for (int i = 0; i < count; ++i) {
-      const int kind = (i * 5 + board * 3 + look) % 6;
-      const float x = middle + half * (2 * (float(i) + 0.5f) / float(count) - 1),
-                  size = 1.5f + 0.2f * float(kind);
-      it.paint(bright(goods[kind]));
-      if ((i + board + look) % 3)
-        it.ball({x, foot + 0.6f + size, kFront + 1.8f}, Vec3(size, size, 1), 6);
-      else
-        it.box({x, foot + 3.2f, kFront + 1.8f}, {size, 2.8f, 1}, 0.5f, 1);
+      it.paint(bright(colors[(i * 5 + board * 3 + house.look) % 6]));
+      goods(it, house.goods,
+            {middle + half * (2 * (float(i) + 0.5f) / float(count) - 1), foot + 0.6f, kFront + 2});
     }
   }
 }
@@ -92,7 +140,7 @@ MeshPtr house(const House& house) {
   it.paint(bright(house.wall)).box({0, house.high / 2, 0}, {half, house.high / 2, kDeep / 2}, 1.5f, 1);
   it.paint(kFrame).box({0, 2, 0}, {half + 0.6f, 2, kDeep / 2 + 0.6f}, 0.6f, 1);
   it.box({0, 41, 0}, {half + 0.6f, 1, kDeep / 2 + 0.8f}, 0.5f, 1);
-  shopWindow(it, half * 0.35f, half * 0.48f, house.look);
+  shopWindow(it, half * 0.35f, half * 0.48f, house);
   door(it, house.wide * (kDoorAt - 0.5f), house.trim);
   awning(it, 0, house.wide, house.trim);
   int count = house.look;

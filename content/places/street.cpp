@@ -13,7 +13,8 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-const Color kPavement{0.93f, 0.89f, 0.84f, 1}, kKerb{0.8f, 0.76f, 0.74f, 1}, kAsphalt{0.5f, 0.52f, 0.62f, 1};
+const Color kPavement{0.93f, 0.89f, 0.84f, 1}, kKerb{0.8f, 0.76f, 0.74f, 1}, kAsphalt{0.5f, 0.52f, 0.62f, 1},
+    kSand{0.98f, 0.88f, 0.68f, 1}, kPlum{0.87f, 0.78f, 0.88f, 1}, kSea{0.38f, 0.74f, 0.93f, 1};
 
 // --- The road
 
@@ -81,56 +82,78 @@ void cashMachine(Grounds& street, Vec2 at) {
   street.blockBox(at - Vec2(12, 8), at + Vec2(12, 8));
 }
 
-// Into the houses, by their order.
-struct Door {
-  const char* name = nullptr;
-  const char* sign = "";
-  int shop = -1;
+// A house with a shop in it, and what one comes to through its door.
+struct Shop {
+  float from;  // where its right side is, as people see it
+  things::House house;
+  const char *door, *sign;
+  int kind = -1;
 };
-constexpr Door kDoors[8]{
-    {}, {"shop", "🚗", 10}, {"shop", "🐾", 7}, {"shop", "👕", 1}, {"shop", "🍼", 9}, {"cafe", "☕"}};
+using things::Goods;
+const Shop kShops[]{
+    {-276, {70, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", "🏡"},
+    {-203, {74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", "🚗", 10},
+    {-126, {88, 86, {0.8f, 0.94f, 0.84f, 1}, kMint, 2, Goods::Pets}, "shop", "🐾", 7},
+    {34, {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0, Goods::Dresses}, "shop", "👕", 1},
+    {115, {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2, Goods::Toys}, "shop", "🍼", 9},
+    {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", "☕"},
+    {331, {82, 92, {0.72f, 0.6f, 0.9f, 1}, {0.5f, 0.4f, 0.78f, 1}, 0, Goods::Cups}, "mapHall", ""}};
+
+constexpr float kHallDoor = 350.7f;
 
 void houses(Grounds& street) {
-  const things::House all[] = {{84, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0},
-                               {74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1},
-                               {88, 86, {0.8f, 0.94f, 0.84f, 1}, kMint, 2},
-                               {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0},
-                               {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2},
-                               {76, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1}};
-  street.blockBox({-380, -240}, {380, -118});  // behind them, and behind the bushes on the other side
-  street.blockBox({-380, 182}, {380, 240});
-  float x = -290;  // where the bus's road ends
-  for (int i = 0; i < 8; ++i) {
-    const things::House& each = all[i % 6];
-    const std::string name = "house" + std::to_string(i % 6);
-    if (i < 6) street.addModel(name, things::house(each));
-    if (x + each.wide > -30 && x < 30) x = 34;  // the gate to the park
-    street.put(name, {x + each.wide / 2, -150}, 0);
-    street.blockBox({x - 2, -180}, {x + each.wide + 2, -116});
-    if (kDoors[i].name)
-      street.door(kDoors[i].name, {x + each.wide * things::kDoorAt, -122}, 0, kDoors[i].sign, kDoors[i].shop);
-    x += each.wide + 3;
+  street.blockBox({-540, -240}, {540, -118});  // behind them
+  for (const Shop& each : kShops) {
+    const std::string name = "house" + std::to_string(&each - kShops);
+    const float wide = each.house.wide;
+    street.addModel(name, things::house(each.house));
+    street.put(name, {each.from + wide / 2, -150}, 0);
+    street.blockBox({each.from - 2, -180}, {each.from + wide + 2, -116});
+    street.door(each.door, {each.from + wide * things::kDoorAt, -122}, 0, each.sign, each.kind);
   }
 }
 
+// What one sees through the gates between them.
+void beyond(Grounds& street) {
+  street.path({{0, -110}, {0, -170}, {40, -260}, {-40, -420}}, 34, kSand, 0.12f, Cover::Gravel);
+  for (const Vec3& tree :
+       {Vec3(-26, -196, 1.3f), Vec3(30, -214, 1.5f), Vec3(184, -330, 1.4f), Vec3(276, -340, 1.5f),
+        Vec3(-426, -70, 1.2f), Vec3(-452, -150, 1.5f), Vec3(-420, 20, 1.1f)})
+    street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);
+  constexpr Vec2 kTent{230, -320};
+  street.path({{230, -110}, kTent}, 58, kPlum, 0.12f, Cover::Slabs);
+  street.disc(kTent, 90, kPlum, 0.1f, Cover::Slabs);
+  auto& it = street.shape.at({kTent.x, 0, kTent.y});
+  it.paint(kCream).lathe({{36, 34}, {36, 0}}, 16);
+  it.paint(kCoral).lathe({{0, 66}, {12, 50}, {42, 34}, {38, 31}}, 16).ball({0, 68, 0}, Vec3(4), 8);
+  it.paint(kPlum).box({0, 13, 36}, {9, 13, 1}, 0.8f, 1).at();
+  street.path({{420, -420}, {1300, -420}}, 600, kSand, 0.06f, Cover::Sand);
+  street.path({{410, -900}, {1300, -900}}, 1240, kSea, 0.1f);
+  for (const Vec2 at : {Vec2(444, -196), Vec2(520, -230)}) street.put("redParasol", at, 0, at.x, 1.2f);
+}
+
+// Between pavement and road, with a hedge that has gaps where people go.
+void verge(Grounds& street) {
+  constexpr float kFrom = -162, kTo = 530, kEdge = -50, kHedge = -44;
+  rectangle(street, {{kFrom, kEdge}, {kTo, -5}}, kKerb, 0.14f);
+  rectangle(street, {{kFrom + 2, kEdge + 2}, {kTo, -7}}, {0.6f, 0.82f, 0.52f, 1}, 0.18f, Cover::Lawn);
+  constexpr Vec2 kHedges[]{{-156, -124}, {-86, -26}, {26, 72}, {150, 206}, {254, 334}, {368, 460}};
+  for (const Vec2& hedge : kHedges) street.hedge({hedge.x, kHedge}, {hedge.y, kHedge});
+}
+
 void pavement(Grounds& street) {
-  for (const float x : {-145.f, -58.f, 94.f, 176.f, 262.f})
-    street.put("tree", {x, -104}, 7, x);  // between the doors
-  for (const float x : {-213.f, -76.f, 30.f, 112.f, 196.f, 240.f, 320.f}) street.lamp({x, -106});
-  for (const float x : {-222.f, -186.f, -74.f, -22.f, 30.f, 142.f, 174.f, 286.f, 330.f})  // not before a gate
-    for (const float at : {-9.f, 0.f, 9.f}) street.put("bush", {x + at, 190}, 7, x + at * 9);
+  verge(street);
+  street.put("tree", {113, -104}, 7);
+  for (const float x : {-205.f, -37.f, 37.f, 200.f, 259.f, 330.f}) street.lamp({x, -106});
   for (float x = -204; x <= 230; x += 31)
     if (std::abs(x) > 24) street.put("bush", {x, 78}, 7, x * 7, 0.8f);  // between the lanes
-  for (const float x : {-142.f, -70.f, 138.f, 296.f}) {
-    street.seatForTwo({x, -28}, 180);
-    street.blockBox({x - 13, -34}, {x + 13, -20});
-  }
-  for (const Vec3& tree : {Vec3(-26, -196, 1.3f), Vec3(30, -214, 1.5f), Vec3(-426, -70, 1.2f),
-                           Vec3(-452, -150, 1.5f), Vec3(-436, -236, 1.6f), Vec3(-420, 20, 1.1f)})
-    street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);  // the park, and what lies beyond the bus's road
-  for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);
-  for (const Vec2 at : {Vec2(-230, -86), Vec2(168, -78), Vec2(256, -78)})  // cafés, whose doors stay in sight
-    street.put(at.x < 0 ? "redTable" : "mintTable", at, 13);
+  street.seatForTwo({182, -62}, 180);
+  street.blockBox({169, -68}, {195, -54});
+  for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);  // beyond the bus's road
+  street.put("mintTable", {299, -72}, 13);                                        // its door stays in sight
+  for (const float side : {-1.f, 1.f})
+    street.path({{kHallDoor + side * 11, -118}, {kHallDoor + side * 11, -52}}, 1.6f, kSun, 0.2f);
+  street.path({{kHallDoor, -118}, {kHallDoor, -52}}, 22, {0.9f, 0.36f, 0.44f, 1}, 0.16f);
 }
 
 // --- What moves by itself
@@ -171,48 +194,48 @@ MeshPtr car() {
 
 // The new car before its shop, the sign in a window, and a star on a house.
 void attractions(Grounds& street) {
-  constexpr Vec2 kTable{-150, -76};
+  constexpr Vec2 kTable{-228, -80};
   street.shape.at({kTable.x, 0, kTable.y})
       .paint(kWhite)
       .lathe({{0, 2.4f}, {25, 2.4f}, {26, 1.6f}, {26, 0}}, 40);
   street.shape.paint(kSun).lathe({{25.4f, 2.6f}, {26.2f, 2}, {25.4f, 1.4f}}, 40).at();
   street.block(kTable, 27);
-  constexpr Vec3 kStar{298, 58, -114};  // before a dark plate, which lets it shine by day
-  street.shape.paint({0.12f, 0.11f, 0.3f, 1}).ball(kStar, {14.5f, 14.5f, 1}, 28);
-  street.shape.paint(kSun).ball(kStar - Vec3(0, 0, 0.6f), {15.8f, 15.8f, 1}, 28);
+  constexpr Vec3 kStar{kHallDoor, 47, -114};  // before a dark plate, which lets it shine by day
+  street.shape.paint({0.12f, 0.11f, 0.3f, 1}).ball(kStar, {11.5f, 11.5f, 1}, 24);
+  street.shape.paint(kSun).ball(kStar - Vec3(0, 0, 0.6f), {12.8f, 12.8f, 1}, 24);
   street.addModel("car", car());
   street.add(
-      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-150 2.4 -76" rotation="0 40 0"><RotateCar/></Model>
-    <MeshRenderer name="open" mesh="quad" position="76 27 -118" rotation="0 180 0" scale="22 11 1" shadows="false">
+      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-228 2.4 -80" rotation="0 40 0"><RotateCar/></Model>
+    <MeshRenderer name="open" mesh="quad" position="170 27 -118" rotation="0 180 0" scale="22 11 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
-    <MeshRenderer name="star" mesh="quad" position="298 58 -112" rotation="0 180 0" scale="22 22 1" shadows="false">
+    <MeshRenderer name="star" mesh="quad" position="350.7 47 -112" rotation="0 180 0" scale="18 18 1" shadows="false">
       <material shader="Hologram" texture="map/signs/star" color="#2f9fff"><set name="_GlowIntensity" number="1.2"/></material><GlitchControl/></MeshRenderer>)"
       "\n");
 }
 
 Bytes makeStreet() {
-  Grounds street(maps::kStreet, {760, 480});
+  Grounds street(maps::kStreet, {1080, 480});
   street.hasDays = true;
   street.addTall("tree", things::tree({0.5f, 0.76f, 0.42f, 1}, 54));
   street.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   street.addTall("lamp", things::lamp());
-  street.addModel("redTable", cafeTable(kCoral));
+  street.addModel("redParasol", things::parasol(kCoral));
   street.addModel("mintTable", cafeTable(kMint));
   street.addModel("bench", things::bench(kWood));
   street.addModel("parkGate", things::gate(kLeaf));
   street.addModel("beachGate", things::gate(kSun));
+  street.addModel("squareGate", things::gate(kLilac));
   ground(street);
   houses(street);
+  beyond(street);
   pavement(street);
   attractions(street);
   street.gate("parkGate", "pathPark", {0, -122}, 0, "🌳");
-  street.gate("beachGate", "beach", {350, -66}, 315, "🏖️");
-  street.lowGate("giaiTri", {230, 218}, kLilac, "🏮");
-  street.lowGate("mapsv505", {-130, 218}, kMint, "🏡");
-  street.lowGate("mapHall", {86, 218}, kCoral, "🌟");
-  street.busStop({-318, -30}, 0);
-  street.zoneSign({-205, -44}, 0);  // before no shop's door
-  cashMachine(street, {-34, -108});
+  street.gate("beachGate", "beach", {488, -122}, 0, "🏖️");
+  street.gate("squareGate", "giaiTri", {230, -122}, 0, "🏮");
+  street.busStop({-318, -45}, 0);
+  street.zoneSign({-202, -46}, 0);  // before no shop's door
+  cashMachine(street, {425, -108});
   return street.write();
 }
 

@@ -140,10 +140,7 @@ MeshPtr busStop() {
   it.paint(kWhite);
   for (const float x : {-18.f, 18.f}) it.limb({{x, 0, -5, 1}, {x, 34, -5, 1}}, 1, 6);
   it.paint({0.8f, 0.93f, 0.97f, 1}).box({0, 20, -5}, {17, 11, 0.4f}, 0.3f, 1);
-  it.paint(kSun).surface(8, 10, [](float u, float v) {  // a canopy, curved like a wave
-    const float a = u * -2 * glm::pi<float>(), out = (v - 0.5f) * 42;
-    return Vec3(out, 35 + std::cos(out / 21 * 1.4f) * 4 + std::sin(a), std::cos(a) * 9);
-  });
+  it.paint(kSun).at({0, 35, 0}, {8, 0, 0}).box(Vec3(0), {21, 1.6f, 9}, 1.2f, 2).at();
   it.paint(kWood).box({0, 8, -1.4f}, {15, 0.9f, 3}, 0.7f, 1);
   for (const float x : {-11.f, 11.f}) it.box({x, 4, -1.4f}, {1, 4, 2}, 0.6f, 1);
   return it.finish();

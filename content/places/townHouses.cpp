@@ -71,17 +71,21 @@ void garden(Grounds& street, int number) {
     const auto [bed, yaw] = spot(along + 0.06f + 0.1f * float(i), 58);
     street.put(beds[(number + i) % 3], bed, 0, yaw * 7);
   }
-  const auto [box, turned] = spot(along + kDoor + 0.14f, 60);
+  const auto [box, turned] = spot(along + kDoor + 0.16f, 60);
   street.put("letterBox", box, 3, turned);
-  street.add("<WorldText name=\"number\" position=\"" + std::to_string(box.x) + " 13 " +
-             std::to_string(box.y + 4.3f) + "\" rotation=\"0 180 0\" size=\"5\" bold=\"true\" text=\"" +
+  street.add("<WorldText name=\"number\" position=\"" + std::to_string(box.x) + " 9.8 " +
+             std::to_string(box.y + 4) +
+             "\" rotation=\"0 180 0\" size=\"5\" bold=\"true\" color=\"#5a4632\" text=\"" +
              std::to_string(number + 1) + "\"/>\n");
 }
 
-MeshPtr letterBox() {
+MeshPtr letterBox() {  // a small house
   Sculptor it;
-  it.paint(kWhite).limb({{0, 0, 0, 0.8f}, {0, 10, 0, 0.8f}}, 1, 7);
-  return it.paint(kCoral).box({0, 13, 0}, {3.6f, 3.4f, 4}, 1.4f).finish();
+  it.paint(kWood).box({0, 4, 0}, {0.8f, 4, 0.8f}, 0.4f, 1);
+  it.paint(kCream).box({0, 9.6f, 0}, {3.4f, 3, 3.4f}, 0.5f, 1);
+  for (const float side : {-1.f, 1.f})
+    it.paint(kCoral).at({side * 2.2f, 13.6f, 0}, {0, 0, side * -32}).box(Vec3(0), {3, 0.6f, 4.4f}, 0.4f, 1);
+  return it.finish();
 }
 
 // Nobody walks through the houses, or behind them.
@@ -111,22 +115,35 @@ void pond(Sculptor& it) {
   it.ball({-2, 8.6f, 6}, Vec3(2.2f), 10).paint(kSun).ball({-2, 8.2f, 8.4f}, {1, 0.5f, 1.4f}, 7);
 }
 
+// Where one arrives: a round place among flowers, from which a path leads up to the houses.
+constexpr Vec2 kArrival{0, 6};
+void roundel(Grounds& street) {
+  street.disc(kArrival, 34, kKerb, 0.2f);
+  street.disc(kArrival, 31, kGravel, 0.22f, Cover::Gravel);
+  const auto around = [](float degrees) {
+    return kArrival + 43.f * Vec2(std::sin(glm::radians(degrees)), std::cos(glm::radians(degrees)));
+  };
+  for (const float side : {-1.f, 1.f}) {
+    for (float a = 18; a < 100; a += 18) street.hedge(around(side * a), around(side * (a + 18)));
+    street.seatForTwo({side * 66, 2}, 180 - side * 30);
+    street.lamp({side * 108, 42});
+  }
+}
+
 void green(Grounds& street) {
-  constexpr Vec2 kPond{0, 92};
-  street.path({spot(3.5f, 130).at, {0, 40}}, 20, kGravel, 0.14f, Cover::Gravel);
+  constexpr Vec2 kPond{0, 122};
+  street.path({spot(3.5f, 130).at, {0, 90}}, 20, kGravel, 0.14f, Cover::Gravel);
   street.disc(kPond, 60, kGravel, 0.13f, Cover::Gravel);
   pond(street.shape.at({kPond.x, 0, kPond.y}));
+  street.shape.at();
   street.block(kPond, 40);
-  for (const float x : {-84.f, 84.f}) {
-    street.seatForTwo({x, 34}, 180);
-    street.lamp({x * 1.28f, 32});
-  }
+  roundel(street);
   for (const float along : {-0.1f, 1.6f, 5.4f, 7.1f}) {
     const auto [at, yaw] = spot(along, 156);
     street.put("blossom", at, 6, yaw * 5, 0.9f);
   }
   // Whoever arrives stands in the light of the lamps behind him: one there would hide the houses.
-  for (const float x : {-27.f, 37.f}) street.light({x, -2}, 120, {1, 0.74f, 0.4f, 1});
+  for (const float x : {-27.f, 37.f}) street.light({x, 18}, 120, {1, 0.74f, 0.4f, 1});
   // Among the hedges, and not before those who look at a house.
   for (const float along : {0.5f, 2.5f, 4.5f, 6.5f}) street.lamp(spot(along, 46).at);
   for (const Vec3& tree :
@@ -160,8 +177,8 @@ Bytes makeStreet(const std::string& name) {
   green(street);
   const auto [way, yaw] = spot(-0.7f, 100);
   street.gate("gate", "mapsv11", way, yaw + 90, "🏬");
-  street.zoneSign({56, -14}, 0);
-  street.add(R"(<Object name="posJoin" position="0 0 -14"/>)");
+  street.zoneSign({32, -17}, 0);
+  street.add(R"(<Object name="posJoin" position="0 0 6"/>)");
   return street.write(name);
 }
 

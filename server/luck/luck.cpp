@@ -182,7 +182,7 @@ const Residents people{{.id = kFortuneTeller,
                         .gender = 2,
                         .parts = {10, 101, 431, 174, 108},
                         .room = maps::kStreet,
-                        .position = {374, 0, -370},
+                        .position = {389, 0, -376},
                         .angle = 0,
                         .lines = {words::whoTriesLuck, words::roundAndRound}}};
 
