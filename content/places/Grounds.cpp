@@ -217,13 +217,14 @@ void Grounds::lowGate(const std::string& name, Vec2 at, Color color, const std::
   addModel(name, things::lowGate(color));
   put(name, at, 0);
   light(at - Vec2(0, kArrival), 100, kWarm);
-  more_ += "<Object name=\"" + name + "\" tag=\"shop\" layer=\"Thing\"" + place(at, 0) +
-           R"(><BoxCollider center="0 17 0" size="78 34 10"/><Object name="posJoin" position="0 0 )" +
-           std::to_string(-kArrival) + "\"/>";
-  for (const float x : {-things::kLowPost, things::kLowPost})
-    more_ += "<WorldText name=\"sign\" rotation=\"0 180 0\" size=\"6\" text=\"" + sign + "\" position=\"" +
-             std::to_string(x) + ' ' + std::to_string(things::kLowSign) + " 2.4\"/>";
-  more_ += "</Object>\n";
+  std::ostringstream text;
+  text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"Thing\"" << place(at, 0) << ">";
+  for (const float x : {-things::kLowPost, things::kLowPost})  // a tap between the signs is one on the ground
+    text << "<BoxCollider center=\"" << x << " 9 0\" size=\"14 18 6\"/><WorldText name=\"sign\" position=\""
+         << x << ' ' << things::kLowSign << " 2.4\" rotation=\"0 180 0\" size=\"6\" text=\"" << sign
+         << "\"/>";
+  text << "<Object name=\"posJoin\" position=\"0 0 " << -kArrival << "\"/></Object>\n";
+  more_ += text.str();
 }
 
 // Two sit on it, side by side. One walks to a place in front of them.

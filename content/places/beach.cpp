@@ -125,6 +125,12 @@ void pier(Grounds& beach) {
       it.paint(kWhite).limb({{x, 14, z, 0.6f}, {x, 14, z - 34, 0.6f}}, 1, 5);
       it.paint(shining(kSun)).ball({x, 19, z}, Vec3(2.4f), 8);
     }
+  constexpr float kEnd = -232;  // a roof to wait for fish under
+  for (const float x : {-20.f, 20.f})
+    for (const float z : {-14.f, 14.f})
+      it.paint(kWhite).limb({{kPier + x, 3, kEnd + z, 1.2f}, {kPier + x, 33, kEnd + z, 1.2f}}, 1, 6);
+  it.at({kPier, 32, kEnd}).paint(kCoral).lathe({{0, 15}, {3, 13}, {30, 1}, {31, -1}, {0, 1}}, 8).at();
+  it.paint(shining(kSun)).ball({kPier, 29, kEnd}, Vec3(2.6f), 8);
   for (float z = -90; z > -250; z -= 70) beach.light({kPier, z}, 70, {1, 0.74f, 0.4f, 1});
   beach.add(
       R"(<Object name="pier" layer="Ground" tag="floor"><BoxCollider center="-212 1.8 -156" size="48 5 190"/></Object>)");
@@ -291,6 +297,35 @@ void campfire(Grounds& beach, Vec2 at) {
   beach.block(at, 12);
 }
 
+// Beside a log to sit on.
+void guitar(Grounds& beach, Vec2 at) {
+  auto& it = beach.shape.at({at.x, 0, at.y}, {0, 24, 0});
+  it.paint(kDarkWood).limb({{-17, 3, -4, 3.4f}, {15, 3, -4, 3}}, 1, 10);
+  it.paint(kLightWood).ball({15.4f, 3, -4}, {0.8f, 2.4f, 2.4f}, 10);
+  it.at({at.x, 0, at.y + 2}, {-24, 24, 12});
+  for (const auto& [high, size] : {std::pair(4.6f, 4.8f), {10.f, 3.6f}})
+    it.paint({0.93f, 0.6f, 0.3f, 1}).ball({0, high, 0}, {size, size, 1.2f}, 14);
+  it.paint(kDark).ball({0, 8, 1}, {1.5f, 1.5f, 0.4f}, 10).box({0, 16, 0.6f}, {0.7f, 6.4f, 0.5f}, 0.3f, 1);
+  it.paint(kDarkWood).box({0, 23, 0.4f}, {1.2f, 1.8f, 0.5f}, 0.4f, 1).at();
+  beach.block(at, 12);
+}
+
+void crab(Grounds& beach, Vec2 at) {
+  auto& it = beach.shape.at({at.x, 0, at.y}, {0, 15, 0}, Vec3(0.75f)).paint({0.96f, 0.42f, 0.34f, 1});
+  it.ball({0, 2.6f, 0}, {3.8f, 2, 2.8f}, 12);
+  for (const float side : {-1.f, 1.f}) {
+    for (const float z : {-1.4f, 0.f, 1.4f})
+      it.limb(
+          {{side * 3, 2.4f, z, 0.5f}, {side * 5.4f, 3, z * 1.8f, 0.45f}, {side * 6.4f, 0.2f, z * 2, 0.3f}}, 1,
+          5);
+    it.limb({{side * 3, 2.6f, 2, 0.6f}, {side * 5, 4, 3.6f, 0.6f}}, 1, 5)
+        .ball({side * 4.8f, 5.4f, 4}, {1.6f, 1.9f, 1.1f}, 8);
+    it.limb({{side * 1.2f, 4, 1.6f, 0.35f}, {side * 1.3f, 5.8f, 2, 0.35f}}, 1, 5);
+  }
+  for (const float x : {-1.3f, 1.3f}) it.paint(kDark).ball({x, 6.2f, 2.1f}, Vec3(0.7f), 6);
+  it.at();
+}
+
 void castle(Grounds& beach, Vec2 at) {
   auto& it = beach.shape.at({at.x, 0, at.y}, {0, 20, 0}).paint(kWetSand);
   it.block({0, 4, 0}, {13, 4.4f, 13}, 8, 14).block({0, 10, 0}, {6, 5, 6}, 8, 12);
@@ -343,8 +378,7 @@ void life(Grounds& beach) {
                                   {-190.f, 270.f, 200.f},
                                   {-120.f, 215.f, 90.f},
                                   {330.f, 262.f, 190.f},
-                                  {398.f, 276.f, 330.f},
-                                  {20.f, 264.f, 60.f}})
+                                  {398.f, 276.f, 330.f}})
     beach.put("palm", {x, z}, 6, yaw, 1.1f);
   const char* const parasols[] = {"red", "blue", "yellow"};
   int count = 0;
@@ -362,21 +396,23 @@ void life(Grounds& beach) {
   beach.put("juiceBar", {132, 16}, 0, 12);
   beach.blockBox({104, 0}, {160, 38});
   beach.light({130, 40}, 90, {1, 0.74f, 0.4f, 1});
-  beach.put("lifeguard", {322, -22}, 0, 0);
-  beach.blockBox({302, -38}, {342, 12});
+  beach.put("lifeguard", {314, -22}, 0, 0);
+  beach.blockBox({294, -38}, {334, 12});
   beach.put("surfboards", {430, -20}, 0, 10);
   lighthouse(beach, {300, -330});
   danceFloor(beach, {378, -104});
   campfire(beach, {292, 76});
   castle(beach, {-6, 96});
   towel(beach, {104, 170}, 25, kCoral);
-  towel(beach, {286, 196}, 320, kSky);
+  towel(beach, {298, 156}, 320, kSky);
   ball(beach, {20, 160}, kSky);
   ball(beach, {186, 206}, kCoral);
   starfish(beach, {86, 190}, kCoral);
   starfish(beach, {350, 48}, kCoral);
-  for (const auto& [x, z] : {std::pair(410.f, 30.f),
-                             {424.f, 14.f},
+  guitar(beach, {424, 44});
+  crab(beach, {-272, 84});
+  for (const auto& [x, z] : {std::pair(410.f, 16.f),
+                             {436.f, 10.f},
                              {344.f, -44.f},
                              {190.f, 150.f},
                              {178.f, 166.f},
@@ -402,8 +438,8 @@ Bytes makeBeach() {
   shore(beach);
   pier(beach);
   life(beach);
-  beach.gate("parkGate", "pathPark", {211, 150}, 45, "🌳");
-  deck(beach, {211, 150}, 45, -40, 130);
+  beach.gate("parkGate", "pathPark", {206, 157}, 60, "🌳");
+  deck(beach, {206, 157}, 60, -40, 130);
   beach.lowGate("mapsv11", {60, 147}, kSky, "🏬");
   deck(beach, {60, 147}, 180, -70, 180);
   beach.gate("danceGate", "dance", {378, -24}, 0, "💃");

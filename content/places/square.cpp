@@ -106,6 +106,23 @@ MeshPtr flowerCart() {
   return it.finish();
 }
 
+// The town, with its lights.
+void skyline(Grounds& square) {
+  constexpr float kFar = -640, kApart = 62;
+  auto& it = square.shape;
+  for (int i = -11; i < 12; ++i) {
+    const float chance = glm::fract(float(i) * 0.618f + 7), wide = 20 + 11 * glm::fract(chance * 7);
+    const Vec3 top{float(i) * kApart, 69 + 27 * chance, kFar + 60 * glm::fract(chance * 3)};
+    const Color wall{0.8f + 0.1f * chance, 0.86f, 0.98f, 1};
+    it.paint(wall).box({top.x, top.y / 2, top.z - 20}, {wide, top.y / 2, 20}, 2, 1);
+    for (int window = 0; window < 12; ++window) {
+      it.paint(window * (i + 20) % 5 < 3 ? shining({1, 0.94f, 0.8f, 1}) : Color(Vec3(wall) * 0.93f, 1));
+      panel(it, top + Vec3(wide * 0.3f * float(window % 3 * 2 - 2), -10.f - 13.f * float(window / 3), 0.5f),
+            {wide * 0.18f, 3.6f});
+    }
+  }
+}
+
 // A ball of mirrors.
 void mirrors(Sculptor& it, Vec3 middle, float radius) {
   constexpr int kAround = 14, kRows = 8;
@@ -262,8 +279,20 @@ void races(Grounds& square) {
   square.light({228, -28}, 70, {1, 0.8f, 0.5f, 1});
 }
 
+// Steps of a dance, from the bus to the hall.
+void steps(Grounds& square) {
+  const Color colors[]{kCoral, kSun, kLilac};
+  const Vec2 from{-108, 116}, way = glm::normalize(Vec2(18, -136)), side{way.y, -way.x};
+  for (int i = 0; i < 12; ++i) {
+    const Vec2 at = from + way * (11.f * float(i)) + side * (i % 2 ? 5.f : -5.f);
+    square.disc(at, 3.4f, colors[i / 2 % 3], 0.2f);
+    square.disc(at - way * 5.6f, 2.2f, colors[i / 2 % 3], 0.2f);
+  }
+}
+
 void dances(Grounds& square) {
   danceFloor(square);
+  steps(square);
   square.addModel("danceHall", danceHall());
   square.put("danceHall", kDances, 0);
   square.door("dance", kDances - kBoard, 0, "💃");
@@ -287,6 +316,7 @@ Bytes makeSquare() {
   square.addTall("red", lantern(kCoral));
   square.addTall("yellow", lantern(kGlow));
   plaza(square);
+  skyline(square);
   races(square);
   dances(square);
 
@@ -296,11 +326,10 @@ Bytes makeSquare() {
   square.addTall("flowerCart", flowerCart());
   square.put("flowerCart", {36, 44}, 18, 20);
   square.light({36, 56}, 70, {1, 0.8f, 0.46f, 1});
-  for (const auto& [model, x, z] : {std::tuple("yellow", 40.f, 96.f),
-                                    {"red", 176.f, -96.f},
-                                    {"yellow", -44.f, 166.f},
-                                    {"red", 120.f, 184.f},
-                                    {"yellow", 196.f, 120.f}}) {
+  for (const auto& [model, x, z] : {std::tuple("red", 176.f, -96.f),
+                                    {"yellow", 200.f, 160.f},
+                                    {"yellow", -30.f, 192.f},
+                                    {"red", 92.f, 198.f}}) {
     square.put(model, {x, z}, 4, x);
     square.light({x, z}, 130, *model == 'r' ? Color(1, 0.55f, 0.42f, 1) : Color(1, 0.8f, 0.46f, 1));
   }
