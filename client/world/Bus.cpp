@@ -96,13 +96,16 @@ void Bus::updateBus() {
   if (typeBus_ == Leaving) GameScr::gI().exit();
 }
 
-// Out of the door and away from the road, towards the viewer.
+// Out of the door and away from the road, towards the viewer. Where the road runs behind, the bus has come to
+// a stop across the view.
 void Bus::arrive(Mirel& own) {
   constexpr int kToViewer = 340;
-  constexpr float kFromDoor = 62;
+  constexpr float kFromDoor = 62, kFromRoad = 50;
   own.body.showModel();
   const float side = Arrival::gI().BUS_STATE == 1 ? -1.f : 1.f;
-  const Vec3 goal = Arrival::gI().takePlace(door_->position() + Vec3(side * kFromDoor, 0, 0));
+  const bool isAcross = door_->forward().x < -0.9f;
+  const Vec3 goal =
+      Arrival::gI().takePlace(door_->position() + Vec3(side * kFromDoor, 0, isAcross ? kFromRoad : 0));
   own.SetMoveTo(goal, kToViewer, false);
   ParkService::gI().doMove(goal, float(own.nextAngle));
   PetManager::gI().resetPosAllPet();

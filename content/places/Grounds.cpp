@@ -309,13 +309,17 @@ void Grounds::busStop(Vec2 door, float yaw) {
   const Vec2 corner = road - right * 44.f - along * kFar, other = road + right * 43.f + along * kFar;
   blockBox(glm::min(corner, other), glm::max(corner, other));
 
-  const Vec2 arrival = door + right * 62.f + along * 10.f, shelter = door + right * 26.f - along * 74.f;
+  // Across the view, it runs behind those who wait, and the shelter stands beside them.
+  const bool isAcross = right.y > 0.9f;
+  const Vec2 arrival = door + (isAcross ? Vec2(-30, 50) : right * 62.f + along * 10.f),
+             shelter = door + (isAcross ? Vec2(-90, 18) : right * 26.f - along * 74.f),
+             sign = shelter + (isAcross ? Vec2(27, 4) : right * 12.f + along * 18.f);
+  const float front = isAcross ? 0 : yaw - 40;
   more_ += "<Object name=\"posBus\"" + place(road - along * kToDoor, yaw + 180) +
            "/>\n<Object name=\"posJoin\"" + place(arrival, yaw) + "/>\n";
   addModel("busStop", things::busStop());
-  put("busStop", shelter, 0, yaw - 40);
-  portal("bus", shelter, yaw - 40, {10, 19}, "");
-  const Vec2 sign = shelter + right * 12.f + along * 18.f;
+  put("busStop", shelter, 0, front);
+  portal("bus", shelter, front, {10, 19}, "");
   addModel("busSign", things::busSign());
   put("busSign", sign, 0);  // it can be read from where people look
   more_ += "<Object" + place(sign, 0) + ">" + onBothSides("🚌", {0, things::kBusSign}, 10) + "</Object>\n";

@@ -4,6 +4,8 @@
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/places/beyond.h"
+#include "content/places/details.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -11,32 +13,43 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-const Color kSand{0.96f, 0.88f, 0.72f, 1}, kSandEdge{0.86f, 0.75f, 0.58f, 1}, kGrass{0.56f, 0.8f, 0.45f, 1},
-    kLightGrass{0.63f, 0.85f, 0.5f, 1};
+const Color kSand{0.96f, 0.88f, 0.72f, 1}, kSandEdge{0.86f, 0.75f, 0.58f, 1}, kGrass{0.56f, 0.8f, 0.45f, 1};
+
+// All gates lie in one row, with the road behind them: whoever comes from there looks back at it.
+constexpr float kGates = -318, kCross = -262, kArrivals = -250;
+constexpr Vec2 kWedding{-175, kGates}, kCity{0, kGates}, kArena{175, kGates}, kBeach{350, kGates};
 
 void paths(Grounds& park) {
   park.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
   park.daisies({370, 310});
-  for (const Vec3& spot :
-       {Vec3(-230, 60, 90), Vec3(210, 40, 80), Vec3(-90, -210, 70), Vec3(120, 230, 90), Vec3(290, -230, 60)})
-    park.disc({spot.x, spot.y}, spot.z, kLightGrass, 0.05f, Cover::Lawn);
-  const std::vector<std::vector<Vec2>> ways{
+  std::vector<std::vector<Vec2>> ways{
       {{0, 300}, {0, 180}, {0, 60}},
-      {{0, -60}, {20, -160}, {0, -300}},
-      {{60, 0}, {180, 20}, {300, 30}, {360, -30}, {520, -100}},
+      {{0, -60}, {20, -160}, {0, kCross}},
+      {{60, 0}, {180, 20}, {290, -20}, {340, -120}, {350, kCross}},
       {{-60, 0}, {-140, 30}, {-230, 10}, {-290, 90}, {-210, 190}, {-80, 200}, {0, 170}},
+      {{-230, 10}, {-300, -60}, {-310, -180}, {-330, -290}},
       {{120, 10}, {170, 90}, {210, 150}},
-      {{130, 10}, {170, -70}, {215, -130}},
-      {{0, -240}, {60, -262}, {150, -256}},
-      {{0, -240}, {-60, -262}, {-150, -256}},
-      {{150, -256}, {150, -300}},
-      {{-150, -256}, {-150, -300}}};
+      {{130, 10}, {170, -70}, {215, -120}},
+      {{0, kCross}, {90, kCross - 10}, {175, kCross}, {260, kCross + 10}, {350, kCross}},
+      {{0, kCross}, {-90, kCross - 10}, {-175, kCross}, {-250, kCross - 6}, {-330, -294}}};
+  for (const Vec2 gate : {kWedding, kCity, kArena, kBeach})
+    ways.push_back({{gate.x, kCross}, {gate.x, kGates - 24}});
   for (const float edge : {5.f, 0.f}) {
     const Color color = edge > 0 ? kSandEdge : kSand;
     const float height = edge > 0 ? 0.1f : 0.15f;
     const Cover cover = edge > 0 ? Cover::Plain : Cover::Gravel;
     for (const auto& way : ways) park.path(way, 44 + edge, color, height, cover);
-    for (const float x : {-150.f, 150.f}) park.disc({x, -256}, (44 + edge) / 2, color, height, cover);
+    for (const Vec2 gate : {kWedding, kCity, kArena, kBeach})
+      park.disc({gate.x, kCross}, (44 + edge) / 2, color, height, cover);
+    park.disc({-330, -300}, 44 + edge / 2, color, height, cover);
+  }
+  const Color pavement{0.93f, 0.89f, 0.84f, 1};
+  park.path({{-190, -474}, {170, -474}}, 96, pavement, 0.1f, Cover::Slabs);
+  for (const Vec2 gate : {kWedding, kCity, kArena, kBeach}) {
+    for (float x = -16; x <= 16; x += 8)
+      park.path({{gate.x + x, -344}, {gate.x + x, -424}}, 4, kWhite, 0.42f);
+    park.path({{gate.x, -426}, {gate.x, gate == kBeach ? -545.f : -516.f}}, 34,
+              gate == kCity ? pavement : kSand, 0.12f);
   }
   park.disc({0, 0}, 86, kSandEdge, 0.16f);
   park.disc({0, 0}, 83, kSand, 0.2f, Cover::Gravel);
@@ -80,7 +93,7 @@ void pond(Grounds& park) {
 }
 
 void playground(Grounds& park) {
-  const Vec2 at{235, -165};
+  const Vec2 at{262, -150};
   park.disc(at, 62, kSandEdge, 0.16f);
   park.disc(at, 59, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
   auto& it = park.shape;
@@ -101,40 +114,40 @@ void playground(Grounds& park) {
     park.block(at + down * way, way > 0 ? 8 : 16);  // slide
 }
 
-// One waits for the carousel and picks apples there, and looks over from afar.
-bool hidesThings(Vec2 tree) {
-  constexpr float kWide = 46, kFar = 200;
-  constexpr Vec2 kStops[]{{98, 226}, {-104, 246}, {-204, 246}};
-  return std::ranges::any_of(kStops, [&](Vec2 stop) {
-    return std::abs(tree.x - stop.x) < kWide && tree.y > stop.y && tree.y < stop.y + kFar;
-  });
+// A hedge closes the park, but for its gates and the bus.
+void hedge(Grounds& park) {
+  constexpr float kOpen = 29, kHalf = 5, kHigh = 7;
+  const float ends[][2]{{kWedding.x - 60, kWedding.x - kOpen},
+                        {kWedding.x + kOpen, kCity.x - kOpen},
+                        {kCity.x + kOpen, kArena.x - kOpen},
+                        {kArena.x + kOpen, kBeach.x - kOpen},
+                        {kBeach.x + kOpen, 560}};
+  for (const auto& [from, to] : ends) {
+    const Vec3 middle{(from + to) / 2, kHigh, kGates};
+    park.shape.paint({0.4f, 0.68f, 0.4f, 1}).box(middle, {(to - from) / 2, kHigh, kHalf}, 3.4f, 2);
+    for (const float end : {from + 2, to - 2}) park.shape.ball({end, 11, kGates}, {9, 10, 8}, 11);
+  }
+  park.blockBox({kWedding.x - 60, -400}, {420, kGates + 5});
+  park.blockBox({-420, 318}, {420, 400});
 }
 
 void greenery(Grounds& park) {
-  const auto ring = [&](const std::string& model, float radius, int count, float from, float scale) {
-    for (int i = 0; i < count; ++i) {
-      const float a = from + 2 * glm::pi<float>() * float(i) / float(count);
-      const float way = radius * (1 + 0.05f * std::sin(float(i) * 7.3f));
-      const Vec2 at{std::sin(a) * way * 1.16f, std::cos(a) * way};
-      if (std::abs(at.x) < 42 || (std::abs(at.y) < 42 && at.x > 0)) continue;  // the gates stay free
-      if (at.x < -290 && at.x > -440) continue;                                // and the bus's road
-      if (at.x < -180 && at.y > 150) continue;                                 // who gets off there
-      if (at.x > 270 && at.y > 0 && at.y < 150) continue;                      // and who comes from the beach
-      if (hidesThings(at)) continue;
-      if (at.y < 0 && std::abs(std::abs(at.x) - 150) < 44) continue;  // nor on the gates' signs
-      park.put(model, at, 9, float(i * 70 % 360), scale * (1 + 0.12f * std::sin(float(i) * 3.1f)));
-    }
-  };
-  ring("tree", 332, 22, 0.1f, 1.1f);
-  ring("tree2", 372, 20, 0.24f, 1.25f);
-  ring("pine", 418, 26, 0, 1.3f);
   for (const auto& [model, x, z] : {std::tuple("tree2", 125.f, 112.f),
-                                    {"tree", 120.f, -100.f},
+                                    {"tree", -92.f, -296.f},  // between the gates
+                                    {"tree2", 88.f, -298.f},
+                                    {"tree", 262.f, -298.f},
+                                    {"tree2", 404.f, -280.f},
                                     {"tree2", -75.f, -125.f},
-                                    {"tree", -290.f, -40.f},
-                                    {"tree2", 258.f, 128.f},
-                                    {"tree", 54.f, -292.f},
-                                    {"tree2", -150.f, 255.f},
+                                    {"tree", -290.f, 40.f},
+                                    {"tree", -380.f, -80.f},
+                                    {"pine", -396.f, 20.f},
+                                    {"tree2", -372.f, 120.f},
+                                    {"tree", -340.f, 210.f},
+                                    {"pine", 424.f, -60.f},
+                                    {"tree", 380.f, -40.f},
+                                    {"tree2", 384.f, 70.f},
+                                    {"tree2", 322.f, 128.f},
+                                    {"tree", 372.f, 180.f},
                                     {"blossom", 160.f, 235.f},
                                     {"blossom", -60.f, 265.f},
                                     {"blossom", -255.f, 250.f},
@@ -142,28 +155,69 @@ void greenery(Grounds& park) {
     park.put(model, {x, z}, 9, x);
   for (const auto& [x, z] : {std::pair(30.f, 178.f),
                              {-30.f, 178.f},
-                             {28.f, 235.f},
                              {-40.f, 235.f},
-                             {-30.f, -130.f},
-                             {-36.f, -235.f},
+                             {-62.f, -150.f},
+                             {48.f, -290.f},
+                             {-127.f, -290.f},
+                             {223.f, -290.f},
+                             {300.f, -290.f},
                              {190.f, 50.f},
-                             {300.f, -34.f},
-                             {108.f, -226.f},
-                             {204.f, -236.f},
-                             {-204.f, 44.f}})
+                             {300.f, -64.f},
+                             {-204.f, 44.f},
+                             {-284.f, -130.f}})
     park.lamp({x, z});
-  const char* const beds[] = {"red", "yellow", "violet"};
+  for (int i = 2; i < 26; ++i) park.put("bush", {-330 + float(i) * 26.5f, 312}, 0, float(i * 70));
+}
+
+void flowers(Grounds& park) {
+  const char* const colors[] = {"red", "yellow", "violet"};
   for (int i = 0; i < 54; ++i) {  // a spiral garden inside the western loop
     const float a = float(i) * 0.9f, way = 10 + float(i) * 0.95f;
-    park.put(beds[i / 3 % 3], Vec2(-156, 112) + Vec2(std::sin(a), std::cos(a)) * way, 0, float(i * 50));
+    park.put(colors[i / 3 % 3], Vec2(-156, 112) + Vec2(std::sin(a), std::cos(a)) * way, 0, float(i * 50));
   }
   park.block({-156, 112}, 52);
-  for (int i = 2; i < 26; ++i) {
-    const float x = -330 + float(i) * 26.5f;
-    if (std::abs(x) < 44) continue;
-    if (std::abs(std::abs(x) - 150) > 34) park.put("bush", {x, -306}, 14, float(i * 40));
-    park.put("bush", {x, 308}, 14, float(i * 70));
-  }
+  for (int i = 0; i < 7; ++i)  // along the way from the city
+    for (const float side : {-1.f, 1.f})
+      park.put(colors[i % 3], {side * 35 + float(i) * 1.4f, -232 + 9 * float(i)}, 4, float(i * 40));
+  constexpr Vec2 kPaw{134, -202};  // of a pet: a ball and four toes
+  details::bed(park, kPaw, {{"violet", 9}});
+  for (const Vec2 toe : {Vec2(-25, -9), Vec2(-10, -27), Vec2(10, -27), Vec2(25, -9)})
+    for (const float x : {-2.6f, 2.6f}) park.put("red", kPaw + toe + Vec2(x, x / 2), 4, toe.x * 9);
+  details::bed(park, {-388, -268}, {{"yellow", 4}, {"red", 6}, {"violet", 9}});  // at the bus
+}
+
+// What people and animals have left or found there.
+void stories(Grounds& park) {
+  park.addModel("cat", details::cat({0.6f, 0.6f, 0.7f, 1}));
+  park.addModel("duck", details::duck());
+  park.addModel("ball", details::ball(kSky, kWhite));
+  park.addModel("suitcase", details::suitcase(kCoral));
+  park.addModel("sandcastle", details::sandcastle());
+  park.addModel("towel", details::towel(kSky));
+  park.put("cat", {-54, -218}, 5, 40);
+  park.put("suitcase", {-292, -316}, 6, 15);
+  park.put("sandcastle", {222, -200}, 10, 200);
+  park.put("towel", {396, -212}, 0, 30);
+  park.put("ball", {388, -236}, 4, 20);
+  for (const auto& [x, z, size] : {std::tuple(-176.f, -204.f, 1.2f),
+                                   {-196.f, -208.f, 0.6f},
+                                   {-206.f, -200.f, 0.6f},
+                                   {-215.f, -206.f, 0.6f}})  // the small ones follow
+    park.put("duck", {x, z}, 0, 80, size);
+}
+
+// Nobody walks there.
+void beyondTheGates(Grounds& park) {
+  beyond::hills(park, -1120);
+  beyond::city(park, {0, -545});
+  beyond::arena(park, {205, -560});
+  beyond::chapel(park, {-188, -560});
+  beyond::sea(park, {416, -600});
+  beyond::wood(park, {{{-620, -470}, {-300, -480}, 9},
+                      {{-640, -560}, {-280, -600}, 9},
+                      {{-460, -220}, {-470, 240}, 7},
+                      {{440, -300}, {460, 240}, 8},
+                      {{-380, 540}, {380, 540}, 12}});
 }
 
 void picnic(Grounds& park) {
@@ -177,7 +231,7 @@ void picnic(Grounds& park) {
 }
 
 Bytes makePark() {
-  Grounds park(maps::kPark, {752, 624});
+  Grounds park(maps::kPark, {832, 784});
   park.hasDays = true;
   park.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
   park.addTall("tree2", things::tree({0.52f, 0.77f, 0.36f, 1}, 74));
@@ -186,9 +240,9 @@ Bytes makePark() {
   park.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   park.addModel("bench", things::bench(kWood));
   park.addTall("lamp", things::lamp());
-  park.addModel("red", things::flowers(kCoral));
-  park.addModel("yellow", things::flowers({1, 0.95f, 0.85f, 1}));
-  park.addModel("violet", things::flowers(kLilac));
+  park.addModel("red", details::tulips(kCoral));
+  park.addModel("yellow", details::tulips({1, 0.9f, 0.55f, 1}));
+  park.addModel("violet", details::tulips(kLilac));
   park.addModel("cityGate", things::gate(kSky));
   park.addModel("beachGate", things::gate(kSun));
   park.addModel("arenaGate", things::gate(kMint));
@@ -199,14 +253,19 @@ Bytes makePark() {
   playground(park);
   picnic(park);
   greenery(park);
-  park.gate("cityGate", "mapsv11", {0, -286}, 0, "🏬");
-  park.gate("beachGate", "beach", {340, -10}, 315, "🏖️");
-  park.put("arenaGate", {150, -284}, 0);
-  park.portal("petArena", {150, -284}, 0, {0, 34}, "🐾");
-  park.put("weddingGate", {-150, -284}, 0);
-  park.portal("wedding1", {-150, -284}, 0, {0, 34}, "💒");
-  for (const float x : {-150.f, 150.f}) park.light({x, -250}, 100, {1, 0.74f, 0.4f, 1});
-  park.busStop({-316, 100}, 0);
+  flowers(park);
+  stories(park);
+  hedge(park);
+  beyondTheGates(park);
+  const auto gate = [&](const char* model, const char* name, Vec2 at, const char* sign) {
+    park.gate(model, name, at, 0, sign);
+    park.arrival(name, {at.x, kArrivals});
+  };
+  gate("cityGate", "mapsv11", kCity, "🏬");
+  gate("beachGate", "beach", kBeach, "🏖️");
+  gate("arenaGate", "petArena", kArena, "🐾");
+  gate("weddingGate", "wedding1", kWedding, "💒");
+  park.busStop({-392, -350}, 270);
   park.zoneSign({-184, 52}, 0);
   park.seatForTwo({-98, -24}, 12);
   park.seatForTwo({-136, -8}, 0);

@@ -6,7 +6,9 @@
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
+#include "content/places/beyond.h"
 #include "content/places/cameraRig.h"
+#include "content/places/details.h"
 #include "engine/resources/Pictures.h"
 
 using namespace engine;
@@ -39,19 +41,48 @@ void arch(Grounds& ground, Vec2 at, float wide, float high) {
 
 // --- The garden
 
+// A cake on a table, and what the guests have brought.
+void presents(Grounds& garden, Vec2 at) {
+  Sculptor& it = garden.shape.at({at.x, 0, at.y});
+  it.paint(kWhite).lathe({{0, 14}, {17, 14}, {17.6f, 13}, {16.4f, 1}, {16.4f, 0}}, 24);
+  it.paint(kRose).lathe({{17.8f, 12.6f}, {18.2f, 11.6f}, {17.6f, 10.6f}}, 24);
+  for (int i = 0; i < 3; ++i) {
+    const float foot = 14 + 6 * float(i), wide = 9 - 2.6f * float(i);
+    it.paint(i % 2 ? kRose : kWhite)
+        .lathe({{0, foot + 6}, {wide - 0.6f, foot + 6}, {wide, foot + 5}, {wide, foot}}, 20);
+  }
+  it.paint(kCoral).ball({-1.1f, 34, 0}, {1.6f, 1.6f, 1}, 8).ball({1.1f, 34, 0}, {1.6f, 1.6f, 1}, 8);
+  struct Box {
+    Vec3 at;
+    float half;
+    Color color, ribbon;
+  };
+  for (const Box& box : {Box{{-27, 5, 12}, 5, kMint, kWhite},
+                         {{-17, 3.6f, 19}, 3.6f, kSun, kCoral},
+                         {{26, 4.4f, 14}, 4.4f, kLilac, kSun}}) {
+    it.paint(box.color).box(box.at, Vec3(box.half), 0.6f, 1);
+    it.paint(box.ribbon).box(box.at, {0.9f, box.half + 0.2f, box.half + 0.2f}, 0.3f, 1);
+    for (const float side : {-1.f, 1.f})
+      it.ball(box.at + Vec3(side * 1.5f, box.half + 0.9f, 0), {1.6f, 0.9f, 0.8f}, 6);
+  }
+  it.at();
+  garden.light(at + Vec2(0, 14), 80, {1, 0.74f, 0.4f, 1});
+  garden.block(at, 20);
+  garden.block(at + Vec2(-24, 14), 10);
+  garden.block(at + Vec2(26, 14), 6);
+}
+
 void greenery(Grounds& garden) {
   garden.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 58));
   garden.addTall("white", things::tree({1, 0.96f, 0.96f, 1}, 52));
-  garden.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, kWhite));
-  garden.addModel("roses", things::flowers(kCoral));
-  garden.addModel("lilies", things::flowers(kWhite));
+  garden.addModel("roses", details::tulips(kCoral));
+  garden.addModel("lilies", details::tulips(kWhite));
   constexpr int kTrees = 26;
   for (int i = 0; i < kTrees; ++i) {
     const float a = 2 * glm::pi<float>() * float(i) / kTrees;
     const Vec2 at{std::sin(a) * 262, std::cos(a) * 212};
     if (at.y > 150 && std::abs(at.x) < 160) continue;  // one looks in from there
-    if (at.y > 60 && at.x < -60) continue;             // or looks at who comes from the park
-    if (std::abs(at.x) < 46) continue;                 // the gate
+    if (std::abs(at.x) < 80) continue;                 // the chapel
     garden.put(i % 2 ? "blossom" : "white", at, 9, float(i * 50), 1.1f);
   }
   for (int i = 0; i < 30; ++i) {
@@ -66,11 +97,15 @@ void greenery(Grounds& garden) {
     for (const float x : {-30.f, 30.f}) garden.put("lantern", {x, z}, 0);
     garden.light({0, z}, 84, {1, 0.74f, 0.4f, 1});
   }
-  for (const float x : {-150.f, -110.f, 110.f, 150.f}) garden.put("bush", {x, -150}, 13, x);
-  for (float x = -52; x < 60; x += 26) garden.put("bush", {x, -240}, 0, x);  // behind the hall's gate
-  for (const float x : {-34.f, 30.f}) garden.put(x < 0 ? "blossom" : "white", {x, -282}, 0, x, 1.1f);
-  for (const auto& [x, z] : {std::pair(-86.f, -20.f), {76.f, -20.f}, {-70.f, -140.f}, {84.f, -140.f}})
-    garden.lamp({x, z});
+  for (const float side : {-1.f, 1.f}) {
+    const Vec3 middle{side * 168, 7, -232};
+    garden.shape.paint({0.42f, 0.7f, 0.42f, 1}).box(middle, {138, 7, 5}, 3.4f, 2);
+    garden.shape.ball({side * 32, 11, -232}, {9, 11, 8}, 11);
+    garden.lamp({side * 92, -120});
+    garden.light({side * 62, 184}, 60, {1, 0.74f, 0.4f, 1});
+    details::bed(garden, {side * 92, -34}, {{"lilies", 7}, {"roses", 14}});
+    details::bed(garden, {side * 62, 184}, {{"roses", 4}, {"lilies", 7}});
+  }
 }
 
 Bytes makeGarden() {
@@ -82,17 +117,20 @@ Bytes makeGarden() {
   garden.addModel("parkGate", things::gate(kMint));
   garden.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
   garden.daisies({300, 250});
-  garden.path({{0, 230}, {0, -214}}, 44, kSand, 0.15f, Cover::Gravel);
-  garden.path({{-158, 70}, {-126, 100}, {-94, 106}, {-60, 94}, {0, 80}}, 34, kSand, 0.12f, Cover::Gravel);
-  garden.disc({0, 16}, 44, kSand, 0.2f, Cover::Gravel);
-  garden.disc({0, 16}, 40, kMarble, 0.24f);
+  garden.path({{0, 230}, {0, -300}}, 44, kSand, 0.15f, Cover::Gravel);
+  garden.path({{0, 16}, {-60, 24}, {-92, 12}, {-120, -40}, {-220, -130}}, 34, kSand, 0.12f, Cover::Gravel);
+  garden.disc({0, 16}, 52, kSand, 0.2f, Cover::Gravel);
+  garden.disc({0, 16}, 48, kMarble, 0.24f);
   greenery(garden);
-  arch(garden, {0, 10}, 25, 32);  // who comes from the hall is seen from before it
-  for (const float x : {-25.f, 25.f}) garden.block({x, 10}, 4);
+  arch(garden, {0, 16}, 39, 43);  // who comes from the hall is seen from before it
+  for (const float x : {-39.f, 39.f}) garden.block({x, 16}, 4);
   for (const float side : {-1.f, 1.f})
     for (const float z : {82.f, 120.f}) garden.seatForTwo({side * 66, z}, side * -120);
+  presents(garden, {98, 30});
+  beyond::chapel(garden, {0, -372});
+  beyond::hills(garden, -1000);
   garden.gate("hallGate", "wedding2", {0, -214}, 0, "💒");
-  garden.gate("parkGate", "pathPark", {-132, 92}, 50, "🌳");
+  garden.gate("parkGate", "pathPark", {-100, -4}, 30, "🌳");
   garden.arrival("pathPark", {0, 146});
   garden.add(
       R"(<Particles name="petals" position="0 70 46" rate="9" lifetime="9" speed="1 4" size="1.2 2.2" angle="80" extent="110"

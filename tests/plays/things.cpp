@@ -52,7 +52,7 @@ struct AmongThings : Play {
 
 TEST_F(AmongThings, oneCatchesAButterflyAndAllSeeItGone) {
   const int32_t coins = Canvas::gI().purse.money1;
-  own().setPosition(thing(kButterfly)->gameObj->position());
+  standAt(thing(kButterfly)->gameObj->position());
   waitFor("the catch", [] { return !thing(kButterfly); });
   Message outcome = nam.wait(Cmd_Message::CATCH_CLEAR_DYNAMIC_OBJ);
   EXPECT_EQ(outcome.r.ReadInt(), kButterfly);
@@ -64,7 +64,7 @@ TEST_F(AmongThings, oneCatchesAButterflyAndAllSeeItGone) {
 TEST_F(AmongThings, aButterflyFliesOnFromAFullPurse) {
   server->command("money 1 2147433647");
   const Vec3 place = thing(kButterfly)->gameObj->position();
-  own().setPosition(place);
+  standAt(place);
   expect("wait 10 text /Canvas/PanelPopup/QuickMsgPopup/Bg/Content Your purse has no room for so much.");
   waitFor("its flight", [&] { return glm::distance(thing(kButterfly)->gameObj->position(), place) > 10; });
 }

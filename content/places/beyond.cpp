@@ -1,0 +1,197 @@
+#include "content/places/beyond.h"
+
+#include <cmath>
+
+#include "content/home/Furniture.h"
+#include "content/races/scenery.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content::beyond {
+
+static const Color kRose{1, 0.72f, 0.8f, 1}, kSand{0.98f, 0.9f, 0.72f, 1}, kLight{1, 0.93f, 0.72f, 1};
+
+// With flat sides and sharp edges.
+static void block(Sculptor& it, Vec3 center, Vec3 size) { it.at(center, Vec3(0), size).add(*boxMesh()).at(); }
+
+struct House {
+  Color wall, trim;
+  float wide, high;
+};
+
+static MeshPtr cityHouse(const House& house, int number) {
+  constexpr float kFront = 20, kGround = 25, kFloor = 18;
+  const Color blue{0.6f, 0.8f, 0.94f, 1}, lit = shining(kLight);
+  Sculptor it;
+  it.paint(house.wall);
+  block(it, {0, house.high / 2, 0}, {house.wide, house.high, 2 * kFront});
+  it.paint(house.trim).at({0, house.high - 1, 0}, {45, 0, 0}, {house.wide + 3, 30, 30}).add(*boxMesh()).at();
+  it.paint(lit);
+  block(it, {house.wide * 0.13f, 8, kFront}, {house.wide * 0.56f, 12, 2});
+  it.paint(house.trim);
+  block(it, {house.wide * -0.33f, 8, kFront}, {9, 16, 2});
+  constexpr int kStripes = 7;
+  for (int i = 0; i < kStripes; ++i) {
+    const float x = house.wide * (float(i) - 3) / kStripes;
+    it.paint(i % 2 ? kWhite : house.trim)
+        .at({x, 19, kFront + 5}, {24, 0, 0}, {house.wide / kStripes, 1.2f, 12});
+    it.add(*boxMesh()).at();
+  }
+  int count = number;
+  for (float y = kGround + 9; y + 7 < house.high; y += kFloor)
+    for (const float x : {-0.31f, 0.f, 0.31f}) {
+      it.paint(kWhite);
+      block(it, {x * house.wide, y, kFront}, {11, 12.4f, 1.6f});
+      it.paint(++count % 3 ? lit : blue);
+      block(it, {x * house.wide, y, kFront + 0.6f}, {8.4f, 9.8f, 1.6f});
+    }
+  return it.finish();
+}
+
+void city(Grounds& place, Vec2 at) {
+  static const House kHouses[]{{{1, 0.84f, 0.7f, 1}, kCoral, 58, 45},
+                               {{0.76f, 0.89f, 0.98f, 1}, {0.42f, 0.55f, 0.8f, 1}, 52, 63},
+                               {{1, 0.93f, 0.7f, 1}, {0.88f, 0.52f, 0.44f, 1}, 64, 47},
+                               {{0.98f, 0.8f, 0.86f, 1}, {0.62f, 0.5f, 0.78f, 1}, 54, 62},
+                               {{0.8f, 0.94f, 0.84f, 1}, {0.36f, 0.62f, 0.58f, 1}, 56, 46}};
+  float x = -143;
+  for (const House& each : kHouses) {
+    const int number = int(&each - kHouses);
+    const std::string name = "cityHouse" + std::to_string(number);
+    place.addModel(name, cityHouse(each, number));
+    x += each.wide / 2;
+    place.put(name, at + Vec2(x, 0), 0);
+    x += each.wide / 2 + 1;
+  }
+  for (const float side : {-110.f, 0.f, 110.f}) place.light(at + Vec2(side, 40), 90, kLight);
+}
+
+static MeshPtr arenaModel() {
+  constexpr float kWide = 96, kHigh = 46;
+  const Color colors[]{kCoral, kSun, kSky, kMint};
+  Sculptor it;
+  const Vec3 oval{1, 1, 0.62f};
+  it.at({}, {}, oval)
+      .paint(kWhite)
+      .lathe({{84, kHigh + 3}, {kWide, kHigh + 3}, {kWide, kHigh + 3}, {kWide, 0}}, 32);
+  it.paint(kCoral).lathe({{95, 42}, {96.4f, 41}, {96.8f, 36}, {95, 35}}, 32);
+  for (int row = 0; row < 3; ++row) {  // the far seats, over the near wall
+    const float out = 84 - 11 * float(row), up = kHigh + 2 - 10 * float(row);
+    it.paint(colors[row]).lathe({{out - 11, up - 10}, {out, up}}, 32);
+  }
+  it.at();
+  for (int i = -4; i <= 4; ++i) {
+    const float a = float(i) * 0.3f;
+    const Vec3 out{std::sin(a), 0, std::cos(a) * oval.z};
+    const float yaw = glm::degrees(std::atan2(out.x * oval.z, out.z / oval.z));
+    it.at(out * kWide * 0.985f + Vec3(0, 12, 0), {0, yaw, 0});
+    it.paint(colors[(i + 4) % 4]).ball({}, {9.6f, 16, 1.6f}, 10);
+    it.paint(shining(kLight)).ball({0, -1, 0.8f}, {7.4f, 13, 1.6f}, 10);
+  }
+  for (int i = 0; i < 8; ++i) {
+    const float a = (float(i) + 0.5f) * glm::pi<float>() / 4;
+    const Vec3 foot{std::sin(a) * 88, kHigh, std::cos(a) * 88 * oval.z};
+    it.paint(kWhite);
+    block(it, foot + Vec3(0, 11, 0), {1, 22, 1});
+    it.paint(colors[i % 4]);
+    block(it, foot + Vec3(6, 18, 0), {12, 7, 1});
+  }
+  return it.at().finish();
+}
+
+void arena(Grounds& place, Vec2 at) {
+  place.addModel("farArena", arenaModel());
+  place.put("farArena", at, 0);
+  for (const float side : {-60.f, 60.f}) place.light(at + Vec2(side, 70), 90, kLight);
+}
+
+static MeshPtr chapelModel() {
+  const Color roof{0.95f, 0.56f, 0.6f, 1};
+  Sculptor it;
+  it.paint(kWhite).box({0, 20, 0}, {27, 20, 34}, 1, 1);
+  it.at({0, 40, 0}, {0, 0, 45}).box(Vec3(0), {19, 19, 33.4f}, 0.6f, 1);
+  for (const float side : {-1.f, 1.f})
+    it.paint(roof).at({side * 14.6f, 54, 0}, {0, 0, side * -45}).box(Vec3(0), {21, 1.6f, 37}, 0.8f, 1);
+  it.at().paint(kWhite).box({0, 34, 36}, {10, 34, 10}, 1, 1);
+  it.paint(roof).at({0, 0, 36}, {0, 45, 0}).lathe({{0, 108}, {16, 68}, {0, 68}}, 4).at();
+  it.paint(kSun).ball({0, 110, 36}, Vec3(2.4f), 7);
+  it.paint(shining(kLight)).ball({0, 56, 46}, {5, 6.6f, 1}, 10);
+  for (const float side : {-1.f, 1.f}) it.ball({side * 18.4f, 20, 34.4f}, {4.4f, 10, 1}, 10);
+  return it.paint(kCoral).ball({0, 9, 46}, {7, 16, 1.2f}, 12).finish();
+}
+
+void chapel(Grounds& place, Vec2 at) {
+  place.addModel("chapel", chapelModel());
+  place.put("chapel", at, 0);
+  place.light(at + Vec2(0, 70), 100, kLight);
+  place.addModel("farBlossom", scenery::tree(kRose));
+  for (const auto& [x, z, size] : {std::tuple(-62.f, 6.f, 0.5f),
+                                   {60.f, 14.f, 0.46f},
+                                   {-96.f, -34.f, 0.56f},
+                                   {92.f, -30.f, 0.6f},
+                                   {-44.f, -70.f, 0.6f},
+                                   {40.f, -74.f, 0.58f}})
+    place.put("farBlossom", at + Vec2(x, z), 0, x * 3, size);
+}
+
+static MeshPtr lighthouse() {
+  Sculptor it;
+  it.paint(kStone).ball({0, 0, 0}, {34, 9, 26}, 9);
+  for (int i = 0; i < 5; ++i) {
+    const float foot = 6 + 16 * float(i), wide = 11 - float(i);
+    it.paint(i % 2 ? kWhite : kCoral).lathe({{wide - 1, foot + 16}, {wide, foot}}, 12);
+  }
+  it.paint(kDark).lathe({{0, 88}, {9, 87}, {8, 84}}, 12);
+  it.paint(shining({1, 0.95f, 0.6f, 1})).ball({0, 92, 0}, {5, 6, 5}, 9);
+  return it.paint(kCoral).lathe({{0, 106}, {7, 97}, {0, 97}}, 12).finish();
+}
+
+static MeshPtr sailingBoat() {
+  Sculptor it;
+  it.paint(kWood).ball({0, 1, 0}, {13, 4, 4}, 9);
+  it.paint(kWhite).limb({{-1, 4, 0, 9}, {-1, 30, 0, 0.6f}}, 0.1f, 6);
+  return it.paint(kCoral).limb({{8, 5, 0, 5}, {3, 24, 0, 0.5f}}, 0.1f, 6).finish();
+}
+
+void sea(Grounds& place, Vec2 coast) {
+  constexpr float kRadius = 780;
+  const Vec2 middle = coast + Vec2(0, -kRadius);
+  place.disc(middle, kRadius + 64, kSand, 0.4f);
+  place.disc(middle, kRadius + 9, {0.97f, 0.99f, 1, 1}, 0.7f);
+  place.disc(middle, kRadius, {0.5f, 0.84f, 0.93f, 1}, 1);
+  place.disc(middle, kRadius - 70, {0.34f, 0.72f, 0.91f, 1}, 1.5f);
+  place.addModel("lighthouse", lighthouse());
+  place.addModel("sailingBoat", sailingBoat());
+  place.put("lighthouse", coast + Vec2(-7, -60), 0, 0, 0.74f);
+  place.put("sailingBoat", coast + Vec2(-150, -290), 0, 20, 1.3f);
+  place.put("sailingBoat", coast + Vec2(120, -200), 0, -30, 1.2f);
+  place.addModel("palm", scenery::palm());
+  place.light(coast + Vec2(-50, 44), 110, kLight);
+  place.addModel("parasol", things::parasol(kCoral));
+  for (const Vec2 palm : {Vec2(-140, 60), Vec2(-104, 44), Vec2(70, 56), Vec2(150, 40)})
+    place.put("palm", coast + palm, 0, palm.x, 0.42f);
+  for (const Vec2 shade : {Vec2(-74, 30), Vec2(-34, 34), Vec2(24, 28)})
+    place.put("parasol", coast + shade, 0, 0, 0.8f);
+}
+
+void wood(Grounds& place, const std::vector<Row>& rows) {
+  place.addModel("farTree", scenery::tree({0.46f, 0.74f, 0.42f, 1}));
+  place.addModel("farPine", scenery::pine({0.32f, 0.62f, 0.46f, 1}));
+  for (const Row& row : rows)
+    for (int i = 0; i < row.count; ++i) {
+      const Vec2 at = glm::mix(row.from, row.to, (float(i) + 0.5f) / float(row.count));
+      place.put(i % 3 == 1 ? "farPine" : "farTree", at + Vec2(0, 16 * std::sin(float(i) * 2.3f)), 0,
+                float(i) * 70, 0.5f + 0.08f * std::sin(float(i) * 5));
+    }
+}
+
+void hills(Grounds& place, float z) {
+  const Color greens[]{{0.5f, 0.76f, 0.5f, 1}, {0.56f, 0.8f, 0.52f, 1}, {0.46f, 0.72f, 0.52f, 1}};
+  for (int i = 0; i < 9; ++i)
+    place.shape.paint(greens[i % 3])
+        .ball({-960 + 240 * float(i), 0, z - 40 * std::sin(float(i) * 4)},
+              {210, 62 + 22 * std::sin(float(i) * 2.2f), 90}, 12);
+}
+
+}  // namespace content::beyond

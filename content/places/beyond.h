@@ -1,0 +1,19 @@
+#pragma once
+#include "content/places/Grounds.h"
+
+// What one sees behind the gates of a place, from afar: nobody gets there, so it has few triangles. Fronts
+// look along +z.
+namespace content::beyond {
+
+void city(Grounds& place, engine::Vec2 at);  // shops beside each other, 290 wide
+void arena(Grounds& place, engine::Vec2 at);
+void chapel(Grounds& place, engine::Vec2 at);
+void sea(Grounds& place, engine::Vec2 coast);  // far behind a beach, with a lighthouse
+struct Row {
+  engine::Vec2 from, to;
+  int count;
+};
+void wood(Grounds& place, const std::vector<Row>& rows);
+void hills(Grounds& place, float z);
+
+}  // namespace content::beyond

@@ -1,0 +1,100 @@
+#include "content/places/details.h"
+
+#include <cmath>
+
+#include "content/home/Furniture.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content::details {
+
+MeshPtr tulips(Color color) {
+  Sculptor it;
+  for (int i = 0; i < 6; ++i) {
+    const float a = float(i) * 2.4f, out = 2.2f * std::sqrt(float(i));
+    const Vec3 foot{std::cos(a) * out, 0, std::sin(a) * out};
+    const float high = 4.4f + float(i % 3) * 0.9f;
+    it.paint(kLeaf).at(foot).lathe({{0.25f, high}, {0.35f, 0}}, 3);
+    it.ball({0.5f, 1.4f, 0.3f}, {1.3f, 1.7f, 0.5f}, 4);
+    it.paint(color).ball({0, high + 0.6f, 0}, {1.3f, 1.7f, 1.3f}, 6);
+  }
+  return it.at().finish();
+}
+
+void bed(Grounds& place, Vec2 at, const std::vector<std::pair<std::string, int>>& rings) {
+  int count = 0;
+  for (const auto& [model, many] : rings)
+    for (int i = 0; i < many; ++i, ++count) {
+      const float a = float(count) * 2.4f, way = 4.4f * std::sqrt(float(count));
+      place.put(model, at + way * Vec2(std::sin(a), std::cos(a)), 5, float(count * 70));
+    }
+}
+
+MeshPtr cat(Color fur) {
+  Sculptor it;
+  it.paint(fur).ball({0, 4.2f, -1}, {3.2f, 4.4f, 3.8f}, 12).ball({0, 9.6f, 1.4f}, {3.1f, 2.7f, 2.7f}, 12);
+  it.limb({{1.6f, 1, -4, 0.9f}, {4.6f, 0.9f, -3.4f, 0.9f}, {5.6f, 1, 0.4f, 0.7f}}, 1, 6);  // the tail
+  for (const float x : {-1.f, 1.f}) {
+    it.paint(fur).limb({{x * 1.9f, 11.4f, 1.2f, 1.1f}, {x * 2.3f, 13.6f, 1.2f, 0.2f}}, 0.6f, 6);
+    it.limb({{x * 1.3f, 5, 1.8f, 1}, {x * 1.3f, 0.8f, 2.6f, 0.9f}}, 1, 6);
+    it.paint(kDark).ball({x * 1.2f, 9.9f, 3.7f}, {0.42f, 0.6f, 0.3f}, 6);
+  }
+  it.paint(kWhite).ball({0, 8.7f, 3.4f}, {1.3f, 0.9f, 0.9f}, 8).ball({0, 4.6f, 1.6f}, {1.7f, 2.6f, 1.4f}, 8);
+  return it.paint(kCoral).ball({0, 9.1f, 4.3f}, {0.45f, 0.35f, 0.3f}, 5).finish();
+}
+
+MeshPtr duck() {
+  Sculptor it;
+  it.paint(kWhite).ball({0, 1.6f, 0}, {3.4f, 2.4f, 5}, 10).ball({0, 5.6f, 3.6f}, Vec3(2.1f), 9);
+  it.ball({0, 3.2f, -4.6f}, {1.6f, 1.2f, 1.6f}, 6);
+  it.paint(kSun).ball({0, 5.2f, 5.9f}, {1, 0.5f, 1.3f}, 6).paint(kDark);
+  for (const float x : {-1.1f, 1.1f}) it.ball({x, 6.2f, 5.2f}, Vec3(0.35f), 5);
+  return it.finish();
+}
+
+MeshPtr ball(Color one, Color other) {
+  constexpr float kRadius = 4.4f;
+  Sculptor it;
+  for (int i = 0; i < 6; ++i)
+    it.paint(i % 2 ? one : other).surface(2, 6, [i](float u, float v) {
+      const float a = (float(i) + 1 - u) * glm::pi<float>() / 3, b = v * glm::pi<float>();
+      return kRadius * Vec3(std::sin(b) * std::sin(a), 1 + std::cos(b), std::sin(b) * std::cos(a));
+    });
+  return it.finish();
+}
+
+MeshPtr suitcase(Color color) {
+  Sculptor it;
+  it.paint(color).box({0, 7, 0}, {7.4f, 6, 2.8f}, 1.3f);
+  it.paint(kCream);
+  for (const float x : {-4.f, 4.f}) it.box({x, 7, 0}, {0.7f, 6.15f, 2.95f}, 0.4f, 1);
+  return it.paint(kDarkWood)
+      .limb({{-2, 13, 0, 0.5f}, {-2, 14.6f, 0, 0.5f}, {2, 14.6f, 0, 0.5f}, {2, 13, 0, 0.5f}}, 1, 5)
+      .finish();
+}
+
+MeshPtr sandcastle() {
+  const Color sand{0.93f, 0.8f, 0.56f, 1};
+  Sculptor it;
+  it.paint(sand).lathe({{0, 5}, {7, 4}, {9, 0}}, 12);
+  for (const Vec3& tower : {Vec3(-4.6f, 0, 2), Vec3(4.4f, 0, 1.6f), Vec3(0, 3, -2)})
+    it.at(tower).lathe({{0, 9}, {2.4f, 9}, {3, 0}}, 9);
+  it.at().paint(kCoral).limb({{0, 12, -2, 0.2f}, {0, 17, -2, 0.2f}}, 1, 4);
+  it.limb({{0.4f, 16, -2, 1.3f}, {4, 15.6f, -2, 0.2f}}, 0.2f, 5);
+  it.at({14, 0, 5}).paint(kSky).lathe({{2.8f, 0.6f}, {3.6f, 6.4f}, {3.8f, 6.4f}, {3, 0}}, 12);
+  it.at({11, 0.6f, -5}, {0, 40, 0}).paint(kSun).box({0, 0, 0}, {0.6f, 0.5f, 5}, 0.4f, 1);
+  return it.box({0, 0, 6.4f}, {2, 0.4f, 2.4f}, 0.4f, 1).at().finish();
+}
+
+MeshPtr towel(Color color) {
+  Sculptor it;
+  for (int i = 0; i < 7; ++i)
+    it.paint(i % 2 ? kWhite : color).box({-12 + 4 * float(i), 0.5f, 0}, {2, 0.35f, 9}, 0.2f, 1);
+  it.paint(kWhite).box({-10, 1.6f, 0}, {2.6f, 1.3f, 6}, 1.2f, 2);  // a pillow
+  it.paint(kCoral);
+  for (const float z : {-2.f, 2.f}) it.box({18, 0.6f, z}, {2.8f, 0.5f, 1.3f}, 0.5f, 2);  // sandals
+  return it.finish();
+}
+
+}  // namespace content::details

@@ -1,0 +1,17 @@
+#pragma once
+#include "content/places/Grounds.h"
+
+// Small things that make a place lived in, at the size of people.
+namespace content::details {
+
+engine::MeshPtr tulips(engine::Color color);  // few triangles: beds have many
+// A round bed: models and how many of each, from the middle outwards.
+void bed(Grounds& place, engine::Vec2 at, const std::vector<std::pair<std::string, int>>& rings);
+engine::MeshPtr cat(engine::Color fur);  // it sits, and looks along +z
+engine::MeshPtr duck();                  // it swims along +z
+engine::MeshPtr ball(engine::Color one, engine::Color other);
+engine::MeshPtr suitcase(engine::Color color);
+engine::MeshPtr sandcastle();  // with its bucket and spade
+engine::MeshPtr towel(engine::Color color);
+
+}  // namespace content::details
