@@ -96,16 +96,16 @@ void Bus::updateBus() {
   if (typeBus_ == Leaving) GameScr::gI().exit();
 }
 
-// Out of the door and away from the road, towards the viewer. Where the road runs behind, the bus has come to
-// a stop across the view.
+// Out of the door and away from the road, towards the viewer. Where the bus stops across the view, its road
+// runs behind.
 void Bus::arrive(Mirel& own) {
   constexpr int kToViewer = 340;
-  constexpr float kFromDoor = 62, kFromRoad = 50;
+  constexpr float kFromDoor = 62;
   own.body.showModel();
   const float side = Arrival::gI().BUS_STATE == 1 ? -1.f : 1.f;
-  const bool isAcross = door_->forward().x < -0.9f;
-  const Vec3 goal =
-      Arrival::gI().takePlace(door_->position() + Vec3(side * kFromDoor, 0, isAcross ? kFromRoad : 0));
+  const bool isAcross = door_->forward().x > 0.9f;
+  const Vec3 away = isAcross ? Vec3(-20, 0, 50) : Vec3(side * kFromDoor, 0, 0);
+  const Vec3 goal = Arrival::gI().takePlace(door_->position() + away);
   own.SetMoveTo(goal, kToViewer, false);
   ParkService::gI().doMove(goal, float(own.nextAngle));
   PetManager::gI().resetPosAllPet();

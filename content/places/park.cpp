@@ -47,8 +47,8 @@ void paths(Grounds& park) {
   park.path({{-190, -474}, {170, -474}}, 96, pavement, 0.1f, Cover::Slabs);
   for (const Vec2 gate : {kWedding, kCity, kArena, kBeach}) {
     for (float x = -16; x <= 16; x += 8)
-      park.path({{gate.x + x, -344}, {gate.x + x, -424}}, 4, kWhite, 0.42f);
-    park.path({{gate.x, -426}, {gate.x, gate == kBeach ? -545.f : -516.f}}, 34,
+      park.path({{gate.x + x, -349}, {gate.x + x, -393}}, 4, kWhite, 0.42f);
+    park.path({{gate.x, -395}, {gate.x, gate == kBeach ? -545.f : -516.f}}, 34,
               gate == kCity ? pavement : kSand, 0.12f);
   }
   park.disc({0, 0}, 86, kSandEdge, 0.16f);
@@ -117,7 +117,7 @@ void playground(Grounds& park) {
 // A hedge closes the park, but for its gates and the bus.
 void hedge(Grounds& park) {
   constexpr float kOpen = 29, kHalf = 5, kHigh = 7;
-  const float ends[][2]{{kWedding.x - 60, kWedding.x - kOpen},
+  const float ends[][2]{{kWedding.x - 88, kWedding.x - kOpen},
                         {kWedding.x + kOpen, kCity.x - kOpen},
                         {kCity.x + kOpen, kArena.x - kOpen},
                         {kArena.x + kOpen, kBeach.x - kOpen},
@@ -127,7 +127,7 @@ void hedge(Grounds& park) {
     park.shape.paint({0.4f, 0.68f, 0.4f, 1}).box(middle, {(to - from) / 2, kHigh, kHalf}, 3.4f, 2);
     for (const float end : {from + 2, to - 2}) park.shape.ball({end, 11, kGates}, {9, 10, 8}, 11);
   }
-  park.blockBox({kWedding.x - 60, -400}, {420, kGates + 5});
+  park.blockBox({kWedding.x - 88, -400}, {420, kGates + 5});
   park.blockBox({-420, 318}, {420, 400});
 }
 
@@ -195,7 +195,7 @@ void stories(Grounds& park) {
   park.addModel("sandcastle", details::sandcastle());
   park.addModel("towel", details::towel(kSky));
   park.put("cat", {-54, -218}, 5, 40);
-  park.put("suitcase", {-292, -316}, 6, 15);
+  park.put("suitcase", {-292, -320}, 6, 15);
   park.put("sandcastle", {222, -200}, 10, 200);
   park.put("towel", {396, -212}, 0, 30);
   park.put("ball", {388, -236}, 4, 20);
@@ -265,7 +265,7 @@ Bytes makePark() {
   gate("beachGate", "beach", kBeach, "🏖️");
   gate("arenaGate", "petArena", kArena, "🐾");
   gate("weddingGate", "wedding1", kWedding, "💒");
-  park.busStop({-392, -350}, 270);
+  park.busStop({-300, -350}, 270);
   park.zoneSign({-184, 52}, 0);
   park.seatForTwo({-98, -24}, 12);
   park.seatForTwo({-136, -8}, 0);
