@@ -57,6 +57,15 @@ void Bus::loadBus(Ride ride) {
   const Vec3 place = stop->position();
   bus_->setPosition({place.x, 0, place.z});
   bus_->setRotation(stop->rotation());
+  if (ride == Arriving) Arrival::gI().stand(beforeDoor());  // from where the view sees it come
+}
+
+// Away from the road. Where the bus stops across the view, its road runs behind.
+Vec3 Bus::beforeDoor() const {
+  constexpr float kFromDoor = 62;
+  const float side = Arrival::gI().BUS_STATE == 1 ? -1.f : 1.f;
+  const bool isAcross = door_->forward().x > 0.9f;
+  return door_->position() + (isAcross ? Vec3(-20, 0, 50) : Vec3(side * kFromDoor, 0, 0));
 }
 
 // Not before the loading view has gone: there the character is to be seen.
@@ -96,16 +105,10 @@ void Bus::updateBus() {
   if (typeBus_ == Leaving) GameScr::gI().exit();
 }
 
-// Out of the door and away from the road, towards the viewer. Where the bus stops across the view, its road
-// runs behind.
 void Bus::arrive(Mirel& own) {
   constexpr int kToViewer = 340;
-  constexpr float kFromDoor = 62;
   own.body.showModel();
-  const float side = Arrival::gI().BUS_STATE == 1 ? -1.f : 1.f;
-  const bool isAcross = door_->forward().x > 0.9f;
-  const Vec3 away = isAcross ? Vec3(-20, 0, 50) : Vec3(side * kFromDoor, 0, 0);
-  const Vec3 goal = Arrival::gI().takePlace(door_->position() + away);
+  const Vec3 goal = Arrival::gI().takePlace(beforeDoor());
   own.SetMoveTo(goal, kToViewer, false);
   ParkService::gI().doMove(goal, float(own.nextAngle));
   PetManager::gI().resetPosAllPet();

@@ -24,6 +24,7 @@ class Bus {
   void driveUp();
   void arrive(Mirel& own);
   void driveAway();
+  engine::Vec3 beforeDoor() const;
 
   engine::Ref<engine::Object> bus_;
   engine::Ref<engine::Object> door_;

@@ -42,6 +42,7 @@ void paths(Grounds& park) {
     for (const Vec2 gate : {kWedding, kCity, kArena, kBeach})
       park.disc({gate.x, kCross}, (44 + edge) / 2, color, height, cover);
     park.disc({-330, -300}, 44 + edge / 2, color, height, cover);
+    park.disc({210, 150}, 30 + edge / 2, color, height, cover);
   }
   const Color pavement{0.93f, 0.89f, 0.84f, 1};
   park.path({{-190, -474}, {170, -474}}, 96, pavement, 0.1f, Cover::Slabs);
@@ -97,7 +98,9 @@ void playground(Grounds& park) {
   park.disc(at, 62, kSandEdge, 0.16f);
   park.disc(at, 59, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
   auto& it = park.shape;
-  it.at({at.x, 0, at.y}, {0, 200, 0});
+  constexpr float kYaw = 20;
+  const Vec2 tower = at + Vec2(24, -18);  // beside the swing
+  it.at({tower.x, 0, tower.y}, {0, kYaw, 0});
   for (float x : {-7.f, 7.f})
     for (float z : {-7.f, 7.f}) it.paint(kSun).limb({{x, 0, z, 1}, {x, 44, z, 1}}, 1, 7);
   it.paint(kSky).box({0, 24, 0}, {8.5f, 1, 8.5f}, 0.9f);
@@ -109,9 +112,9 @@ void playground(Grounds& park) {
     it.paint(kWhite).limb({{-5, y, -10 - (24 - y) * 0.25f, 0.7f}, {5, y, -10 - (24 - y) * 0.25f, 0.7f}}, 1,
                           6);
   it.at();
-  const Vec2 down{std::sin(glm::radians(200.f)), std::cos(glm::radians(200.f))};
+  const Vec2 down{std::sin(glm::radians(kYaw)), std::cos(glm::radians(kYaw))};
   for (const float way : {0.f, 12.f, 24.f, 36.f, 48.f})
-    park.block(at + down * way, way > 0 ? 8 : 16);  // slide
+    park.block(tower + down * way, way > 0 ? 8 : 16);  // slide
 }
 
 // A hedge closes the park, but for its gates and the bus.
@@ -138,7 +141,7 @@ void greenery(Grounds& park) {
                                     {"tree", 262.f, -298.f},
                                     {"tree2", 404.f, -280.f},
                                     {"tree2", -75.f, -125.f},
-                                    {"tree", -290.f, 40.f},
+                                    {"tree", -336.f, 36.f},
                                     {"tree", -380.f, -80.f},
                                     {"pine", -396.f, 20.f},
                                     {"tree2", -372.f, 120.f},
@@ -150,11 +153,10 @@ void greenery(Grounds& park) {
                                     {"tree", 372.f, 180.f},
                                     {"blossom", 160.f, 235.f},
                                     {"blossom", -60.f, 265.f},
-                                    {"blossom", -255.f, 250.f},
                                     {"blossom", 275.f, 215.f}})
     park.put(model, {x, z}, 9, x);
   for (const auto& [x, z] : {std::pair(30.f, 178.f),
-                             {-30.f, 178.f},
+                             {-104.f, -52.f},
                              {-40.f, 235.f},
                              {-62.f, -150.f},
                              {48.f, -290.f},
@@ -183,6 +185,7 @@ void flowers(Grounds& park) {
   details::bed(park, kPaw, {{"violet", 9}});
   for (const Vec2 toe : {Vec2(-25, -9), Vec2(-10, -27), Vec2(10, -27), Vec2(25, -9)})
     for (const float x : {-2.6f, 2.6f}) park.put("red", kPaw + toe + Vec2(x, x / 2), 4, toe.x * 9);
+  details::bed(park, {-322, 152}, {{"red", 4}, {"yellow", 9}});
   details::bed(park, {-388, -268}, {{"yellow", 4}, {"red", 6}, {"violet", 9}});  // at the bus
 }
 
@@ -225,7 +228,14 @@ void picnic(Grounds& park) {
   for (const auto& [x, z, color] : {std::tuple(215.f, 165.f, kCoral), {255.f, 195.f, kSky}}) {
     it.at({x, 0, z}, {0, x, 0}).paint(color).box({0, 0.4f, 0}, {15, 0.3f, 12}, 0.2f);
     it.paint(kWhite).box({0, 0.55f, 0}, {15.2f, 0.25f, 2}, 0.2f).box({0, 0.55f, 0}, {2, 0.25f, 12.2f}, 0.2f);
-    it.paint(kWood).box({8, 3.4f, -5}, {3.6f, 2.6f, 2.8f}, 1).paint(kSun).ball({-7, 1.6f, 4}, Vec3(1.4f), 8);
+    it.paint(kWood)
+        .box({8, 3, -5}, {3.6f, 2.2f, 2.8f}, 1)
+        .paint(kLightWood)
+        .box({8, 5.4f, -5}, {3.9f, 0.5f, 3.1f}, 0.4f, 1);
+    it.limb({{4.8f, 5, -5, 0.4f}, {5.4f, 8.6f, -5, 0.4f}, {10.6f, 8.6f, -5, 0.4f}, {11.2f, 5, -5, 0.4f}}, 1,
+            5);
+    it.paint(kCoral).ball({-7, 1.6f, 4}, Vec3(1.4f), 8).ball({-9.4f, 1.6f, 2}, Vec3(1.4f), 8);
+    it.paint(kSun).lathe({{0, 1.4f}, {2.6f, 1.4f}, {2, 0.7f}}, 12);
   }
   it.at();
 }
@@ -265,6 +275,8 @@ Bytes makePark() {
   gate("beachGate", "beach", kBeach, "🏖️");
   gate("arenaGate", "petArena", kArena, "🐾");
   gate("weddingGate", "wedding1", kWedding, "💒");
+  // By no way in particular one comes to the pond: the first place of this name counts.
+  park.add(R"(<Object name="posJoin" position="-254 0 110"/>)");
   park.busStop({-300, -350}, 270);
   park.zoneSign({-184, 52}, 0);
   park.seatForTwo({-98, -24}, 12);

@@ -290,8 +290,8 @@ struct InTheGarden : Play {
 };
 
 TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
-  Mirel::own()->setPosition({20, 0, -50});
-  ParkService::gI().doMove({20, 0, -50}, 180);
+  Mirel::own()->setPosition({5, 0, -50});
+  ParkService::gI().doMove({5, 0, -50}, 180);
   nam.enter(server->gamePort());
   nam.join(maps::kWeddingGarden, {-20, 0, -50});
   const Mirel* const registrar = Load::gI().getMirel(server::kRegistrar);
@@ -306,7 +306,7 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
   expect("step 20");
   expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
   waitFor("the other one", [] { return AutoHidePopup::gI().text->text().starts_with("You said yes!"); });
-  EXPECT_LT(glm::distance(Mirel::own()->GetPosition(), Vec3(20, 0, -50)), 1) << "they are moved too soon";
+  EXPECT_LT(glm::distance(Mirel::own()->GetPosition(), Vec3(5, 0, -50)), 1) << "they are moved too soon";
   const auto namAgrees = [this](std::string_view question) {
     Message popup = nam.wait(Cmd_Message::SERVER_POPUP);
     while (!popup.r.ReadUTF().starts_with(question)) popup = nam.wait(Cmd_Message::SERVER_POPUP);

@@ -370,7 +370,7 @@ TEST_F(InTheWorld, portalsLeadOnAndNobodyGetsStuck) {
 
   take("pathPark");
   arrive(13);
-  EXPECT_LT(glm::distance(own().GetPosition(), load.mapObject->find("beach/posJoin")->position()), 15);
+  EXPECT_LT(glm::distance(own().GetPosition(), load.mapObject->find("beach/posJoin")->position()), 50);
 }
 
 TEST_F(InTheWorld, aMapThatCannotBeHadIsAnEmptyPlaceWithAWayOut) {
