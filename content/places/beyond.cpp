@@ -102,7 +102,7 @@ static MeshPtr arenaModel() {
 
 void arena(Grounds& place, Vec2 at) {
   place.addModel("farArena", arenaModel());
-  place.put("farArena", at, 0);
+  place.put("farArena", at, 0, 0, 0.9f);
   for (const float side : {-60.f, 60.f}) place.light(at + Vec2(side, 70), 90, kLight);
 }
 

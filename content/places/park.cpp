@@ -99,7 +99,7 @@ void playground(Grounds& park) {
   park.disc(at, 59, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
   auto& it = park.shape;
   constexpr float kYaw = 20;
-  const Vec2 tower = at + Vec2(24, -18);  // beside the swing
+  const Vec2 tower = at + Vec2(14, -18);  // beside the swing
   it.at({tower.x, 0, tower.y}, {0, kYaw, 0});
   for (float x : {-7.f, 7.f})
     for (float z : {-7.f, 7.f}) it.paint(kSun).limb({{x, 0, z, 1}, {x, 44, z, 1}}, 1, 7);
@@ -212,8 +212,8 @@ void stories(Grounds& park) {
 // Nobody walks there.
 void beyondTheGates(Grounds& park) {
   beyond::hills(park, -1120);
-  beyond::city(park, {0, -545});
-  beyond::arena(park, {205, -560});
+  beyond::city(park, {-10, -545});
+  beyond::arena(park, {222, -560});
   beyond::chapel(park, {-188, -560});
   beyond::sea(park, {416, -600});
   beyond::wood(park, {{{-620, -470}, {-300, -480}, 9},
