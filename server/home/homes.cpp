@@ -52,6 +52,10 @@ static std::vector<HomeThing> firstThings(const Player& owner) {
 const Kept<std::vector<HomeThing>> things("things", firstThings);
 const Kept<Coverings> coverings("coverings");
 
+int broughtBy(const Player& owner) {
+  return std::max(0, int(things(owner).size()) - int(firstThings(owner).size()));
+}
+
 HomeThing* findThing(Player& owner, int id) {
   auto& all = things(owner);
   const auto found = std::ranges::find(all, id, &HomeThing::id);

@@ -18,6 +18,7 @@ struct HomeThing {
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(HomeThing, id, item, area, x, y, direction, isStored)
 extern const Kept<std::vector<HomeThing>> things;
+int broughtBy(const Player& owner);           // how many more there are than the house came with
 HomeThing* findThing(Player& owner, int id);  // none if there is none
 
 // The patterns of walls and floors, by area and room; 0: as the house came.

@@ -60,7 +60,7 @@ const Goal kGoals[]{
     {1, 1, [](const Player& player) { return int(achievements(player).hasSpoken); }, coins(100)},
     {2, 10, [](const Player& player) { return int(player.friends.size()); }, gems(5), kOldFriend},
     {3, 100, count<&Deeds::walks>, coins(2000), kRegular},
-    {4, 50, [](const Player& player) { return int(things(player).size()); }, coins(1500)},
+    {4, 50, broughtBy, coins(1500)},
     {5, 1, count<&Deeds::harvests>, coins(300)},
     {6, 1, count<&Deeds::fullBarns>, gems(10), kGreenThumb},
     {7, 10, count<&Deeds::bestRun>, coins(800), kDanceStar},
