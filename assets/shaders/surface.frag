@@ -45,12 +45,28 @@ vec2 bumpUv() { return mainUv * bumpPlace.xy + vec2(bumpPlace.z, -bumpPlace.w); 
 #endif
 
 #ifdef SKY
+#ifdef STARS
+// One in some of the cells of a cube around the viewer, and the moon.
+vec3 stars(vec3 way) {
+  vec2 side = abs(way.x) > abs(way.z) ? way.zy / abs(way.x) : way.xy / abs(way.z);
+  vec2 at = side * 55.0, cell = floor(at);
+  float chance = fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453);
+  float near = 1.0 - smoothstep(0.03, 0.03 + 0.12 * chance, distance(fract(at), vec2(0.3 + 0.4 * chance, 0.5)));
+  float moon = distance(way, normalize(vec3(-0.10, 0.052, -1.0)));
+  return vec3(0.95, 0.95, 0.8) * (step(0.8, chance) * near + 0.25 * (1.0 - smoothstep(0.016, 0.06, moon))) +
+         vec3(1.0, 0.96, 0.8) * (1.0 - smoothstep(0.0155, 0.017, moon));
+}
+#endif
+
 // numbers.y is _CExposure, the daylight.
 vec4 look() {
   vec3 way = normalize(worldPlace - eye);
   float day = smoothstep(0.0, 0.6, numbers.y), high = clamp(way.y, 0.0, 1.0);
   vec3 top = mix(vec3(0.06, 0.08, 0.24), vec3(0.30, 0.62, 0.96), day) * surfaceColor.rgb;
   vec3 edge = haze.rgb, color = mix(edge, top, 1.0 - pow(1.0 - high, 4.5));
+#ifdef STARS
+  color += stars(way) * (1.0 - day) * smoothstep(0.0, 0.03, way.y);
+#endif
   // Clouds lie on a flat ceiling, and thin out where that meets the horizon.
   vec2 ceiling = way.xz / (high + 0.18) * 0.22 + time * 0.001;
   float cloud = smoothstep(0.50, 0.72, texture(mainPicture, ceiling).r) * smoothstep(0.02, 0.22, high);

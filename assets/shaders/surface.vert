@@ -67,11 +67,17 @@ void main() {
   float facing = clamp(dot(up, sunDirection) * 0.7 + 0.3, 0.0, 1.0);
   sunLight = ambient * sunColor * facing;
 #endif
+#if defined(NIGHT) || defined(DAY)
+  skyLight += 0.3 * (1.0 - color.a);  // milk glass
+#endif
 #ifdef NIGHT
   darkness = max(tint.a, night);
   vec3 dark = mix(vec3(1.0), vec3(0.45, 0.50, 0.76), darkness);
-  sunLight *= dark;
-  skyLight = skyLight * dark + vec3(1.15, 0.72, 0.25) * (2.0 * darkness * (1.0 - color.a));
+  // Neon keeps its colour. Clearer colours are of lamps and panes, and their light is the warmer the clearer.
+  float shines = min(2.0 - 2.0 * color.a, 1.0) * darkness;
+  vec3 glow = mix(vec3(1.1, 0.66, 0.32), vec3(1.35, 1.2, 1.0), min(2.0 * color.a, 1.0));
+  sunLight *= dark * (1.0 - shines);
+  skyLight = mix(skyLight * dark, glow, shines);
 #endif
 #ifdef SHADOW
   // A little above the surface, so that it does not shade itself.

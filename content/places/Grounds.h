@@ -63,7 +63,7 @@ class Grounds {
   // Whoever comes from there stands here, not at the gate that leads back.
   void arrival(const std::string& from, engine::Vec2 at);
   void gate(const std::string& model, const std::string& name, engine::Vec2 at, float yaw,
-            const std::string& sign);         // a portal that one walks through
+            const std::string& sign);  // a portal that one walks through
   // One that people and camera look over: it stands between them, and leads out of the picture.
   void lowGate(const std::string& name, engine::Vec2 at, engine::Color color, const std::string& sign);
   void zoneSign(engine::Vec2 at, float yaw);  // leads to the other copies of the place
@@ -112,11 +112,15 @@ class Grounds {
   Lamplight lights_{192, 8};
 };
 
-// The colour of a lamp or a window: it shines at night.
+// The colour of what shines at night, and keeps its colour.
 inline engine::Color shining(engine::Color color) { return {engine::Vec3(color), 0.5f}; }
+// The same with the warm light of a lamp. By day it is as pale as milk glass.
+inline engine::Color lamplit(engine::Color color) { return {engine::Vec3(color), 0.2f}; }
 
 // Trees, lamps, benches and the like, at the size of people.
 namespace things {
+// Of a window that looks along +z: by day the sky is in it, at night somebody has light there.
+engine::Mesh pane(engine::Vec3 center, engine::Vec2 half);
 engine::MeshPtr tree(engine::Color leaves, float high);
 engine::MeshPtr pine(engine::Color leaves);
 engine::MeshPtr bush(engine::Color leaves, engine::Color flowers);

@@ -185,7 +185,7 @@ void lighthouse(Grounds& beach, Vec2 at) {
         .lathe({{wide - 1.3f, low + 13}, {wide - 1.3f, low + 13}, {wide, low}, {wide, low}}, 16);
   }
   it.paint(kWhite).lathe({{0, 65.6f}, {9, 65}, {9, 63}, {0, 62.4f}}, 16);
-  it.paint(shining({1, 0.9f, 0.55f, 1})).ball({0, 69, 0}, {5, 6, 5}, 12);
+  it.paint(lamplit(kWhite)).ball({0, 69, 0}, {5, 6, 5}, 12);
   it.paint(kCoral).lathe({{0, 82}, {1, 80}, {8, 74}, {7.4f, 73}, {0, 73.6f}}, 16);
   it.at();
 }
@@ -233,7 +233,7 @@ MeshPtr lifeguard() {
   it.paint(kCoral).box({0, 30, -2}, {14, 10.4f, 11}, 1);
   it.paint(kWhite).box({0, 24, -1.6f}, {14.4f, 1.6f, 11.2f}, 0.5f);
   it.paint(kDark).box({-3, 31, 8.9f}, {7, 5, 0.5f}, 0.4f, 1);
-  it.paint(shining({1, 0.92f, 0.66f, 1})).box({-3, 31, 9.2f}, {6, 4, 0.5f}, 0.4f, 1);
+  it.paint(lamplit({0.86f, 0.95f, 1, 1})).box({-3, 31, 9.2f}, {6, 4, 0.5f}, 0.4f, 1);
   for (const float side : {-1.f, 1.f})
     it.paint(kSun).at({side * 8.6f, 44, -1}, {0, 0, side * -24}).box(Vec3(0), {10, 0.9f, 15}, 0.7f, 1);
   it.at().paint(kWhite);

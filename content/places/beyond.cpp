@@ -22,7 +22,7 @@ struct House {
 
 static MeshPtr cityHouse(const House& house, int number) {
   constexpr float kFront = 20, kGround = 25, kFloor = 18;
-  const Color blue{0.6f, 0.8f, 0.94f, 1}, lit = shining(kLight);
+  const Color blue{0.6f, 0.8f, 0.94f, 1}, lit = lamplit({0.86f, 0.95f, 1, 1});
   Sculptor it;
   it.paint(house.wall);
   block(it, {0, house.high / 2, 0}, {house.wide, house.high, 2 * kFront});
@@ -87,7 +87,7 @@ static MeshPtr arenaModel() {
     const float yaw = glm::degrees(std::atan2(out.x * oval.z, out.z / oval.z));
     it.at(out * kWide * 0.985f + Vec3(0, 12, 0), {0, yaw, 0});
     it.paint(colors[(i + 4) % 4]).ball({}, {9.6f, 16, 1.6f}, 10);
-    it.paint(shining(kLight)).ball({0, -1, 0.8f}, {7.4f, 13, 1.6f}, 10);
+    it.paint(lamplit(kWhite)).ball({0, -1, 0.8f}, {7.4f, 13, 1.6f}, 10);
   }
   for (int i = 0; i < 8; ++i) {
     const float a = (float(i) + 0.5f) * glm::pi<float>() / 4;
@@ -116,7 +116,7 @@ static MeshPtr chapelModel() {
   it.at().paint(kWhite).box({0, 34, 36}, {10, 34, 10}, 1, 1);
   it.paint(roof).at({0, 0, 36}, {0, 45, 0}).lathe({{0, 108}, {16, 68}, {0, 68}}, 4).at();
   it.paint(kSun).ball({0, 110, 36}, Vec3(2.4f), 7);
-  it.paint(shining(kLight)).ball({0, 56, 46}, {5, 6.6f, 1}, 10);
+  it.paint(lamplit(kWhite)).ball({0, 56, 46}, {5, 6.6f, 1}, 10);
   for (const float side : {-1.f, 1.f}) it.ball({side * 18.4f, 20, 34.4f}, {4.4f, 10, 1}, 10);
   return it.paint(kCoral).ball({0, 9, 46}, {7, 16, 1.2f}, 12).finish();
 }
@@ -143,7 +143,7 @@ static MeshPtr lighthouse() {
     it.paint(i % 2 ? kWhite : kCoral).lathe({{wide - 1, foot + 16}, {wide, foot}}, 12);
   }
   it.paint(kDark).lathe({{0, 88}, {9, 87}, {8, 84}}, 12);
-  it.paint(shining({1, 0.95f, 0.6f, 1})).ball({0, 92, 0}, {5, 6, 5}, 9);
+  it.paint(lamplit(kWhite)).ball({0, 92, 0}, {5, 6, 5}, 9);
   return it.paint(kCoral).lathe({{0, 106}, {7, 97}, {0, 97}}, 12).finish();
 }
 

@@ -11,7 +11,7 @@ constexpr float kDeep = 56, kFront = kDeep / 2;
 
 // Lighter than paint: fronts face the viewer more than the light.
 Color bright(Color color, float by = 0.25f) { return glm::mix(color, Color(1), by); }
-const Color kFrame{1}, kInside = shining({1, 0.91f, 0.7f, 1}), kPane{0.66f, 0.9f, 1, 1};
+const Color kFrame{1}, kPane{0.66f, 0.9f, 1, 1}, kGlass{0.86f, 0.95f, 1, 1};
 
 // Turned about its own axis, as `lathe` does it, but with few triangles: it is small.
 void turned(Sculptor& it, Vec3 foot, const std::vector<Vec2>& points) {
@@ -70,7 +70,7 @@ void goods(Sculptor& it, Goods kind, Vec3 foot) {
 void shopWindow(Sculptor& it, float middle, float half, const House& house) {
   const Color colors[] = {kCoral, kSun, kMint, kLilac, kSky, kWhite};
   it.paint(kFrame).box({middle, 17, kFront}, {half + 1.4f, 12.4f, 0.9f}, 0.5f, 1);
-  it.paint(kInside).box({middle, 17, kFront + 0.6f}, {half, 11, 0.6f}, 0.3f, 1);
+  it.paint({1, 0.96f, 0.9f, 1}).add(pane({middle, 17, kFront + 1.2f}, {half, 11}));
   const int count = int(half / 3.8f);
   for (int board = 0; board < 2; ++board) {
     const float foot = 7.4f + 10.4f * float(board);
@@ -86,7 +86,7 @@ void shopWindow(Sculptor& it, float middle, float half, const House& house) {
 void door(Sculptor& it, float x, Color color) {
   it.paint(kFrame).box({x, 15.6f, kFront}, {8.4f, 15.6f, 0.7f}, 0.5f, 1);
   it.paint(bright(color)).box({x, 14.8f, kFront + 0.5f}, {6.8f, 14.8f, 0.8f}, 0.5f, 1);
-  it.paint(kInside).box({x, 19, kFront + 1}, {4.4f, 7, 0.6f}, 0.4f, 1);
+  it.paint(kGlass).add(pane({x, 19, kFront + 1.6f}, {4.4f, 7}));
   it.paint(kSun).ball({x + 5, 13, kFront + 1.8f}, Vec3(0.9f), 6);
 }
 
@@ -97,9 +97,11 @@ void flowerBox(Sculptor& it, float x, float y, Color trim, Color blossom = kCora
 }
 
 void window(Sculptor& it, float x, float y, Color trim, int number) {
-  const Color panes[] = {kInside, kPane, shining(kPane)};  // not everybody is at home
   it.paint(kFrame).box({x, y, kFront}, {7.4f, 9.4f, 0.9f}, 0.5f, 1);
-  it.paint(panes[number % 3]).box({x, y, kFront + 0.6f}, {5.9f, 7.9f, 0.6f}, 0.3f, 1);
+  if (number % 3 == 1)  // not everybody is at home
+    it.paint(kPane).box({x, y, kFront + 0.6f}, {5.9f, 7.9f, 0.6f}, 0.3f, 1);
+  else
+    it.paint(kGlass).add(pane({x, y, kFront + 1.2f}, {5.9f, 7.9f}));
   for (float side : {-1.f, 1.f})  // curtains
     it.paint(bright(trim, 0.5f))
         .at({x + side * 4.8f, y + 0.6f, kFront + 1.3f}, {0, 0, side * -5})
@@ -133,6 +135,20 @@ void roof(Sculptor& it, const House& house, float half) {
 }
 
 }  // namespace
+
+Mesh pane(Vec3 center, Vec2 half) {
+  Mesh mesh;
+  const Color above{0.82f, 0.93f, 1, 0.05f}, below{1, 1, 1, 0.15f}, middle{0.97f, 0.99f, 1, 0.4f};
+  const auto corner = [&](float x, float y, Color color) {
+    mesh.positions.push_back(center + Vec3(x * half.x, y * half.y, 0));
+    mesh.colors.push_back(color);
+  };
+  corner(0, -0.2f, middle);
+  corner(-1, -1, below), corner(-1, 1, above), corner(1, 1, above), corner(1, -1, below);
+  mesh.normals.assign(mesh.positions.size(), Vec3(0, 0, 1));
+  for (const uint32_t i : {0, 1, 2, 3}) mesh.indices.insert(mesh.indices.end(), {0, (i + 1) % 4 + 1, i + 1});
+  return mesh;
+}
 
 MeshPtr house(const House& house) {
   const float half = house.wide / 2;
@@ -186,7 +202,7 @@ void gable(Sculptor& it, const House& house) {
 
 void bay(Sculptor& it, Color trim) {
   it.paint(kFrame).box({kBay, 17, kFront + 2}, {15, 13, 4}, 1, 1);
-  it.paint(kInside).box({kBay, 18, kFront + 5.6f}, {13, 10, 0.8f}, 0.4f, 1);
+  it.paint(kGlass).add(pane({kBay, 18, kFront + 6.5f}, {13, 10}));
   for (const float side : {-1.f, 1.f})
     it.paint(bright(trim, 0.5f)).box({kBay + side * 10, 19, kFront + 6.3f}, {2.6f, 9, 0.4f}, 0.4f, 1);
   it.paint(kFrame);

@@ -116,7 +116,7 @@ void skyline(Grounds& square) {
     const Color wall{0.8f + 0.1f * chance, 0.86f, 0.98f, 1};
     it.paint(wall).box({top.x, top.y / 2, top.z - 20}, {wide, top.y / 2, 20}, 2, 1);
     for (int window = 0; window < 12; ++window) {
-      it.paint(window * (i + 20) % 5 < 3 ? shining({1, 0.94f, 0.8f, 1}) : Color(Vec3(wall) * 0.93f, 1));
+      it.paint(window * (i + 20) % 5 < 3 ? lamplit({0.86f, 0.95f, 1, 1}) : Color(Vec3(wall) * 0.93f, 1));
       panel(it, top + Vec3(wide * 0.3f * float(window % 3 * 2 - 2), -10.f - 13.f * float(window / 3), 0.5f),
             {wide * 0.18f, 3.6f});
     }

@@ -63,7 +63,7 @@ MeshPtr bench(Color wood) {
 MeshPtr lamp() {
   Sculptor it;
   it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 46}, {0.9f, 46}, {0.8f, 6}, {2.2f, 3}, {2.8f, 0}}, 10);
-  it.paint(shining({1, 0.95f, 0.75f, 1})).ball({0, 50, 0}, {4, 4.6f, 4}, 12);
+  it.paint(lamplit(kWhite)).ball({0, 50, 0}, {4, 4.6f, 4}, 12);
   it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 57}, {1, 56}, {5.2f, 53.4f}, {5, 52.8f}, {0, 53.6f}}, 12);
   return it.finish();
 }
@@ -107,7 +107,7 @@ MeshPtr gate(Color color) {
     it.paint(kStone).box({x, 3, 0}, {4.6f, 3, 4.6f}, 1, 1);
     it.paint(kCream).box({x, 16, 0}, {3, 13, 3}, 0.8f, 1);
     it.paint(color).box({x, 29.6f, 0}, {4.3f, 1.5f, 4.3f}, 0.9f, 1);
-    it.paint(shining({1, 0.93f, 0.7f, 1})).ball({x, 34, 0}, {2.7f, 3.4f, 2.7f}, 8);
+    it.paint(lamplit(kWhite)).ball({x, 34, 0}, {2.7f, 3.4f, 2.7f}, 8);
     it.paint(color).at({x, 36, 0}).lathe({{0, 3.6f}, {3.6f, 0}, {0, 0.4f}}, 8).at();
   }
   std::vector<Vec4> arch;

@@ -91,7 +91,7 @@ void greenery(Grounds& garden) {
   }
   Sculptor lantern;
   lantern.paint(kDark).limb({{0, 0, 0, 0.6f}, {0, 5, 0, 0.6f}}, 1, 6);
-  lantern.paint(shining({1, 0.95f, 0.75f, 1})).ball({0, 7, 0}, {2.2f, 2.5f, 2.2f}, 10);
+  lantern.paint(lamplit(kWhite)).ball({0, 7, 0}, {2.2f, 2.5f, 2.2f}, 10);
   garden.addModel("lantern", lantern.finish());
   for (float z = 177.5f; z > -130; z -= 34) {
     for (const float x : {-30.f, 30.f}) garden.put("lantern", {x, z}, 0);

@@ -90,7 +90,7 @@ std::string Pen::switchesFor(const Material& material, bool hasPicture) const {
   std::string switches = shader.switches;
   // By day it costs nothing.
   const bool isDay = switches == "LIT NIGHT" && material.color().a == 0 && surroundings().night == 0;
-  if (isDay) switches = "LIT";
+  if (isDay) switches = "LIT DAY";
   if (hasPicture) switches += " PICTURE";
   if (!isDay && material.texture("_MainTex2") && material.has("_MainTex2")) switches += " SECOND";
   if (material.texture("_ReflectionTex") && material.has("_ReflectionTex")) switches += " REFLECTION";
@@ -98,6 +98,7 @@ std::string Pen::switchesFor(const Material& material, bool hasPicture) const {
   if (shader.blend == Blend::Alpha || shader.blend == Blend::Add) return switches;
   if (view_.shadows && switches.starts_with("LIT")) switches += view_.fine ? " SHADOW FINE" : " SHADOW";
   if (view_.haze.a > 0 && shader.name != "Sky") switches += " HAZE";
+  if (shader.name == "Sky" && material.number("_CExposure") < 0.6f) switches += " STARS";
   return switches + " SOLID";
 }
 
