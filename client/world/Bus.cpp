@@ -34,6 +34,14 @@ static Object* stopOn(const Object& map) {
   return map.find("posBus");
 }
 
+// The stop may say where those go who get off. Others go straight away from the road.
+static Vec3 beforeDoor(const Object& stop, const Object& door) {
+  constexpr float kFromDoor = 62;
+  if (const Object* const point = stop.find("posJoin")) return point->position();
+  const float side = Arrival::gI().BUS_STATE == 1 ? -1.f : 1.f;
+  return door.position() + Vec3(side * kFromDoor, 0, 0);
+}
+
 void Bus::loadBus(Ride ride) {
   MiniMapScr& overview = MiniMapScr::gI();
   const bool isCalled = std::exchange(overview.isJoin, false) && overview.isFromMiniMap;
@@ -57,15 +65,8 @@ void Bus::loadBus(Ride ride) {
   const Vec3 place = stop->position();
   bus_->setPosition({place.x, 0, place.z});
   bus_->setRotation(stop->rotation());
-  if (ride == Arriving) Arrival::gI().stand(beforeDoor());  // from where the view sees it come
-}
-
-// Away from the road. Where the bus stops across the view, its road runs behind.
-Vec3 Bus::beforeDoor() const {
-  constexpr float kFromDoor = 62;
-  const float side = Arrival::gI().BUS_STATE == 1 ? -1.f : 1.f;
-  const bool isAcross = door_->forward().x > 0.9f;
-  return door_->position() + (isAcross ? Vec3(-20, 0, 50) : Vec3(side * kFromDoor, 0, 0));
+  goal_ = beforeDoor(*stop, *door_);
+  if (ride == Arriving) Arrival::gI().stand(goal_);  // from where the view sees it come
 }
 
 // Not before the loading view has gone: there the character is to be seen.
@@ -108,7 +109,7 @@ void Bus::updateBus() {
 void Bus::arrive(Mirel& own) {
   constexpr int kToViewer = 340;
   own.body.showModel();
-  const Vec3 goal = Arrival::gI().takePlace(beforeDoor());
+  const Vec3 goal = Arrival::gI().takePlace(goal_);
   own.SetMoveTo(goal, kToViewer, false);
   ParkService::gI().doMove(goal, float(own.nextAngle));
   PetManager::gI().resetPosAllPet();

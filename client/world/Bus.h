@@ -24,11 +24,11 @@ class Bus {
   void driveUp();
   void arrive(Mirel& own);
   void driveAway();
-  engine::Vec3 beforeDoor() const;
 
   engine::Ref<engine::Object> bus_;
   engine::Ref<engine::Object> door_;
   Ride typeBus_ = None;
   enum { Called, Stopping, Waiting, Departing } stateBus_ = Called;
+  engine::Vec3 goal_{0};  // of those who get off
   float timeJoinBus_ = 0;  // seconds since the passenger got off
 };

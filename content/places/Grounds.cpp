@@ -292,39 +292,39 @@ void Grounds::zoneSign(Vec2 at, float yaw) {
   block(at, 4);
 }
 
-// The bus comes from behind the viewer and drives off into the picture, along a road of its own.
-void Grounds::busStop(Vec2 door, float yaw) {
-  constexpr float kToMiddle = 34, kToDoor = 35, kFar = 900;
-  const float a = glm::radians(yaw);
-  const Vec2 along{std::sin(a), std::cos(a)}, right{along.y, -along.x};
-  const Vec2 road = door - right * kToMiddle;
+// With a green verge on one side. Nobody walks there.
+void Grounds::busRoad(Vec2 middle, bool isAcross) {
+  constexpr float kFar = 900, kHalf = 43;
+  const Vec2 along = isAcross ? Vec2(1, 0) : Vec2(0, 1), right{along.y, -along.x};
   const auto lane = [&](float aside, float width, Color color, float height, Cover cover = Cover::Plain) {
-    const Vec2 middle = road + right * aside;
-    path({middle - along * kFar, middle + along * kFar}, width, color, height, cover);
+    const Vec2 at = middle + right * aside;
+    path({at - along * kFar, at + along * kFar}, width, color, height, cover);
   };
-  lane(0, 86, {0.8f, 0.76f, 0.74f, 1}, 0.3f);
+  lane(0, 2 * kHalf, {0.8f, 0.76f, 0.74f, 1}, 0.3f);
   lane(13, 46, {0.5f, 0.52f, 0.62f, 1}, 0.34f, Cover::Asphalt);
   lane(33, 1.6f, Color(1), 0.38f);
   lane(-27, 26, {0.6f, 0.82f, 0.52f, 1}, 0.34f, Cover::Lawn);
-  const Vec2 corner = road - right * 44.f - along * kFar, other = road + right * 43.f + along * kFar;
-  blockBox(glm::min(corner, other), glm::max(corner, other));
+  const Vec2 corner = glm::abs(right) * kHalf + along * kFar;
+  blockBox(middle - corner, middle + corner);
+}
 
-  // Across the view, it runs behind those who wait, and the shelter stands beside them.
-  const bool isAcross = right.y > 0.9f;
-  const Vec2 arrival = door + (isAcross ? Vec2(-30, 50) : right * 62.f + along * 10.f),
-             shelter = door + (isAcross ? Vec2(-90, 18) : right * 26.f - along * 74.f),
-             sign = shelter + (isAcross ? Vec2(27, 4) : right * 12.f + along * 18.f);
-  const float front = isAcross ? 0 : yaw - 40;
-  more_ += "<Object name=\"posBus\"" + place(road - along * kToDoor, yaw + 180) +
-           "/>\n<Object name=\"posJoin\"" + place(arrival, yaw) + "/>\n";
+// The bus comes from behind the viewer and drives off into the picture, along a road of its own.
+void Grounds::busStop(Vec2 door, Vec2 toArrival) {
+  constexpr float kToMiddle = 34, kToDoor = 35, kToShelter = 74, kFront = -40;
+  busRoad(door - Vec2(kToMiddle, 0), false);
+  const Vec2 stop = door - Vec2(kToMiddle, kToDoor), arrival = door + toArrival,
+             shelter = door + Vec2(26, -kToShelter), sign = shelter + Vec2(12, 18);
+  const std::string join = "<Object name=\"posJoin\"";
+  more_ += "<Object name=\"posBus\"" + place(stop, 180) + ">" + join + place(stop - arrival, 0) +
+           "/></Object>\n" + join + place(arrival, 0) + "/>\n";
   addModel("busStop", things::busStop());
-  put("busStop", shelter, 0, front);
-  portal("bus", shelter, front, {10, 19}, "");
+  put("busStop", shelter, 0, kFront);
+  portal("bus", shelter, kFront, {10, 19}, "");
   addModel("busSign", things::busSign());
   put("busSign", sign, 0);  // it can be read from where people look
   more_ += "<Object" + place(sign, 0) + ">" + onBothSides("🚌", {0, things::kBusSign}, 10) + "</Object>\n";
   blockBox(shelter - Vec2(10), shelter + Vec2(10));
-  light(arrival, 110, kWarm);
+  for (const Vec2 lit : {arrival, shelter + Vec2(0, 10)}) light(lit, 110, kWarm);
 }
 
 // --- The grid

@@ -67,9 +67,9 @@ class Grounds {
   // One that people and camera look over: it stands between them, and leads out of the picture.
   void lowGate(const std::string& name, engine::Vec2 at, engine::Color color, const std::string& sign);
   void zoneSign(engine::Vec2 at, float yaw);  // leads to the other copies of the place
-  // Where one gets off the bus. It drives that way on its own road, to the left of this point: by 270 degrees
-  // that runs across the view, behind those who get off.
-  void busStop(engine::Vec2 door, float yaw);
+  void busRoad(engine::Vec2 middle, bool isAcross);
+  // Its road runs away from the viewer, at the right edge of what those see who have got off.
+  void busStop(engine::Vec2 door, engine::Vec2 toArrival = {62, 10});
   void add(const std::string& xml) { more_ += xml; }  // anything else, as in a template
   // At night, on what is near the ground.
   void light(engine::Vec2 at, float radius, engine::Color color) { lights_.add(at, radius, color); }

@@ -444,7 +444,7 @@ Bytes makeBeach() {
   deck(beach, {60, 147}, 180, -70, 180);
   beach.gate("danceGate", "dance", {378, -24}, 0, "💃");
   deck(beach, {378, -24}, 0, -50, 60);
-  beach.busStop({-318, 24}, 0);
+  beach.busStop({-318, 24});
   beach.blockBox({-400, -280}, {-294, -84});  // the stones of its dam
   beach.zoneSign({-176, 8}, 0);
   deck(beach, {-212, -62}, 0, 0, 150);  // to the pier

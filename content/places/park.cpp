@@ -142,9 +142,6 @@ void greenery(Grounds& park) {
                                     {"tree2", 404.f, -280.f},
                                     {"tree2", -75.f, -125.f},
                                     {"tree", -336.f, 36.f},
-                                    {"tree", -380.f, -80.f},
-                                    {"pine", -396.f, 20.f},
-                                    {"tree2", -372.f, 120.f},
                                     {"tree", -340.f, 210.f},
                                     {"pine", 424.f, -60.f},
                                     {"tree", 380.f, -40.f},
@@ -216,9 +213,9 @@ void beyondTheGates(Grounds& park) {
   beyond::arena(park, {222, -560});
   beyond::chapel(park, {-188, -560});
   beyond::sea(park, {416, -600});
-  beyond::wood(park, {{{-620, -470}, {-300, -480}, 9},
-                      {{-640, -560}, {-280, -600}, 9},
-                      {{-460, -220}, {-470, 240}, 7},
+  beyond::wood(park, {{{-680, -470}, {-460, -480}, 6},
+                      {{-350, -600}, {-280, -600}, 2},
+                      {{-480, -280}, {-490, 240}, 8},
                       {{440, -300}, {460, 240}, 8},
                       {{-380, 540}, {380, 540}, 12}});
 }
@@ -277,7 +274,8 @@ Bytes makePark() {
   gate("weddingGate", "wedding1", kWedding, "💒");
   // By no way in particular one comes to the pond: the first place of this name counts.
   park.add(R"(<Object name="posJoin" position="-254 0 110"/>)");
-  park.busStop({-300, -350}, 270);
+  park.busRoad({0, -384}, true);
+  park.busStop({-366, -170}, {104, 160});
   park.zoneSign({-184, 52}, 0);
   park.seatForTwo({-98, -24}, 12);
   park.seatForTwo({-136, -8}, 0);

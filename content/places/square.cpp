@@ -342,7 +342,7 @@ Bytes makeSquare() {
   for (const Vec3& tree : {Vec3(-306, -210, 1.3f), Vec3(-318, -110, 1), Vec3(-302, -20, 1.2f),
                            Vec3(-330, 70, 1.1f), Vec3(-308, 160, 1)})  // beyond the road
     square.put("tree", {tree.x, tree.y}, 0, tree.y, tree.z);
-  square.busStop({-200, 60}, 0);
+  square.busStop({-200, 60});
   square.zoneSign({-8, 12}, 0);
   return square.write();
 }

@@ -233,7 +233,7 @@ Bytes makeStreet() {
   street.gate("parkGate", "pathPark", {0, -122}, 0, "🌳");
   street.gate("beachGate", "beach", {488, -122}, 0, "🏖️");
   street.gate("squareGate", "giaiTri", {230, -122}, 0, "🏮");
-  street.busStop({-318, -45}, 0);
+  street.busStop({-318, -45});
   street.zoneSign({-202, -46}, 0);  // before no shop's door
   cashMachine(street, {425, -108});
   return street.write();
