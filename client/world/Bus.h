@@ -29,6 +29,6 @@ class Bus {
   engine::Ref<engine::Object> door_;
   Ride typeBus_ = None;
   enum { Called, Stopping, Waiting, Departing } stateBus_ = Called;
-  engine::Vec3 goal_{0};  // of those who get off
+  engine::Vec3 goal_{0};   // of those who get off
   float timeJoinBus_ = 0;  // seconds since the passenger got off
 };

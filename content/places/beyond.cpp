@@ -38,6 +38,11 @@ static MeshPtr cityHouse(const House& house, int number) {
         .at({x, 19, kFront + 5}, {24, 0, 0}, {house.wide / kStripes, 1.2f, 12});
     it.add(*boxMesh()).at();
   }
+  it.paint(kWhite);
+  block(it, {0, kGround - 1, 0.8f}, {house.wide + 2, 2, 2 * kFront});
+  block(it, {0, house.high - 1, 0.8f}, {house.wide + 3, 2.4f, 2 * kFront + 2});
+  it.paint(kCream);
+  block(it, {house.wide * (number % 2 ? 0.3f : -0.3f), house.high + 18, -4}, {7, 16, 7});
   int count = number;
   for (float y = kGround + 9; y + 7 < house.high; y += kFloor)
     for (const float x : {-0.31f, 0.f, 0.31f}) {
@@ -45,17 +50,18 @@ static MeshPtr cityHouse(const House& house, int number) {
       block(it, {x * house.wide, y, kFront}, {11, 12.4f, 1.6f});
       it.paint(++count % 3 ? lit : blue);
       block(it, {x * house.wide, y, kFront + 0.6f}, {8.4f, 9.8f, 1.6f});
+      it.paint(count % 2 ? kCoral : kMint);
+      block(it, {x * house.wide, y - 6.6f, kFront + 2}, {12, 3, 4});
     }
   return it.finish();
 }
 
 void city(Grounds& place, Vec2 at) {
-  static const House kHouses[]{{{1, 0.84f, 0.7f, 1}, kCoral, 58, 45},
-                               {{0.76f, 0.89f, 0.98f, 1}, {0.42f, 0.55f, 0.8f, 1}, 52, 63},
+  static const House kHouses[]{{{0.76f, 0.89f, 0.98f, 1}, {0.42f, 0.55f, 0.8f, 1}, 52, 63},
                                {{1, 0.93f, 0.7f, 1}, {0.88f, 0.52f, 0.44f, 1}, 64, 47},
                                {{0.98f, 0.8f, 0.86f, 1}, {0.62f, 0.5f, 0.78f, 1}, 54, 62},
                                {{0.8f, 0.94f, 0.84f, 1}, {0.36f, 0.62f, 0.58f, 1}, 56, 46}};
-  float x = -143;
+  float x = -85;
   for (const House& each : kHouses) {
     const int number = int(&each - kHouses);
     const std::string name = "cityHouse" + std::to_string(number);
@@ -64,7 +70,7 @@ void city(Grounds& place, Vec2 at) {
     place.put(name, at + Vec2(x, 0), 0);
     x += each.wide / 2 + 1;
   }
-  for (const float side : {-110.f, 0.f, 110.f}) place.light(at + Vec2(side, 40), 90, kLight);
+  for (const float side : {-50.f, 25.f, 110.f}) place.light(at + Vec2(side, 40), 90, kLight);
 }
 
 static MeshPtr arenaModel() {
@@ -89,6 +95,13 @@ static MeshPtr arenaModel() {
     it.paint(colors[(i + 4) % 4]).ball({}, {9.6f, 16, 1.6f}, 10);
     it.paint(lamplit(kWhite)).ball({0, -1, 0.8f}, {7.4f, 13, 1.6f}, 10);
   }
+  it.paint(kCream);  // the entrance, beside what stands before the middle
+  block(it, {49, 18, 52}, {38, 36, 20});
+  it.paint(shining(kLight));
+  block(it, {49, 12, 62}, {24, 24, 1});
+  it.paint(kCoral);
+  block(it, {49, 38, 58}, {46, 5, 34});
+  it.paint(kSun).ball({49, 46, 66}, {9, 9, 1.6f}, 12);
   for (int i = 0; i < 8; ++i) {
     const float a = (float(i) + 0.5f) * glm::pi<float>() / 4;
     const Vec3 foot{std::sin(a) * 88, kHigh, std::cos(a) * 88 * oval.z};
@@ -169,7 +182,7 @@ void sea(Grounds& place, Vec2 coast) {
   place.addModel("palm", scenery::palm());
   place.light(coast + Vec2(-50, 44), 110, kLight);
   place.addModel("parasol", things::parasol(kCoral));
-  for (const Vec2 palm : {Vec2(-140, 60), Vec2(-104, 44), Vec2(70, 56), Vec2(150, 40)})
+  for (const Vec2 palm : {Vec2(-84, 52), Vec2(70, 56), Vec2(150, 40)})
     place.put("palm", coast + palm, 0, palm.x, 0.42f);
   for (const Vec2 shade : {Vec2(-74, 30), Vec2(-34, 34), Vec2(24, 28)})
     place.put("parasol", coast + shade, 0, 0, 0.8f);

@@ -64,6 +64,64 @@ MeshPtr ball(Color one, Color other) {
   return it.finish();
 }
 
+MeshPtr lantern() {
+  Sculptor it;
+  it.paint(kStone).lathe({{1.2f, 3}, {1.4f, 1}, {2.4f, 0}}, 8);
+  it.paint(shining({1, 0.93f, 0.7f, 1})).ball({0, 5.4f, 0}, {2.2f, 2.6f, 2.2f}, 8);
+  return it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 9.6f}, {3.2f, 7.2f}, {0, 7.4f}}, 8).finish();
+}
+
+MeshPtr balloonCart() {
+  const Color colors[]{kCoral, kSun, kSky, kLilac, kMint, {1, 0.72f, 0.8f, 1}};
+  Sculptor it;
+  it.paint(kCream).box({0, 8.4f, 0}, {8.4f, 3.6f, 5}, 0.8f, 1);
+  for (int i = 0; i < 6; ++i)  // an edge with a scallop of each colour
+    it.paint(i % 2 ? kWhite : kCoral).ball({-7 + 2.8f * float(i), 11.4f, 5}, {1.5f, 1.8f, 0.7f}, 7);
+  it.paint(kCoral).box({0, 12.4f, 0}, {9, 0.7f, 5.6f}, 0.5f, 1);
+  for (const float x : {-5.f, 5.f})
+    it.paint(kWood).at({x, 3.6f, 5.4f}, {90, 0, 0}).lathe({{0, 0.6f}, {3.6f, 0.6f}, {3.6f, -0.6f}}, 14).at();
+  it.paint(kSun).limb({{8, 9, 0, 0.5f}, {14, 13, 0, 0.5f}}, 1, 5);
+  for (int i = 0; i < 9; ++i) {
+    const float a = float(i) * 2.4f, out = 1.9f * std::sqrt(float(i));
+    const Vec3 at{std::sin(a) * out * 1.5f, 33 - 0.9f * float(i) + 1.6f * std::sin(float(i) * 2),
+                  std::cos(a) * out};
+    it.paint(kWhite).limb({{0, 13, 0, 0.12f}, Vec4(at, 0.12f)}, 1, 3);
+    it.paint(colors[i % 6]).ball(at, {3, 3.6f, 3}, 10);
+  }
+  return it.finish();
+}
+
+MeshPtr seesaw() {
+  constexpr float kLean = 11;
+  Sculptor it;
+  it.paint(kSky).at({}, {90, 0, 0}).lathe({{0, 2.6f}, {4.6f, 2.6f}, {4.6f, -2.6f}, {0, -2.6f}}, 14);
+  it.at({0, 5.2f, 0}, {0, 0, kLean}).paint(kSun).box({}, {23, 0.8f, 2.4f}, 0.6f, 1);
+  for (const float side : {-1.f, 1.f}) {
+    it.paint(kCoral).box({side * 19, 1.4f, 0}, {3.6f, 0.9f, 3.2f}, 0.7f, 1);
+    it.paint(kMint).limb({{side * 13, 0, 0, 0.6f}, {side * 13, 5, 0, 0.6f}}, 1, 5);
+    it.limb({{side * 13, 5, -2.6f, 0.6f}, {side * 13, 5, 2.6f, 0.6f}}, 1, 5);
+  }
+  return it.at().finish();
+}
+
+MeshPtr rowingBoat() {
+  Sculptor it;
+  const auto hull = [&](Color color, float wide, float low, float high) {
+    it.paint(color).surface(16, 3, [=](float u, float v) {
+      const float a = u * 2 * glm::pi<float>(), out = 0.55f + 0.45f * v, s = std::sin(a), c = std::cos(a);
+      return Vec3(s * wide * out * (1 - 0.35f * std::max(c, 0.f) * std::abs(c)),
+                  glm::mix(low, high + 1.6f * c * c, v), c * 17 * out);
+    });
+  };
+  hull(kCoral, 7.4f, 0, 5);
+  for (const float z : {-6.f, 4.f}) it.paint(kLightWood).box({0, 3.8f, z}, {5.6f, 0.5f, 1.7f}, 0.4f, 1);
+  for (const float side : {-1.f, 1.f})
+    it.paint(kWood)
+        .limb({{side * 3, 5.4f, -1, 0.45f}, {side * 15, 2.4f, -4, 0.45f}}, 1, 5)
+        .ball({side * 16, 2, -4.3f}, {2.6f, 0.5f, 1.1f}, 6);
+  return it.finish();
+}
+
 MeshPtr suitcase(Color color) {
   Sculptor it;
   it.paint(color).box({0, 7, 0}, {7.4f, 6, 2.8f}, 1.3f);

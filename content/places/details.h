@@ -10,6 +10,10 @@ void bed(Grounds& place, engine::Vec2 at, const std::vector<std::pair<std::strin
 engine::MeshPtr cat(engine::Color fur);  // it sits, and looks along +z
 engine::MeshPtr duck();                  // it swims along +z
 engine::MeshPtr ball(engine::Color one, engine::Color other);
+engine::MeshPtr lantern();      // on the ground, among grass and flowers
+engine::MeshPtr balloonCart();  // of somebody who sells them
+engine::MeshPtr seesaw();
+engine::MeshPtr rowingBoat();
 engine::MeshPtr suitcase(engine::Color color);
 engine::MeshPtr sandcastle();  // with its bucket and spade
 engine::MeshPtr towel(engine::Color color);

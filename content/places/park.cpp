@@ -49,8 +49,9 @@ void paths(Grounds& park) {
   for (const Vec2 gate : {kWedding, kCity, kArena, kBeach}) {
     for (float x = -16; x <= 16; x += 8)
       park.path({{gate.x + x, -349}, {gate.x + x, -393}}, 4, kWhite, 0.42f);
-    park.path({{gate.x, -395}, {gate.x, gate == kBeach ? -545.f : -516.f}}, 34,
-              gate == kCity ? pavement : kSand, 0.12f);
+    std::vector<Vec2> on{{gate.x, -395}, {gate.x, gate == kBeach ? -545.f : -516.f}};
+    if (gate == kArena) on = {on.front(), {gate.x, -440}, {265, -470}, {265, -512}};
+    park.path(on, 34, gate == kCity ? pavement : kSand, 0.12f);
   }
   park.disc({0, 0}, 86, kSandEdge, 0.16f);
   park.disc({0, 0}, 83, kSand, 0.2f, Cover::Gravel);
@@ -82,9 +83,11 @@ void pond(Grounds& park) {
   park.block(middle, 82);
   park.add(
       R"(<MeshRenderer name="pond" mesh="sphere" position="-190 0.3 -150" scale="154 1.4 154" layer="Water" shadows="false"><material shader="Water" color="#62c7e8d0"/><ReflectionCam/></MeshRenderer>)");
-  for (const Vec3& leaf : {Vec3(-220, 1.2f, -130), Vec3(-206, 1.2f, -122), Vec3(-168, 1.2f, -184)}) {
-    park.shape.paint(kLeaf).ball(leaf, {6, 0.4f, 6}, 12);
-    park.shape.paint(kCoral).ball(leaf + Vec3(1.5f, 0.9f, 0), {1.8f, 1.2f, 1.8f}, 8);
+  for (const Vec2 leaf : {Vec2(-232, -112), Vec2(-160, -100), Vec2(-150, -206), Vec2(-234, -196)}) {
+    park.shape.at({leaf.x, 1.2f, leaf.y}).paint(kLeaf).ball({}, {6, 0.4f, 6}, 12);
+    park.shape.paint(kCoral).lathe({{3.4f, 3}, {2.6f, 0.8f}, {0, 0.4f}}, 8);  // a lotus, and a light in it
+    park.shape.paint(shining({1, 0.93f, 0.7f, 1})).ball({0, 2, 0}, {1.5f, 1.9f, 1.5f}, 7).at();
+    park.light(leaf, 70, {1, 0.74f, 0.4f, 1});
   }
   for (int i = 0; i < 16; ++i) {
     const float a = float(i) * 0.393f;
@@ -120,7 +123,7 @@ void playground(Grounds& park) {
 // A hedge closes the park, but for its gates and the bus.
 void hedge(Grounds& park) {
   constexpr float kOpen = 29, kHalf = 5, kHigh = 7;
-  const float ends[][2]{{kWedding.x - 88, kWedding.x - kOpen},
+  const float ends[][2]{{-352, kWedding.x - kOpen},
                         {kWedding.x + kOpen, kCity.x - kOpen},
                         {kCity.x + kOpen, kArena.x - kOpen},
                         {kArena.x + kOpen, kBeach.x - kOpen},
@@ -130,7 +133,8 @@ void hedge(Grounds& park) {
     park.shape.paint({0.4f, 0.68f, 0.4f, 1}).box(middle, {(to - from) / 2, kHigh, kHalf}, 3.4f, 2);
     for (const float end : {from + 2, to - 2}) park.shape.ball({end, 11, kGates}, {9, 10, 8}, 11);
   }
-  park.blockBox({kWedding.x - 88, -400}, {420, kGates + 5});
+  park.shape.box({-351, 5, 30}, {3.6f, 5, 150}, 2.6f, 2);  // along the bus's road
+  park.blockBox({-352, -400}, {420, kGates + 5});
   park.blockBox({-420, 318}, {420, 400});
 }
 
@@ -139,9 +143,8 @@ void greenery(Grounds& park) {
                                     {"tree", -92.f, -296.f},  // between the gates
                                     {"tree2", 88.f, -298.f},
                                     {"tree", 262.f, -298.f},
-                                    {"tree2", 404.f, -280.f},
+                                    {"tree2", 424.f, -296.f},
                                     {"tree2", -75.f, -125.f},
-                                    {"tree", -336.f, 36.f},
                                     {"tree", -340.f, 210.f},
                                     {"pine", 424.f, -60.f},
                                     {"tree", 380.f, -40.f},
@@ -158,12 +161,11 @@ void greenery(Grounds& park) {
                              {-62.f, -150.f},
                              {48.f, -290.f},
                              {-127.f, -290.f},
-                             {223.f, -290.f},
+                             {238.f, -290.f},
                              {300.f, -290.f},
                              {190.f, 50.f},
                              {300.f, -64.f},
-                             {-204.f, 44.f},
-                             {-284.f, -130.f}})
+                             {-286.f, -130.f}})
     park.lamp({x, z});
   for (int i = 2; i < 26; ++i) park.put("bush", {-330 + float(i) * 26.5f, 312}, 0, float(i * 70));
 }
@@ -183,7 +185,8 @@ void flowers(Grounds& park) {
   for (const Vec2 toe : {Vec2(-25, -9), Vec2(-10, -27), Vec2(10, -27), Vec2(25, -9)})
     for (const float x : {-2.6f, 2.6f}) park.put("red", kPaw + toe + Vec2(x, x / 2), 4, toe.x * 9);
   details::bed(park, {-322, 152}, {{"red", 4}, {"yellow", 9}});
-  details::bed(park, {-388, -268}, {{"yellow", 4}, {"red", 6}, {"violet", 9}});  // at the bus
+  details::bed(park, {-326, 16}, {{"yellow", 3}, {"red", 5}});
+  details::bed(park, {-218, 42}, {{"yellow", 4}, {"red", 6}, {"violet", 9}});  // before who comes by bus
 }
 
 // What people and animals have left or found there.
@@ -194,8 +197,24 @@ void stories(Grounds& park) {
   park.addModel("suitcase", details::suitcase(kCoral));
   park.addModel("sandcastle", details::sandcastle());
   park.addModel("towel", details::towel(kSky));
+  park.addModel("lantern", details::lantern());
+  park.addModel("balloonCart", details::balloonCart());
+  park.addModel("seesaw", details::seesaw());
+  park.addModel("rowingBoat", details::rowingBoat());
+  park.put("balloonCart", {66, -228}, 9, 10);
+  park.put("rowingBoat", {-196, -118}, 0, 64);
+  constexpr Vec2 kSeesaw{-326, -62};
+  park.disc(kSeesaw, 25, kSandEdge, 0.16f);
+  park.disc(kSeesaw, 22, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
+  park.put("seesaw", kSeesaw, 12, 20);
+  for (const Vec2 lit : {Vec2(-338, -20), Vec2(-214, -56), Vec2(-120, -222), Vec2(50, -250), Vec2(238, -212),
+                         Vec2(410, -222), Vec2(176, -190)}) {
+    park.put("lantern", lit, 3);
+    park.light(lit, 80, {1, 0.74f, 0.4f, 1});
+  }
+  park.light({420, -290}, 110, {1, 0.74f, 0.4f, 1});
   park.put("cat", {-54, -218}, 5, 40);
-  park.put("suitcase", {-292, -320}, 6, 15);
+  park.put("suitcase", {-312, -208}, 6, 15);
   park.put("sandcastle", {222, -200}, 10, 200);
   park.put("towel", {396, -212}, 0, 30);
   park.put("ball", {388, -236}, 4, 20);
@@ -216,7 +235,7 @@ void beyondTheGates(Grounds& park) {
   beyond::wood(park, {{{-680, -470}, {-460, -480}, 6},
                       {{-350, -600}, {-280, -600}, 2},
                       {{-480, -280}, {-490, 240}, 8},
-                      {{440, -300}, {460, 240}, 8},
+                      {{450, -216}, {460, 240}, 7},
                       {{-380, 540}, {380, 540}, 12}});
 }
 

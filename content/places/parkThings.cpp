@@ -181,13 +181,15 @@ void makeAppleTree(AssetPack& pack) {
 
 void makeBalloon(AssetPack& pack) {
   Sculptor string, balloon;
-  string.paint(kStone).ball({0, 0.8f, 0}, {2, 1, 2}, 8).limb({{0, 0, 0, 0.2f}, {0, 20, 0, 0.2f}}, 1, 5);
-  balloon.paint(kCoral).ball({0, 28, 0}, {6.4f, 7.8f, 6.4f}, 20).lathe({{0, 21}, {1.2f, 19.4f}, {0, 20}}, 8);
-  balloon.paint(kWhite).ball({2.4f, 31, 5}, {1.2f, 1.8f, 0.6f}, 9);
+  string.paint(kSky).box({0, 1.4f, 0}, {1.8f, 1.4f, 1.8f}, 0.4f, 1);  // a present keeps it down
+  string.paint(kSun).box({0, 1.4f, 0}, {0.5f, 1.5f, 1.9f}, 0.2f, 1);
+  string.paint(kWhite).limb({{0, 2, 0, 0.16f}, {0, 20, 0, 0.16f}}, 1, 5);
+  balloon.paint(kCoral).ball({0, 24, 0}, {4, 4.8f, 4}, 18).lathe({{0, 19.8f}, {0.9f, 18.6f}, {0, 19}}, 8);
+  balloon.paint(kWhite).ball({1.5f, 25.8f, 3.2f}, {0.8f, 1.2f, 0.4f}, 8);
   pack.add(modelOf(string.finish()), "string");
   pack.add(modelOf(balloon.finish()), "balloon");
   addOutdoors(pack);
-  pack.setTemplate("<Object name=\"" + pack.id() + R"("><BoxCollider center="0 18 0" size="13 36 13"/>
+  pack.setTemplate("<Object name=\"" + pack.id() + R"("><BoxCollider center="0 15 0" size="12 30 12"/>
     <Animation><clip name="idle" wrap="loop"><rotation object="." keys="0 0 0 3, 1.5 0 0 -3, 3 0 0 3"/></clip></Animation>
     <Model file="string" node="mesh" material="outdoors" name="string"/><Model file="balloon" node="mesh" material="outdoors" name="5"/>
     <Object name="posS0"/><Object name="posJ" position="0 0 6"/></Object>)");
