@@ -143,14 +143,11 @@ void HouseMap::add(const std::string& name, MeshPtr mesh, const Place& place, co
   model_.nodes.push_back(std::move(node));
 }
 
-void HouseMap::addWay(const Group& way, const std::string& name, const std::string& sign, float signHeight,
-                      float arrival) {
+void HouseMap::addWay(const Group& way, const std::string& name, float arrival) {
   std::ostringstream text;
   text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"Thing\"" << words(way.place) << ">"
        << "<BoxCollider center=\"0 20 0\" size=\"" << way.size.x << " 40 5\"/>"
-       << "<WorldText name=\"sign\" position=\"0 " << signHeight
-       << " 2.6\" rotation=\"0 180 0\" size=\"8\" text=\"" << sign
-       << "\"/><Object name=\"posJoin\" position=\"0 0 " << arrival << "\"/></Object>";
+       << "<Object name=\"posJoin\" position=\"0 0 " << arrival << "\"/></Object>";
   in().add(text.str());
 }
 

@@ -59,9 +59,8 @@ class HouseMap {
   void add(const std::string& name, engine::MeshPtr mesh, const Place& place) { add(name, mesh, place, {}); }
   void addPicture(const std::string& name, const engine::Image& picture) { pack_.add(picture, name); }
 
-  // A way to another map, with its sign and the point where one arrives.
-  void addWay(const Group& way, const std::string& name, const std::string& sign, float signHeight,
-              float arrival);
+  // A way to another map, and how far before it one arrives.
+  void addWay(const Group& way, const std::string& name, float arrival);
 
   void write();
 
@@ -84,7 +83,7 @@ void makeRooms(HouseMap& map, int house, int area);
 void makeYard(HouseMap& map, int house);
 // Bushes and trees nearby, but where the house stands.
 inline constexpr engine::Color kNight{0.43f, 0.5f, 0.74f, 1};  // what it leaves of a colour
-void darken(engine::Mesh& mesh);                                // as the night does
+void darken(engine::Mesh& mesh);                               // as the night does
 void plantAround(HouseMap& map, engine::Vec2 houseFrom = {}, engine::Vec2 houseTo = {});
 
 }  // namespace content

@@ -3,6 +3,7 @@
 #include "content/home/HouseMap.h"
 #include "content/home/joinery.h"
 #include "content/home/patterns.h"
+#include "content/places/emblems.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -102,17 +103,18 @@ void addWalls(HouseMap& map) {
 void addWays(HouseMap& map, int house) {
   for (const HouseMap::Group& way : map.groups("abcd")) {
     const int to = way.letter - 'a';
-    const char* const signs[]{"🌳", "🛋️", "🌙", house ? "🧸" : "🛁"};
+    const Emblem signs[]{Emblem::Tree, Emblem::Sofa, Emblem::Moon, house ? Emblem::Bear : Emblem::Bath};
     const Color colors[]{kMint, kCoral, kLilac, kSky};
     Sculptor it;
     if (to == 0)
       glassDoor(it, bright(colors[to]), map.isNight ? kDarkGlass : kGlass);
     else
       door(it, bright(colors[to]));
-    it.paint(glm::mix(bright(colors[to]), kTrim, 0.6f))
-        .ball({0, kDoorHigh + 7.4f, 0.6f}, {5.6f, 5.6f, 0.7f}, 20);
+    it.paint(Color(1))
+        .at({0, kDoorHigh + 7.4f, 0.4f}, Vec3(0), Vec3(5.8f))
+        .add(*roundSign(signs[to], bright(colors[to])));
     map.in("trim").add("door" + std::to_string(to), it.finish(), way.place, {.hides = true});
-    map.addWay(way, "MapHouse" + std::to_string(to), signs[to], kDoorHigh + 7.4f, 28);
+    map.addWay(way, "MapHouse" + std::to_string(to), 28);
   }
 }
 

@@ -165,17 +165,19 @@ void gate(HouseMap& map, const HouseMap::Group& way) {
     it.paint(kLeaf).ball(at, Vec3(2.4f, 2, 1.8f), 7);
     if (i % 2) it.paint(i % 4 == 1 ? kCoral : kWhite).ball(at + Vec3(0, 0.6f, 1.5f), Vec3(1.3f), 7);
   }
+  it.paint(Color(1)).at({0, 44, 1.2f}, Vec3(0), Vec3(6.4f)).add(*roundSign(Emblem::Globe, kSun)).at();
   map.in("lawn").add("gate", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
-  map.addWay(way, "exit", "🌍", 33, 34);
+  map.addWay(way, "exit", 34);
 }
 
 void signpost(HouseMap& map, const HouseMap::Group& way) {
   Sculptor it;
   it.paint(kWood).box({0, 10, -1}, {1.1f, 10, 1}, 0.5f, 1).box({0, 21, 0}, {9, 5.6f, 0.8f}, 0.7f, 2);
   it.paint(kCream).box({0, 21, 0.5f}, {8, 4.6f, 0.7f}, 0.6f, 2);
+  it.paint(Color(1)).at({0, 21, 1.2f}, Vec3(0), Vec3(5)).add(*relief(Emblem::House)).at();
   it.paint(kLeaf).ball({2, 1, 0}, {4, 2, 3}, 8).paint(kSun).ball({3.4f, 2.8f, 1}, Vec3(1), 7);
   map.in("lawn").add("signpost", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
-  map.addWay(way, "ChangHouse", "🏡", 21, 22);
+  map.addWay(way, "ChangHouse", 22);
 }
 
 // The house that one comes out of.
@@ -260,7 +262,7 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   for (float x = 0; x < half - 12; x += step)
     for (float side : {-1.f, 1.f})
       if (x > 0 || side > 0) map.addLamp(way.place.at + Vec3(side * x, 20, 16));
-  map.addWay(way, "MapHouse1", "", 0, 30);
+  map.addWay(way, "MapHouse1", 30);
   map.in().add("<Object name=\"nameOwner\"" +
                HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw + 180}) +
                R"(><WorldText size="5.4" bold="true" color="#7a4a3a"/><UpdateNameOwner/></Object>)");

@@ -8,6 +8,7 @@
 #include "client/base/Res.h"
 #include "client/base/maps.h"
 #include "client/base/myWriter.h"
+#include "content/home/Furniture.h"
 #include "content/models.h"
 
 using namespace engine;
@@ -201,29 +202,28 @@ void Grounds::seat(Vec2 at, float yaw, float high) {
             place(at + 10.f * (front - left), yaw - 90) + ">" + seat + "</Object>\n";
 }
 
-void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, float yaw,
-                   const std::string& sign) {
+void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, float yaw) {
   constexpr float kArrival = 34;
   const float a = glm::radians(yaw);
   put(model, at, 0, yaw);
   light(at + kArrival * Vec2(std::sin(a), std::cos(a)), 90, kWarm);
   for (const float side : {-things::kGatePillar, things::kGatePillar})
     block(at + Vec2(std::cos(a), -std::sin(a)) * side, 5);
-  portal(name, at, yaw, {0, kArrival}, sign);
+  portal(name, at, yaw, {0, kArrival});
 }
 
-void Grounds::lowGate(const std::string& name, Vec2 at, Color color, const std::string& sign) {
+void Grounds::wayOut(const std::string& name, Vec2 at, float aside, Color color, Emblem sign) {
   constexpr float kArrival = 27;
-  addModel(name, things::lowGate(color));
-  put(name, at, 0);
+  const Vec2 post = at + Vec2(aside, 0);
+  const std::string model = name + "Post";
+  addModel(model, things::signpost(color, sign, -aside));
+  put(model, post, 4);
   light(at - Vec2(0, kArrival), 100, kWarm);
   std::ostringstream text;
-  text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"Thing\"" << place(at, 0) << ">";
-  for (const float x : {-things::kLowPost, things::kLowPost})  // a tap between the signs is one on the ground
-    text << "<BoxCollider center=\"" << x << " 9 0\" size=\"14 18 6\"/><WorldText name=\"sign\" position=\""
-         << x << ' ' << things::kLowSign << " 2.4\" rotation=\"0 180 0\" size=\"6\" text=\"" << sign
-         << "\"/>";
-  text << "<Object name=\"posJoin\" position=\"0 0 " << -kArrival << "\"/></Object>\n";
+  text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"Thing\"" << place(at, 0)
+       << "><BoxCollider center=\"" << aside - std::copysign(4.f, aside)
+       << " 11 0\" size=\"24 22 6\"/><Object name=\"posJoin\" position=\"0 0 " << -kArrival
+       << "\"/></Object>\n";
   more_ += text.str();
 }
 
@@ -241,21 +241,10 @@ void Grounds::seatForTwo(Vec2 at, float yaw) {
       "</Object>\n";
 }
 
-// A sign that hangs free.
-static std::string onBothSides(const std::string& sign, Vec2 at, float size) {
-  std::ostringstream text;
-  if (!sign.empty())
-    for (const float side : {things::kMedallion + 0.2f, -things::kMedallion - 0.2f})
-      text << "<WorldText name=\"sign\" position=\"" << at.x << ' ' << at.y << ' ' << side
-           << "\" rotation=\"0 " << (side > 0 ? 180 : 0) << " 0\" size=\"" << size << "\" text=\"" << sign
-           << "\"/>";
-  return text.str();
-}
-
-void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival, const std::string& sign) {
+void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival) {
   std::ostringstream text;
   text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"Thing\"" << place(at, yaw) << ">"
-       << R"(<BoxCollider center="0 26 0" size="54 52 14"/>)" << onBothSides(sign, {0, things::kGateSign}, 10)
+       << R"(<BoxCollider center="0 26 0" size="54 52 14"/>)"
        << "<Object name=\"posJoin\" position=\"" << arrival.x << " 0 " << arrival.y << "\"/></Object>\n";
   more_ += text.str();
 }
@@ -264,15 +253,16 @@ void Grounds::arrival(const std::string& from, Vec2 at) {
   more_ += "<Object name=\"" + from + "\"><Object name=\"posJoin\"" + place(at, 0) + "/></Object>\n";
 }
 
-void Grounds::door(const std::string& name, Vec2 at, float yaw, const std::string& sign, int shop) {
-  constexpr Vec3 kBoard{0, 46, 13};
-  const Vec3 board = Vec3(at.x, 0, at.y) + fromEuler({0, yaw, 0}) * kBoard;
-  if (!sign.empty())
-    shape.paint(shining({1, 0.98f, 0.92f, 1})).at(board, {0, yaw, 0}).box(Vec3(0), {11, 9, 0.8f}, 2, 2).at();
+void Grounds::door(const std::string& name, Vec2 at, float yaw, Emblem sign, int shop) {
+  constexpr Vec3 kSign{0, 46, 12.4f};
+  if (sign != Emblem::None)
+    shape.at(Vec3(at.x, 0, at.y) + fromEuler({0, yaw, 0}) * kSign, {0, yaw, 0}, Vec3(10.4f))
+        .paint(Color(1))
+        .add(*roundSign(sign, paint::kSun))
+        .at();
   std::ostringstream text;
   text << "<Object name=\"" << name << R"(" tag="shop" layer="Thing")" << place(at, yaw)
        << R"(><BoxCollider center="0 26 7" size="26 52 14"/><TypeLayer typeDetail=")" << shop
-       << R"("/><WorldText name="sign" position="0 46 14.2" rotation="0 180 0" size="13" text=")" << sign
        << R"("/><Object name="posJoin" position="0 0 26"/></Object>)"
        << "\n";
   more_ += text.str();
@@ -282,8 +272,7 @@ void Grounds::zoneSign(Vec2 at, float yaw) {
   std::ostringstream text;
   text
       << R"(<Object name="zone" tag="changeArea" layer="Thing")" << place(at, yaw)
-      << R"(><BoxCollider center="0 14 0" size="20 30 8"/><RegionScript/><Model file="zoneSign" name="sign"/>)"
-      << onBothSides("🗺️", {0, 21}, 8);
+      << R"(><BoxCollider center="0 14 0" size="20 30 8"/><RegionScript/><Model file="zoneSign" name="sign"/>)";
   for (const char* const face :
        {R"("Zone" rotation="0 180 0" position="0 12.4 1)", R"("Zone1" position="0 12.4 -1)"})
     text << "<WorldText name=" << face << R"(" size="5" bold="true" color="#ffffff" text="00"/>)";
@@ -319,10 +308,9 @@ void Grounds::busStop(Vec2 door, Vec2 toArrival) {
            "/></Object>\n" + join + place(arrival, 0) + "/>\n";
   addModel("busStop", things::busStop());
   put("busStop", shelter, 0, kFront);
-  portal("bus", shelter, kFront, {10, 19}, "");
+  portal("bus", shelter, kFront, {10, 19});
   addModel("busSign", things::busSign());
   put("busSign", sign, 0);  // it can be read from where people look
-  more_ += "<Object" + place(sign, 0) + ">" + onBothSides("🚌", {0, things::kBusSign}, 10) + "</Object>\n";
   blockBox(shelter - Vec2(10), shelter + Vec2(10));
   for (const Vec2 lit : {arrival, shelter + Vec2(0, 10)}) light(lit, 110, kWarm);
 }

@@ -5,6 +5,7 @@
 
 #include "content/Workshop.h"
 #include "content/places/Lamplight.h"
+#include "content/places/emblems.h"
 #include "engine/modelling/Sculptor.h"
 
 namespace content {
@@ -55,17 +56,16 @@ class Grounds {
   // For one; the map's row has to say so. What one sits on is `high`.
   void seat(engine::Vec2 at, float yaw, float high = 8);
   void seatForTwo(engine::Vec2 at, float yaw);  // a whole bench
-  void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival,
-              const std::string& sign);
-  // In the front of a house, with a board above if it has a sign; `shop` is the kind of shop behind it, if it
-  // is one.
-  void door(const std::string& name, engine::Vec2 at, float yaw, const std::string& sign, int shop = -1);
+  void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival);
+  // In the front of a house, with a sign above; `shop` is the kind of shop behind it, if it is one.
+  void door(const std::string& name, engine::Vec2 at, float yaw, Emblem sign, int shop = -1);
   // Whoever comes from there stands here, not at the gate that leads back.
   void arrival(const std::string& from, engine::Vec2 at);
-  void gate(const std::string& model, const std::string& name, engine::Vec2 at, float yaw,
-            const std::string& sign);  // a portal that one walks through
-  // One that people and camera look over: it stands between them, and leads out of the picture.
-  void lowGate(const std::string& name, engine::Vec2 at, engine::Color color, const std::string& sign);
+  // A portal that one walks through.
+  void gate(const std::string& model, const std::string& name, engine::Vec2 at, float yaw);
+  // A way out of the picture, towards the viewer. Its signpost stands so far aside; at the left, if that is
+  // more than 0.
+  void wayOut(const std::string& name, engine::Vec2 at, float aside, engine::Color color, Emblem sign);
   void zoneSign(engine::Vec2 at, float yaw);  // leads to the other copies of the place
   void busRoad(engine::Vec2 middle, bool isAcross);
   // Its road runs away from the viewer, at the right edge of what those see who have got off.
@@ -127,13 +127,10 @@ engine::MeshPtr bush(engine::Color leaves, engine::Color flowers);
 engine::MeshPtr bench(engine::Color wood);
 engine::MeshPtr lamp();
 engine::MeshPtr flowers(engine::Color color);
-constexpr float kMedallion = 2.2f;                 // half as thick are round signs
-constexpr float kGatePillar = 23, kGateSign = 43;  // how far aside, and how high
-engine::MeshPtr gate(engine::Color color);
-constexpr float kLowPost = 32, kLowSign = 11;  // how far aside, and how high
-engine::MeshPtr lowGate(engine::Color color);
+constexpr float kGatePillar = 23;  // how far aside
+engine::MeshPtr gate(engine::Color color, Emblem sign = Emblem::None);
+engine::MeshPtr signpost(engine::Color color, Emblem sign, float side);  // its sign hangs towards that
 engine::MeshPtr busStop();
-constexpr float kBusSign = 41;
 engine::MeshPtr busSign();  // beside it
 constexpr float kZoneNumber = 12.4f;
 engine::MeshPtr zoneSign();

@@ -222,7 +222,7 @@ Bytes makeArena(const std::string& name) {
     arena.light({x, 92}, 120, warm);
   }
   arena.light({0, 104}, 110, warm);  // where one arrives
-  arena.lowGate("mapsv13", {-220, 172}, kMint, "🌳");
+  arena.wayOut("mapsv13", {-220, 172}, 40, kMint, Emblem::Tree);
   arena.add(R"(<Object name="posJoin" position="0 0 104"/>)");
   return arena.write(name);
 }

@@ -433,16 +433,16 @@ Bytes makeBeach() {
   beach.addModel("lounger", lounger(kSky));
   beach.addModel("surfboards", surfboards());
   beach.addModel("dune", dune());
-  beach.addModel("parkGate", things::gate(kLeaf));
-  beach.addModel("danceGate", things::gate(kLilac));
+  beach.addModel("parkGate", things::gate(kLeaf, Emblem::Tree));
+  beach.addModel("danceGate", things::gate(kLilac, Emblem::Music));
   shore(beach);
   pier(beach);
   life(beach);
-  beach.gate("parkGate", "pathPark", {206, 157}, 60, "🌳");
+  beach.gate("parkGate", "pathPark", {206, 157}, 60);
   deck(beach, {206, 157}, 60, -40, 130);
-  beach.lowGate("mapsv11", {60, 147}, kSky, "🏬");
+  beach.wayOut("mapsv11", {60, 147}, 50, kSky, Emblem::Shops);
   deck(beach, {60, 147}, 180, -70, 180);
-  beach.gate("danceGate", "dance", {378, -24}, 0, "💃");
+  beach.gate("danceGate", "dance", {378, -24}, 0);
   deck(beach, {378, -24}, 0, -50, 60);
   beach.busStop({-318, 24});
   beach.blockBox({-400, -280}, {-294, -84});  // the stones of its dam

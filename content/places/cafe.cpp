@@ -104,7 +104,9 @@ void kiosk(Grounds& cafe) {
 
 // What there is today: it stands on two legs, and leans back.
 void chalkboard(Grounds& cafe, Vec2 at) {
-  auto& it = cafe.shape.at({at.x, 0, at.y}, {-10, 8, 0});
+  constexpr Vec3 kLean{-10, 8, 0};
+  const Vec3 foot{at.x, 0, at.y};
+  auto& it = cafe.shape.at(foot, kLean);
   it.paint(kLightWood).box({0, 13, 0}, {10.4f, 13, 0.8f}, 0.6f, 1);
   it.paint(kBoard).box({0, 14, 0.5f}, {8.8f, 10.4f, 0.7f}, 0.3f, 1);
   const Color chalks[]{kCream, kPink, kCream, kMint};
@@ -114,11 +116,10 @@ void chalkboard(Grounds& cafe, Vec2 at) {
     it.box({-5.4f, 12.4f - 2.4f * float(i), 1.2f}, {0.8f, 0.6f, 0.2f}, 0.2f, 1);
   }
   it.at({at.x, 0, at.y - 10}, {12, 8, 0}).paint(kLightWood).box({0, 12, 0}, {9, 12, 0.6f}, 0.5f, 1).at();
-  std::ostringstream text;
-  text
-      << "<Object name=\"menu\" position=\"" << at.x << " 0 " << at.y
-      << R"(" rotation="-10 8 0"><WorldText name="sign" position="0 19 1.4" rotation="0 180 0" size="8" text="☕"/></Object>)";
-  cafe.add(text.str());
+  it.paint(Color(1))
+      .at(foot + fromEuler(kLean) * Vec3(0, 19, 1.2f), kLean, Vec3(4.6f))
+      .add(*relief(Emblem::Cup))
+      .at();
   cafe.block(at, 8);
 }
 
@@ -239,7 +240,7 @@ Bytes makeCafe() {
   }
   for (float z = -84; z < 110; z += 24)
     for (const float x : {-140.f, 140.f}) cafe.put("bush", {x, z}, 7, z * 5);
-  cafe.lowGate("mapsv11", {0, 72}, kSun, "🏬");
+  cafe.wayOut("mapsv11", {0, 72}, 39, kSun, Emblem::Shops);
   cafe.add(R"(<Object name="posJoin" position="0 0 45"/>)");
   return cafe.write();
 }

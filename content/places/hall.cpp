@@ -93,16 +93,17 @@ void audience(Grounds& hall) {
 void wayOut(Grounds& hall, Vec2 at) {
   const Vec2 inwards = kMiddle - at;
   const float yaw = glm::degrees(std::atan2(inwards.x, inwards.y));
-  auto& it = hall.shape.at({at.x, 0, at.y}, {0, yaw, 0});
+  Sculptor it;
   it.paint(kGold).box({0, 20, -1}, {14, 20, 1.8f}, 1.4f);
   joinery::glassDoor(it, kLilac, shining({1, 0.93f, 0.76f, 1}));
-  it.paint(shining(kWhite)).box({0, 43, 1}, {8, 5.4f, 1.4f}, 1.2f).at();
+  it.paint(Color(1)).at({0, 45, 1}, Vec3(0), Vec3(7)).add(*roundSign(Emblem::Shops, kGold));
+  hall.shape.paint(Color(1)).at({at.x, 0, at.y}, {0, yaw, 0}).add(*it.finish()).at();
   std::ostringstream text;
-  text << "<Object name=\"mapsv11\" tag=\"shop\" layer=\"Thing\" position=\"" << at.x << " 0 " << at.y
-       << "\" rotation=\"0 " << yaw
-       << R"( 0"><BoxCollider center="0 24 0" size="28 48 8"/><Object name="posJoin" position="0 0 20"/>
-  <WorldText name="sign" position="0 43 2.9" rotation="0 180 0" size="8" text="🏬"/></Object>)"
-       << "\n";
+  text
+      << "<Object name=\"mapsv11\" tag=\"shop\" layer=\"Thing\" position=\"" << at.x << " 0 " << at.y
+      << "\" rotation=\"0 " << yaw
+      << R"( 0"><BoxCollider center="0 24 0" size="28 48 8"/><Object name="posJoin" position="0 0 20"/></Object>)"
+      << "\n";
   hall.add(text.str());
 }
 

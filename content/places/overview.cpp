@@ -15,10 +15,17 @@ constexpr Vec2 kMiddle{-368, 304};  // in the client's first view
 constexpr float kScale = 0.26f;
 const Color kSand{0.96f, 0.88f, 0.72f, 1};
 
+MeshPtr marker(Emblem sign) {
+  const Color color{0.43f, 0.3f, 0.95f, 1};
+  Sculptor it;
+  it.paint(color).limb({{0, -11, 1, 6}, {0, -23, 1, 0.5f}}, 0.25f, 10);
+  it.paint(Color(1)).at(Vec3(0), {0, 180, 0}, Vec3(15.4f)).add(*roundSign(sign, color));
+  return it.finish();
+}
+
 // What is tapped has the name that the client knows the place by. A marker hangs above it and looks at the
 // viewer.
-void target(Grounds& map, const std::string& name, Vec2 at, float radius, const std::string& sign,
-            float high) {
+void target(Grounds& map, const std::string& name, Vec2 at, float radius, Emblem sign, float high) {
   const Vec2 place = kMiddle + at;
   std::ostringstream text;
   text
@@ -27,19 +34,11 @@ void target(Grounds& map, const std::string& name, Vec2 at, float radius, const 
       << "<BoxCollider center=\"0 14 0\" size=\"" << radius * 2 << " 30 " << radius * 2 << "\"/>"
       << "<BoxCollider center=\"0 " << high - 4 << " 0\" size=\"26 34 16\"/>"  // the marker counts, too
       << "<Object name=\"marker\" position=\"0 " << high << " 0\" rotation=\"50 180 0\" scale=\"0.75\">"
-      << R"(<Model file="marker" node="mesh" name="plate"/>)"
-      << "<WorldText name=\"sign\" position=\"0 0 -2.4\" size=\"17\" text=\"" << sign
-      << R"("/><WorldText name="name" position="0 -31 -2.4" size="10" bold="true" color="#ffffff" outline="0.4" outlineColor="#4a3f99"/></Object></Object>)"
+      << "<Model file=\"" << name
+      << R"(Marker" node="mesh" name="plate"/><WorldText name="name" position="0 -31 -2.4" size="10" bold="true" color="#ffffff" outline="0.4" outlineColor="#4a3f99"/></Object></Object>)"
       << '\n';
   map.add(text.str());
-}
-
-MeshPtr marker() {
-  Sculptor it;
-  it.paint({0.43f, 0.3f, 0.95f, 1}).ball({0, 0, 1}, {15.4f, 15.4f, 1.6f}, 20);
-  it.limb({{0, -11, 1, 6}, {0, -23, 1, 0.5f}}, 0.25f, 10);
-  it.paint(kWhite).ball({0, 0, 0}, {13, 13, 1.6f}, 20);
-  return it.finish();
+  map.addModel(name + "Marker", marker(sign));
 }
 
 void put(Grounds& map, const std::string& model, Vec2 at, float yaw = 0, float scale = 1) {
@@ -96,7 +95,7 @@ void park(Grounds& map) {
   }
   put(map, "parkGate", at + Vec2(34, 4), 90, 1.1f);
   map.light(kMiddle + at, 60, {1, 0.74f, 0.4f, 1});
-  target(map, "fark", at + Vec2(0, -8), 44, "🌳", 32);
+  target(map, "fark", at + Vec2(0, -8), 44, Emblem::Tree, 32);
 }
 
 void city(Grounds& map) {
@@ -107,7 +106,7 @@ void city(Grounds& map) {
   for (int i = 0; i < 3; ++i)
     put(map, "house" + std::to_string(3 - i), at + Vec2(-24 + float(i) * 24, 28), 0);
   map.light(kMiddle + at + Vec2(0, 10), 80, {1, 0.74f, 0.4f, 1});
-  target(map, "mainStreet", at, 46, "🏬", 50);
+  target(map, "mainStreet", at, 46, Emblem::Shops, 50);
 }
 
 // One goes out there in the evening.
@@ -124,7 +123,7 @@ void square(Grounds& map) {
         .ball({kMiddle.x + at.x + std::sin(a) * 27, 7, kMiddle.y + at.y + std::cos(a) * 27}, Vec3(1.8f), 8);
   }
   map.light(kMiddle + at, 55, {1, 0.74f, 0.4f, 1});
-  target(map, "cafe", at, 26, "🏮", 36);
+  target(map, "cafe", at, 26, Emblem::Lantern, 36);
 }
 
 void beach(Grounds& map) {
@@ -139,7 +138,7 @@ void beach(Grounds& map) {
   it.paint(kWhite).lathe({{3, 30}, {3.6f, 20}, {4.2f, 10}, {5, 0}}, 12);
   it.paint(kCoral).lathe({{3.5f, 24}, {4, 16}}, 12).lathe({{0, 39}, {4, 35}, {3.4f, 34.6f}}, 12);
   it.paint({1, 0.92f, 0.6f, 1}).lathe({{2.6f, 35}, {2.6f, 30}}, 10).at();
-  target(map, "mapsv21", at, 38, "🏖️", 32);
+  target(map, "mapsv21", at, 38, Emblem::Parasol, 32);
 }
 
 void home(Grounds& map) {
@@ -148,7 +147,7 @@ void home(Grounds& map) {
   put(map, "cottage", at, 0, 1.5f);
   for (float x : {-24.f, 24.f}) put(map, "blossom", at + Vec2(x, 2), x, 0.8f);
   map.light(kMiddle + at, 50, {1, 0.74f, 0.4f, 1});
-  target(map, "house", at, 28, "🏠", 46);
+  target(map, "house", at, 28, Emblem::House, 46);
 }
 
 // Where players own town houses.
@@ -164,7 +163,7 @@ void townHouses(Grounds& map) {
     put(map, "blossom", at + Vec2(side * 17, 20), side * 40, 0.55f);
   }
   map.light(kMiddle + at, 60, {1, 0.74f, 0.4f, 1});
-  target(map, "mapsv505", at + Vec2(-9, -6), 26, "🏘️", 54);
+  target(map, "mapsv505", at + Vec2(-9, -6), 26, Emblem::Houses, 54);
 }
 
 // A small island with the lawn of the doll's game.
@@ -178,7 +177,7 @@ void dollIsland(Grounds& map) {
   }
   for (const float side : {-19.f, 19.f})
     for (const float z : {-16.f, 4.f}) put(map, "blossom", at + Vec2(side, z), z * 9, 0.6f);
-  target(map, "mapsv506", at + Vec2(0, -6), 28, "🪆", 30);
+  target(map, "mapsv506", at + Vec2(0, -6), 28, Emblem::Doll, 30);
 }
 
 Bytes makeOverview() {
@@ -190,7 +189,6 @@ Bytes makeOverview() {
   map.addModel("tree", things::tree({0.46f, 0.74f, 0.4f, 1}, 62));
   map.addModel("blossom", things::tree({1, 0.72f, 0.8f, 1}, 56));
   map.addModel("pine", things::pine({0.3f, 0.6f, 0.45f, 1}));
-  map.addModel("marker", marker());
   map.addModel("red", things::parasol(kCoral));
   map.addModel("blue", things::parasol(kSky));
   map.addModel("parkGate", things::gate(kLeaf));

@@ -269,10 +269,10 @@ Bytes makePark() {
   park.addModel("red", details::tulips(kCoral));
   park.addModel("yellow", details::tulips({1, 0.9f, 0.55f, 1}));
   park.addModel("violet", details::tulips(kLilac));
-  park.addModel("cityGate", things::gate(kSky));
-  park.addModel("beachGate", things::gate(kSun));
-  park.addModel("arenaGate", things::gate(kMint));
-  park.addModel("weddingGate", things::gate({1, 0.72f, 0.8f, 1}));
+  park.addModel("cityGate", things::gate(kSky, Emblem::Shops));
+  park.addModel("beachGate", things::gate(kSun, Emblem::Parasol));
+  park.addModel("arenaGate", things::gate(kMint, Emblem::Paw));
+  park.addModel("weddingGate", things::gate({1, 0.72f, 0.8f, 1}, Emblem::Rings));
   paths(park);
   fountain(park);
   pond(park);
@@ -283,14 +283,14 @@ Bytes makePark() {
   stories(park);
   hedge(park);
   beyondTheGates(park);
-  const auto gate = [&](const char* model, const char* name, Vec2 at, const char* sign) {
-    park.gate(model, name, at, 0, sign);
+  const auto gate = [&](const char* model, const char* name, Vec2 at) {
+    park.gate(model, name, at, 0);
     park.arrival(name, {at.x, kArrivals});
   };
-  gate("cityGate", "mapsv11", kCity, "🏬");
-  gate("beachGate", "beach", kBeach, "🏖️");
-  gate("arenaGate", "petArena", kArena, "🐾");
-  gate("weddingGate", "wedding1", kWedding, "💒");
+  gate("cityGate", "mapsv11", kCity);
+  gate("beachGate", "beach", kBeach);
+  gate("arenaGate", "petArena", kArena);
+  gate("weddingGate", "wedding1", kWedding);
   // By no way in particular one comes to the pond: the first place of this name counts.
   park.add(R"(<Object name="posJoin" position="-254 0 110"/>)");
   park.busRoad({0, -384}, true);

@@ -255,16 +255,16 @@ MeshPtr lantern(Color color) {
   return it.finish();
 }
 
-// A door's board hangs so far before it.
-constexpr Vec2 kBoard{0, 12.6f};
+// A door's sign hangs so far before it.
+constexpr Vec2 kSign{0, 12.6f};
 
 void races(Grounds& square) {
   track(square);
   square.addModel("raceHall", raceHall());
   square.put("raceHall", kRaces, 0);
   square.blockBox(kRaces - Vec2(76, 66), kRaces + Vec2(76, 4));
-  square.door("racing", kRaces + Vec2(34, 0) - kBoard, 0, "🏁");
-  square.door("race", kRaces - Vec2(34, 0) - kBoard, 0, "🚗");  // cars for the races
+  square.door("racing", kRaces + Vec2(34, 0) - kSign, 0, Emblem::Flag);
+  square.door("race", kRaces - Vec2(34, 0) - kSign, 0, Emblem::Car);  // cars for the races
   square.addModel("showCar", showCar());
   square.put("showCar", {348, -40}, 36, 52);
   square.addModel("winners", winners());
@@ -273,7 +273,7 @@ void races(Grounds& square) {
   square.addModel("planter", planter());
   for (const Vec2& at : {Vec2(226, 62), Vec2(354, 62), Vec2(-84, 100), Vec2(-150, -96)})
     square.put("planter", at, 12, at.y);
-  square.lowGate("mapsv11", {kRaces.x, 70}, kSky, "🏬");
+  square.wayOut("mapsv11", {kRaces.x, 70}, 42, kSky, Emblem::Shops);
   for (const float x : {-34.f, 34.f}) square.light(kRaces + Vec2(x, 20), 80, {1, 0.78f, 0.5f, 1});
   square.light({348, -26}, 70, {1, 0.8f, 0.5f, 1});
   square.light({228, -28}, 70, {1, 0.8f, 0.5f, 1});
@@ -295,10 +295,10 @@ void dances(Grounds& square) {
   steps(square);
   square.addModel("danceHall", danceHall());
   square.put("danceHall", kDances, 0);
-  square.door("dance", kDances - kBoard, 0, "💃");
+  square.door("dance", kDances - kSign, 0, Emblem::Music);
   square.addModel("arenaHall", arenaHall());
   square.put("arenaHall", kArena, 0);
-  square.door("arena", kArena - kBoard, 0, "🏆");
+  square.door("arena", kArena - kSign, 0, Emblem::Trophy);
   square.blockBox(kDances - Vec2(62, 66), kDances + Vec2(62, 4));
   square.blockBox(kArena - Vec2(36, 66), kArena + Vec2(36, 4));
   square.light(kArena + Vec2(0, 20), 80, {1, 0.74f, 0.5f, 1});

@@ -86,18 +86,23 @@ void cashMachine(Grounds& street, Vec2 at) {
 struct Shop {
   float from;  // where its right side is, as people see it
   things::House house;
-  const char *door, *sign;
+  const char* door;
+  Emblem sign = Emblem::None;
   int kind = -1;
 };
 using things::Goods;
 const Shop kShops[]{
-    {-276, {70, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", "🏡"},
-    {-203, {74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", "🚗", 10},
-    {-126, {88, 86, {0.8f, 0.94f, 0.84f, 1}, kMint, 2, Goods::Pets}, "shop", "🐾", 7},
-    {34, {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0, Goods::Dresses}, "shop", "👕", 1},
-    {115, {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2, Goods::Toys}, "shop", "🍼", 9},
-    {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", "☕"},
-    {331, {82, 92, {0.72f, 0.6f, 0.9f, 1}, {0.5f, 0.4f, 0.78f, 1}, 0, Goods::Cups}, "mapHall", ""}};
+    {-276, {70, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", Emblem::Houses},
+    {-203, {74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", Emblem::Car, 10},
+    {-126, {88, 86, {0.8f, 0.94f, 0.84f, 1}, kMint, 2, Goods::Pets}, "shop", Emblem::Paw, 7},
+    {34,
+     {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0, Goods::Dresses},
+     "shop",
+     Emblem::Shirt,
+     1},
+    {115, {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2, Goods::Toys}, "shop", Emblem::Bottle, 9},
+    {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", Emblem::Cup},
+    {331, {82, 92, {0.72f, 0.6f, 0.9f, 1}, {0.5f, 0.4f, 0.78f, 1}, 0, Goods::Cups}, "mapHall"}};
 
 constexpr float kHallDoor = 350.7f;
 
@@ -222,17 +227,17 @@ Bytes makeStreet() {
   street.addModel("redParasol", things::parasol(kCoral));
   street.addModel("mintTable", cafeTable(kMint));
   street.addModel("bench", things::bench(kWood));
-  street.addModel("parkGate", things::gate(kLeaf));
-  street.addModel("beachGate", things::gate(kSun));
-  street.addModel("squareGate", things::gate(kLilac));
+  street.addModel("parkGate", things::gate(kLeaf, Emblem::Tree));
+  street.addModel("beachGate", things::gate(kSun, Emblem::Parasol));
+  street.addModel("squareGate", things::gate(kLilac, Emblem::Lantern));
   ground(street);
   houses(street);
   beyond(street);
   pavement(street);
   attractions(street);
-  street.gate("parkGate", "pathPark", {0, -122}, 0, "🌳");
-  street.gate("beachGate", "beach", {488, -122}, 0, "🏖️");
-  street.gate("squareGate", "giaiTri", {230, -122}, 0, "🏮");
+  street.gate("parkGate", "pathPark", {0, -122}, 0);
+  street.gate("beachGate", "beach", {488, -122}, 0);
+  street.gate("squareGate", "giaiTri", {230, -122}, 0);
   street.busStop({-318, -45});
   street.zoneSign({-202, -46}, 0);  // before no shop's door
   cashMachine(street, {425, -108});

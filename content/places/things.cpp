@@ -82,26 +82,22 @@ MeshPtr flowers(Color color) {
 }
 
 // A round sign with a face on both sides.
-static void medallion(Sculptor& it, Vec3 at, float radius, Color rim) {
-  constexpr float kRim = 1.3f, kThick = 2.6f;
-  constexpr int kAround = 20;
-  const auto onRing = [&](float u, float out, float z) {
+static void medallion(Sculptor& it, Vec3 at, float radius, Color rim, Emblem emblem) {
+  constexpr float kThick = 1.6f;
+  const MeshPtr face = roundSign(emblem, rim);
+  it.paint(rim).at(at).surface(20, 1, [=](float u, float v) {
     const float a = u * 2 * glm::pi<float>();
-    return at + Vec3(std::sin(a) * out, std::cos(a) * out, z);
-  };
-  it.paint(rim).surface(kAround, 6, [&](float u, float v) {
-    const float b = v * 2 * glm::pi<float>();
-    return onRing(u, radius - kRim + kRim * std::cos(b), kThick * std::sin(b));
+    return Vec3(std::sin(a) * radius, std::cos(a) * radius, (1 - 2 * v) * kThick);
   });
-  it.paint(shining(kWhite));
-  for (const float side : {-1.f, 1.f})
-    it.surface(kAround, 1,
-               [&](float u, float v) { return onRing(side * u, v * (radius - kRim), side * kMedallion); });
+  it.paint(Color(1));
+  for (const float yaw : {0.f, 180.f})
+    it.at(at + Vec3(0, 0, yaw > 0 ? -kThick : kThick), {0, yaw, 0}, Vec3(radius)).add(*face);
+  it.at();
 }
 
 // Two pillars with lanterns and an arch with the sign as its keystone, low enough to be seen whole from near.
 // A rose climbs up one side.
-MeshPtr gate(Color color) {
+MeshPtr gate(Color color, Emblem sign) {
   Sculptor it;
   for (const float x : {-kGatePillar, kGatePillar}) {
     it.paint(kStone).box({x, 3, 0}, {4.6f, 3, 4.6f}, 1, 1);
@@ -116,7 +112,7 @@ MeshPtr gate(Color color) {
     arch.emplace_back(std::cos(a) * 20, 30 + std::sin(a) * 13.5f, 0, 1.9f);
   }
   it.paint(color).limb(arch, 1, 7);
-  medallion(it, {0, kGateSign, 0}, 8.6f, color);
+  medallion(it, {0, 43, 0}, 8.8f, color, sign);
   constexpr Vec3 kRose[]{{-25.4f, 5, 3.4f},  {-21, 12, 3.6f},    {-25, 19, 3.4f},
                          {-21.4f, 26, 3.4f}, {-17.6f, 36, 1.6f}, {-12, 41.4f, 1.2f}};
   for (const Vec3& at : kRose) {
@@ -126,12 +122,18 @@ MeshPtr gate(Color color) {
   return it.finish();
 }
 
-MeshPtr lowGate(Color color) {
+// The sign hangs from an arm. People look over it, so it is low.
+MeshPtr signpost(Color color, Emblem sign, float side) {
+  constexpr float kHigh = 20, kOut = 7.4f;
+  const float out = std::copysign(1.f, side);
   Sculptor it;
-  for (const float x : {-kLowPost, kLowPost}) {
-    it.paint(kCream).box({x, 3, 0}, {2, 3, 2}, 0.9f, 1);
-    medallion(it, {x, kLowSign, 0}, 6.4f, color);
-  }
+  it.paint(kWood).box({0, kHigh / 2, 0}, {1.1f, kHigh / 2, 1.1f}, 0.5f, 1);
+  it.box({out * 5, kHigh - 2, 0}, {7, 0.8f, 0.8f}, 0.5f, 1);
+  it.paint(color).ball({0, kHigh + 0.8f, 0}, Vec3(1.8f), 7);
+  it.paint(kDark).box({out * kOut, kHigh - 3.4f, 0}, {0.4f, 1, 0.4f}, 0.2f, 1);
+  medallion(it, {out * kOut, kHigh - 10, 0}, 6, color, sign);
+  it.paint(kLeaf).ball({-out, 1.4f, 1}, {3.6f, 2.2f, 2.6f}, 7);
+  for (const float x : {-3.f, 0.4f}) it.paint(kRoseRed).ball({out * x, 3.2f, 2.4f}, Vec3(1), 5);
   return it.finish();
 }
 
@@ -149,7 +151,7 @@ MeshPtr busStop() {
 MeshPtr busSign() {
   Sculptor it;
   it.paint(kDark).lathe({{0.9f, 34}, {0.9f, 1}, {3, 0}}, 8);
-  medallion(it, {0, kBusSign, 0}, 8, kSun);
+  medallion(it, {0, 41, 0}, 8, kSun, Emblem::Bus);
   return it.finish();
 }
 
@@ -157,7 +159,9 @@ MeshPtr busSign() {
 MeshPtr zoneSign() {
   Sculptor it;
   it.paint(kWood).box({0, 12, -1}, {1, 12, 0.9f}, 0.6f, 1);
-  it.paint(kCream).box({0, 21, 0}, {6.4f, 5, 0.6f}, 0.5f, 1);
+  it.paint(kCream).box({0, 21, 0}, {6.4f, 5, 0.6f}, 0.5f, 1).paint(Color(1));
+  for (const float yaw : {0.f, 180.f})
+    it.at({0, 21, yaw > 0 ? -0.5f : 0.5f}, {0, yaw, 0}, Vec3(6)).add(*relief(Emblem::Map));
   for (const float side : {-1.f, 1.f})
     it.paint(kCoral)
         .at({side * 3.5f, 26.6f, 0}, {0, 0, side * -20})

@@ -167,7 +167,7 @@ Bytes makeStreet(const std::string& name) {
   street.addModel("red", things::flowers(kCoral));
   street.addModel("yellow", things::flowers(kSun));
   street.addModel("lilac", things::flowers(kLilac));
-  street.addModel("gate", things::gate(kMint));
+  street.addModel("gate", things::gate(kMint, Emblem::Shops));
   ground(street);
   street.add("<Object name=\"vitrinha\">\n");
   for (int i = 0; i < kSites; ++i) site(street, i);
@@ -176,7 +176,7 @@ Bytes makeStreet(const std::string& name) {
   blockHouses(street);
   green(street);
   const auto [way, yaw] = spot(-0.7f, 100);
-  street.gate("gate", "mapsv11", way, yaw + 90, "🏬");
+  street.gate("gate", "mapsv11", way, yaw + 90);
   street.zoneSign({32, -17}, 0);
   street.add(R"(<Object name="posJoin" position="0 0 6"/>)");
   return street.write(name);
@@ -218,12 +218,15 @@ void addSign(AssetPack& pack) {
       .box({0, 27, 13.8f}, {15.4f, 9.8f, 1}, 0.8f);
   for (const float side : {-1.f, 1.f})
     it.paint(kCoral).at({side * 9, 42, 13}, {0, 0, side * -24}).box(Vec3(0), {10.6f, 1.2f, 3}, 0.6f);
+  it.paint(Color(1)).at({0, 27, 14.6f}, Vec3(0), Vec3(9.6f)).add(*relief(Emblem::House));
   pack.add(modelOf(it.at().finish()), "sign");
+  Sculptor key;
+  for (const float yaw : {0.f, 180.f}) key.at(Vec3(0), {0, yaw, 0}, Vec3(7)).add(*relief(Emblem::Key));
+  pack.add(modelOf(key.finish()), "key");
   addOutdoors(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + R"(" layer="Thing" tag="muaNhaPho">
     <BoxCollider center="0 24 13" size="40 48 8"/><Model file="sign" node="mesh" material="outdoors" name="sign"/>
-    <WorldText name="picture" position="0 27 15" rotation="0 180 0" size="14" text="🏡"/>
-    <Object name="key" position="0 56 13"><LookCamerra/><WorldText name="picture" rotation="0 180 0" size="13" text="🔑"/></Object></Object>)");
+    <Object name="key" position="0 56 13"><LookCamerra/><Model file="key" node="mesh" material="outdoors" name="picture" rotation="0 180 0"/></Object></Object>)");
 }
 
 const Adds townHouses([](Workshop& shop) {

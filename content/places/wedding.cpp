@@ -113,8 +113,8 @@ Bytes makeGarden() {
   garden.hasDays = true;
   garden.addModel("bench", things::bench(kWhite));
   garden.addTall("lamp", things::lamp());
-  garden.addModel("hallGate", things::gate(kRose));
-  garden.addModel("parkGate", things::gate(kMint));
+  garden.addModel("hallGate", things::gate(kRose, Emblem::Rings));
+  garden.addModel("parkGate", things::gate(kMint, Emblem::Tree));
   garden.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
   garden.daisies({300, 250});
   garden.path({{0, 230}, {0, -300}}, 44, kSand, 0.15f, Cover::Gravel);
@@ -129,8 +129,8 @@ Bytes makeGarden() {
   presents(garden, {98, 30});
   beyond::chapel(garden, {0, -372});
   beyond::hills(garden, -1000);
-  garden.gate("hallGate", "wedding2", {0, -214}, 0, "💒");
-  garden.gate("parkGate", "pathPark", {-100, -4}, 30, "🌳");
+  garden.gate("hallGate", "wedding2", {0, -214}, 0);
+  garden.gate("parkGate", "pathPark", {-100, -4}, 30);
   garden.arrival("pathPark", {0, 146});
   garden.add(
       R"(<Particles name="petals" position="0 70 46" rate="9" lifetime="9" speed="1 4" size="1.2 2.2" angle="80" extent="110"
@@ -188,7 +188,7 @@ void trees(Grounds& hall) {
 Grounds groundsOfHall() {
   Grounds hall(kHall, {432, 432});
   hall.addModel("bench", things::bench(kLightWood));
-  hall.addModel("gate", things::gate(kMint));
+  hall.addModel("gate", things::gate(kMint, Emblem::Tree));
   hall.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
   hall.disc({0, 0}, 214, kFloor, 0.05f);
   trees(hall);
@@ -207,7 +207,7 @@ Grounds groundsOfHall() {
   hall.addModel("roses", things::flowers(kRose));
   for (const float side : {-1.f, 1.f})
     for (float z = -60; z > -130; z -= 14) hall.put("roses", {side * 52, z}, 6, z);
-  hall.gate("gate", "wedding1", {-168, 10}, 70, "🌳");
+  hall.gate("gate", "wedding1", {-168, 10}, 70);
   hall.arrival("wedding1", {0, 134});
   hall.add(R"(<Object name="posJoin" position="0 0 134"/>)");
   return hall;

@@ -8,6 +8,7 @@
 #include "client/shop/ShopScr.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/SuportShopScr.h"
+#include "client/shop/TypeLayer.h"
 #include "client/texts/buying.h"
 #include "client/texts/shop.h"
 #include "client/things/DynamicObjects.h"
@@ -75,7 +76,7 @@ struct Shops : Play {
 TEST_F(Shops, aJacketIsTriedOnPaidAndWornBeforeTheDoor) {
   const Object* door = nullptr;
   for (auto& each : Load::gI().mapObject->children())
-    if (each->name == "shop" && each->find("sign") && each->position().x < 350) door = each.get();
+    if (each->name == "shop" && each->need<TypeLayer>().typeDetail == 1) door = each.get();
   ASSERT_TRUE(door);
   const Vec3 place = door->position();
   GameScr::gI().posJoin = Vec3(0);
