@@ -62,7 +62,7 @@ static const Rows rows{
      .canTurn = true,
      .view = {0, 36, 191},
      .placesOnSeat = 1},
-    {.map = kTownHouses, .isOpenAir = true, .canTurn = true, .view = {0, 44, 189}},
+    {.map = kTownHouses, .isOpenAir = true, .canTurn = true, .view = {0, 28, 205}},
     {.map = kDollsGame, .isOpenAir = true, .canTurn = true, .view = {0, 26, 204}}};
 
 }  // namespace maps

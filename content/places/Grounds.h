@@ -139,7 +139,7 @@ engine::MeshPtr parasol(engine::Color color);
 engine::MeshPtr beam(engine::Vec2 top, engine::Vec2 foot);
 engine::MeshPtr spectator(int kind, bool hasStick);  // in the dark, looking away along -z; a stick shines
 
-enum class Goods { Homes, Cars, Pets, Dresses, Toys, Cakes, Cups };
+enum class Goods { Homes, Cars, Pets, Dresses, Toys, Cakes, Posters };
 struct House {
   float wide, high;
   engine::Color wall, trim;

@@ -199,9 +199,9 @@ void wood(Grounds& place, const std::vector<Row>& rows) {
     }
 }
 
-void hills(Grounds& place, float z) {
+void hills(Grounds& place, float z, int count) {
   const Color greens[]{{0.5f, 0.76f, 0.5f, 1}, {0.56f, 0.8f, 0.52f, 1}, {0.46f, 0.72f, 0.52f, 1}};
-  for (int i = 0; i < 9; ++i)
+  for (int i = 0; i < count; ++i)
     place.shape.paint(greens[i % 3])
         .ball({-960 + 240 * float(i), 0, z - 40 * std::sin(float(i) * 4)},
               {210, 62 + 22 * std::sin(float(i) * 2.2f), 90}, 12);

@@ -59,10 +59,29 @@ void goods(Sculptor& it, Goods kind, Vec3 foot) {
       it.paint(kCoral);
       ball({0, 5, 0}, Vec3(0.8f));
       break;
-    case Goods::Cups:
-      it.paint(kSun);
-      turned(it, foot, {{0, 7}, {2.6f, 7.4f}, {2, 4}, {0.6f, 2.4f}, {2, 0}});
-      break;
+    case Goods::Posters:
+      break;  // they hang
+  }
+}
+
+// Each shows a singer in front of the sun.
+void posters(Sculptor& it, float middle, float half) {
+  const Color papers[]{kCoral, kSky, {0.62f, 0.5f, 0.9f, 1}},
+      hairs[]{kDark, {0.98f, 0.6f, 0.75f, 1}, kDarkWood};
+  for (int i = 0; i < 3; ++i) {
+    const float x = middle + half * 0.66f * float(i - 1), wide = half * 0.29f;
+    const auto flat = [&](Vec2 at, Vec2 radii) {
+      it.ball({x + at.x, 17 + at.y, kFront + 2}, {radii.x, radii.y, 0.5f}, 10);
+    };
+    it.paint(bright(papers[i], 0)).box({x, 17, kFront + 1.4f}, {wide, 9.6f, 0.5f}, 0.2f, 1);
+    it.paint(shining(kSun));
+    flat({0, 1}, {wide * 0.85f, wide * 0.85f});
+    it.paint(bright(papers[(i + 1) % 3], 0.1f)).box({x, 10.6f, kFront + 2.2f}, {2.2f, 3.2f, 0.5f}, 0.4f, 1);
+    it.paint(hairs[i]).ball({x, 18.6f, kFront + 2.2f}, {3.9f, 4.2f, 0.6f}, 10);
+    it.paint({1, 0.82f, 0.7f, 1}).ball({x, 17, kFront + 2.7f}, {3, 2.7f, 0.5f}, 9).paint(kDark);
+    for (const float side : {-1.1f, 1.1f}) it.ball({x + side, 17, kFront + 3.1f}, {0.4f, 0.6f, 0.3f}, 5);
+    it.paint(kCoral).ball({x, 15.6f, kFront + 3.1f}, {0.7f, 0.35f, 0.2f}, 5);
+    it.paint(kWhite).limb({{x + 2.6f, 11, kFront + 3, 0.4f}, {x + 1.4f, 14, kFront + 3.4f, 0.7f}}, 1, 5);
   }
 }
 
@@ -71,6 +90,7 @@ void shopWindow(Sculptor& it, float middle, float half, const House& house) {
   const Color colors[] = {kCoral, kSun, kMint, kLilac, kSky, kWhite};
   it.paint(kFrame).box({middle, 17, kFront}, {half + 1.4f, 12.4f, 0.9f}, 0.5f, 1);
   it.paint({1, 0.96f, 0.9f, 1}).add(pane({middle, 17, kFront + 1.2f}, {half, 11}));
+  if (house.goods == Goods::Posters) return posters(it, middle, half);
   const int count = int(half / 3.8f);
   for (int board = 0; board < 2; ++board) {
     const float foot = 7.4f + 10.4f * float(board);
@@ -230,7 +250,7 @@ MeshPtr townHouse(const House& house) {
   it.paint(kFrame).box({kDoor, 33.6f, kFront + 0.6f}, {15, 2.6f, 0.9f}, 0.8f, 1);  // for the name
   it.paint(kStone).box({kDoor, 0.8f, kFront + 4}, {11, 0.8f, 5}, 0.4f, 1);
   it.paint(kDark).box({kDoor + 11.6f, 25, kFront + 1}, {0.7f, 1.4f, 1}, 0.3f, 1);
-  it.paint(kSun).ball({kDoor + 11.6f, 22.4f, kFront + 1.6f}, Vec3(1.7f), 8);
+  it.paint(shining({1, 0.93f, 0.7f, 1})).ball({kDoor + 11.6f, 22.4f, kFront + 1.6f}, Vec3(1.7f), 8);
   bay(it, house.trim);
   int count = house.look;
   for (const float x : kUpperWindows) window(it, x, kUpper, house.trim, ++count);

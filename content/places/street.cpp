@@ -3,8 +3,11 @@
 #include <sstream>
 
 #include "client/base/maps.h"
+#include "content/cars/Car.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/places/beyond.h"
+#include "content/places/details.h"
 #include "content/places/driveway.h"
 
 using namespace engine;
@@ -102,9 +105,10 @@ const Shop kShops[]{
      1},
     {115, {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2, Goods::Toys}, "shop", Emblem::Bottle, 9},
     {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", Emblem::Cup},
-    {331, {82, 92, {0.72f, 0.6f, 0.9f, 1}, {0.5f, 0.4f, 0.78f, 1}, 0, Goods::Cups}, "mapHall"}};
+    {331, {82, 92, {0.72f, 0.6f, 0.9f, 1}, {0.5f, 0.4f, 0.78f, 1}, 0, Goods::Posters}, "mapHall"}};
 
 constexpr float kHallDoor = 350.7f;
+const Color kWarm{1, 0.74f, 0.4f, 1};
 
 void houses(Grounds& street) {
   street.blockBox({-540, -240}, {540, -118});  // behind them
@@ -114,12 +118,13 @@ void houses(Grounds& street) {
     street.addModel(name, things::house(each.house));
     street.put(name, {each.from + wide / 2, -150}, 0);
     street.blockBox({each.from - 2, -180}, {each.from + wide + 2, -116});
+    street.light({each.from + wide * 0.6f, -94}, 100, kWarm);  // out of its window
     street.door(each.door, {each.from + wide * things::kDoorAt, -122}, 0, each.sign, each.kind);
   }
 }
 
 // What one sees through the gates between them.
-void beyond(Grounds& street) {
+void behindTheGates(Grounds& street) {
   street.path({{0, -110}, {0, -170}, {40, -260}, {-40, -420}}, 34, kSand, 0.12f, Cover::Gravel);
   for (const Vec3& tree :
        {Vec3(-26, -196, 1.3f), Vec3(30, -214, 1.5f), Vec3(184, -330, 1.4f), Vec3(276, -340, 1.5f),
@@ -131,34 +136,53 @@ void beyond(Grounds& street) {
   auto& it = street.shape.at({kTent.x, 0, kTent.y});
   it.paint(kCream).lathe({{36, 34}, {36, 0}}, 16);
   it.paint(kCoral).lathe({{0, 66}, {12, 50}, {42, 34}, {38, 31}}, 16).ball({0, 68, 0}, Vec3(4), 8);
-  it.paint(kPlum).box({0, 13, 36}, {9, 13, 1}, 0.8f, 1).at();
+  it.paint(shining({1, 0.91f, 0.7f, 1})).box({0, 13, 36}, {9, 13, 1}, 0.8f, 1);
+  for (int i = -5; i <= 5; ++i) {  // a string of lights
+    const float a = float(i) * 0.28f;
+    it.ball({std::sin(a) * 41, 31, std::cos(a) * 41}, Vec3(1.9f), 6);
+  }
+  it.at();
+  street.light(kTent + Vec2(0, 50), 130, kWarm);
+  street.light({230, -190}, 110, kWarm);
+  street.addModel("lantern", details::lantern());
+  for (const Vec2 lit : {Vec2(-24, -158), Vec2(26, -190), Vec2(14, -262), Vec2(-30, -330)}) {
+    street.put("lantern", lit, 0);
+    street.light(lit, 90, kWarm);
+  }
   street.path({{420, -420}, {1300, -420}}, 600, kSand, 0.06f, Cover::Sand);
   street.path({{410, -900}, {1300, -900}}, 1240, kSea, 0.1f);
   for (const Vec2 at : {Vec2(444, -196), Vec2(520, -230)}) street.put("redParasol", at, 0, at.x, 1.2f);
 }
 
+// Where the bus drives on to.
+void beyondTheBus(Grounds& street) {
+  beyond::city(street, {-540, -470});
+  beyond::hills(street, -1120, 4);
+  for (const Vec3& tree :
+       {Vec3(-292, -250, 1.2f), Vec3(-290, -330, 1.3f), Vec3(-424, -250, 1.1f), Vec3(-430, -350, 1.3f)})
+    street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);
+}
+
 // Between pavement and road, with a hedge that has gaps where people go.
 void verge(Grounds& street) {
-  constexpr float kFrom = -162, kTo = 530, kEdge = -50, kHedge = -44;
+  constexpr float kFrom = -240, kTo = 530, kEdge = -50, kHedge = -44;
   rectangle(street, {{kFrom, kEdge}, {kTo, -5}}, kKerb, 0.14f);
   rectangle(street, {{kFrom + 2, kEdge + 2}, {kTo, -7}}, {0.6f, 0.82f, 0.52f, 1}, 0.18f, Cover::Lawn);
-  constexpr Vec2 kHedges[]{{-156, -124}, {-86, -26}, {26, 72}, {150, 206}, {254, 334}, {368, 460}};
+  constexpr Vec2 kHedges[]{{-236, -176}, {-156, -124}, {-86, -26}, {26, 72},
+                           {150, 206},   {254, 334},   {368, 460}};
   for (const Vec2& hedge : kHedges) street.hedge({hedge.x, kHedge}, {hedge.y, kHedge});
 }
 
 void pavement(Grounds& street) {
   verge(street);
   street.put("tree", {113, -104}, 7);
-  for (const float x : {-205.f, -37.f, 37.f, 200.f, 259.f, 330.f}) street.lamp({x, -106});
+  for (const float x : {-128.f, 200.f}) street.lamp({x, -106});  // beside no sign
   for (float x = -204; x <= 230; x += 31)
     if (std::abs(x) > 24) street.put("bush", {x, 78}, 7, x * 7, 0.8f);  // between the lanes
   street.seatForTwo({182, -62}, 180);
   street.blockBox({169, -68}, {195, -54});
   for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);  // beyond the bus's road
   street.put("mintTable", {299, -72}, 13);                                        // its door stays in sight
-  for (const float side : {-1.f, 1.f})
-    street.path({{kHallDoor + side * 11, -118}, {kHallDoor + side * 11, -52}}, 1.6f, kSun, 0.2f);
-  street.path({{kHallDoor, -118}, {kHallDoor, -52}}, 22, {0.9f, 0.36f, 0.44f, 1}, 0.16f);
 }
 
 // --- What moves by itself
@@ -180,37 +204,58 @@ MeshPtr cafeTable(Color seats) {
   return it.finish();
 }
 
-MeshPtr car() {
+MeshPtr newCar() {
+  const Car car{.shape = Car::Classic, .length = 46};
   Sculptor it;
-  it.paint(kCoral).box({0, 7, 0}, {10, 4, 22}, 3.6f).box({0, 12, -3}, {8.4f, 4, 11}, 3.4f);
-  it.paint({0.75f, 0.92f, 1, 1})
-      .box({0, 12.6f, -3}, {8.6f, 2.6f, 9}, 2.4f)
-      .box({0, 12.4f, -3}, {6.6f, 2.4f, 11.2f}, 2.2f);
-  it.paint(kWhite).box({0, 5, 0}, {10.2f, 1, 22.4f}, 0.9f);
-  for (const float x : {-10.f, 10.f})
-    for (const float z : {-13.f, 13.f})
-      it.paint(kDark)
-          .ball({x, 4.4f, z}, {2, 4.6f, 4.6f}, 14)
-          .paint(kWhite)
-          .ball({x * 1.13f, 4.4f, z}, {1, 2.2f, 2.2f}, 10);
-  for (const float x : {-6.f, 6.f}) it.paint(shining(kSun)).ball({x, 7.6f, 21.4f}, {1.8f, 1.8f, 1}, 10);
-  return it.finish();
+  it.paint(kCoral).add(*paintedBody(car)).paint(kWhite).add(*fittings(car));
+  for (const float side : {-1.f, 1.f})
+    for (const float end : {-1.f, 1.f}) it.at({12.2f * side, car.wheel, car.axle() * end}).add(*wheelOf(car));
+  return it.at().finish();
+}
+
+void redCarpet(Grounds& street) {
+  const Color red{0.9f, 0.36f, 0.44f, 1};
+  street.path({{kHallDoor, -118}, {kHallDoor, -52}}, 22, red, 0.16f);
+  for (const float side : {-1.f, 1.f}) {
+    const float edge = kHallDoor + side * 11, post = kHallDoor + side * 15;
+    street.path({{edge, -118}, {edge, -52}}, 1.6f, kSun, 0.2f);
+    for (const float z : {-110.f, -88.f}) {
+      street.shape.paint(kSun)
+          .at({post, 0, z})
+          .lathe({{0, 13}, {1.1f, 12}, {0.6f, 10.6f}, {0.6f, 1}, {2.6f, 0}}, 8)
+          .at();
+      street.block({post, z}, 2);
+    }
+    street.shape.at({post, 0, -99}, {0, 90, 0}).paint(red);
+    street.shape.limb({{-11, 10.6f, 0, 0.8f}, {-5, 7.6f, 0, 0.8f}, {5, 7.6f, 0, 0.8f}, {11, 10.6f, 0, 0.8f}},
+                      1, 6);
+    street.shape.at();
+  }
 }
 
 // The new car before its shop, the sign in a window, and a star on a house.
 void attractions(Grounds& street) {
-  constexpr Vec2 kTable{-228, -80};
+  constexpr Vec2 kTable{-206, -99};
   street.shape.at({kTable.x, 0, kTable.y})
       .paint(kWhite)
-      .lathe({{0, 2.4f}, {25, 2.4f}, {26, 1.6f}, {26, 0}}, 40);
-  street.shape.paint(kSun).lathe({{25.4f, 2.6f}, {26.2f, 2}, {25.4f, 1.4f}}, 40).at();
-  street.block(kTable, 27);
+      .lathe({{0, 2.4f}, {14, 2.4f}, {15, 1.6f}, {15, 0}}, 32);
+  street.shape.paint(kSun).lathe({{14.4f, 2.6f}, {15.2f, 2}, {14.4f, 1.4f}}, 32).at();
+  street.block(kTable, 14);
   constexpr Vec3 kStar{kHallDoor, 47, -114};  // before a dark plate, which lets it shine by day
   street.shape.paint({0.12f, 0.11f, 0.3f, 1}).ball(kStar, {11.5f, 11.5f, 1}, 24);
   street.shape.paint(kSun).ball(kStar - Vec3(0, 0, 0.6f), {12.8f, 12.8f, 1}, 24);
-  street.addModel("car", car());
+  for (int i = 0; i < 14; ++i) {
+    const float a = float(i) * glm::pi<float>() / 7;
+    street.shape.paint(shining({1, 0.93f, 0.7f, 1}))
+        .ball(kStar + 14.4f * Vec3(std::sin(a), std::cos(a), 0), Vec3(1.2f), 6);
+  }
+  redCarpet(street);
+  street.shape.paint(kDarkWood).box({170, 27, -118.8f}, {12, 5.4f, 0.5f}, 0.5f, 1);
+  for (const float x : {161.f, 179.f})
+    street.shape.limb({{x, 32, -118.8f, 0.3f}, {x, 36, -118.8f, 0.3f}}, 1, 4);
+  street.addModel("car", newCar());
   street.add(
-      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-228 2.4 -80" rotation="0 40 0"><RotateCar/></Model>
+      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-206 2.4 -99" rotation="0 60 0" scale="0.6"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="170 27 -118" rotation="0 180 0" scale="22 11 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
     <MeshRenderer name="star" mesh="quad" position="350.7 47 -112" rotation="0 180 0" scale="18 18 1" shadows="false">
@@ -232,14 +277,15 @@ Bytes makeStreet() {
   street.addModel("squareGate", things::gate(kLilac, Emblem::Lantern));
   ground(street);
   houses(street);
-  beyond(street);
+  behindTheGates(street);
+  beyondTheBus(street);
   pavement(street);
   attractions(street);
   street.gate("parkGate", "pathPark", {0, -122}, 0);
   street.gate("beachGate", "beach", {488, -122}, 0);
   street.gate("squareGate", "giaiTri", {230, -122}, 0);
-  street.busStop({-318, -45});
-  street.zoneSign({-202, -46}, 0);  // before no shop's door
+  street.busStop({-326, -92}, {76, 10});
+  street.zoneSign({457, -108}, 0);  // before no shop
   cashMachine(street, {425, -108});
   return street.write();
 }

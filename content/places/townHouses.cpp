@@ -116,7 +116,7 @@ void pond(Sculptor& it) {
 }
 
 // Where one arrives: a round place among flowers, from which a path leads up to the houses.
-constexpr Vec2 kArrival{0, 6};
+constexpr Vec2 kArrival{48, 20};  // before one house, with all of its neighbours in sight
 void roundel(Grounds& street) {
   street.disc(kArrival, 34, kKerb, 0.2f);
   street.disc(kArrival, 31, kGravel, 0.22f, Cover::Gravel);
@@ -125,14 +125,14 @@ void roundel(Grounds& street) {
   };
   for (const float side : {-1.f, 1.f}) {
     for (float a = 18; a < 100; a += 18) street.hedge(around(side * a), around(side * (a + 18)));
-    street.seatForTwo({side * 66, 2}, 180 - side * 30);
-    street.lamp({side * 108, 42});
+    street.seatForTwo(kArrival + Vec2(side * 66, -4), 180 - side * 30);
+    street.lamp(kArrival + Vec2(side * 108, 36));
   }
 }
 
 void green(Grounds& street) {
-  constexpr Vec2 kPond{0, 122};
-  street.path({spot(3.5f, 130).at, {0, 90}}, 20, kGravel, 0.14f, Cover::Gravel);
+  constexpr Vec2 kPond{0, 164};
+  street.path({spot(3, 130).at, {48, 80}, {0, 130}}, 20, kGravel, 0.14f, Cover::Gravel);
   street.disc(kPond, 60, kGravel, 0.13f, Cover::Gravel);
   pond(street.shape.at({kPond.x, 0, kPond.y}));
   street.shape.at();
@@ -143,7 +143,7 @@ void green(Grounds& street) {
     street.put("blossom", at, 6, yaw * 5, 0.9f);
   }
   // Whoever arrives stands in the light of the lamps behind him: one there would hide the houses.
-  for (const float x : {-27.f, 37.f}) street.light({x, 18}, 120, {1, 0.74f, 0.4f, 1});
+  for (const float x : {-30.f, 34.f}) street.light(kArrival + Vec2(x, 12), 120, {1, 0.74f, 0.4f, 1});
   // Among the hedges, and not before those who look at a house.
   for (const float along : {0.5f, 2.5f, 4.5f, 6.5f}) street.lamp(spot(along, 46).at);
   for (const Vec3& tree :
@@ -177,8 +177,8 @@ Bytes makeStreet(const std::string& name) {
   green(street);
   const auto [way, yaw] = spot(-0.7f, 100);
   street.gate("gate", "mapsv11", way, yaw + 90);
-  street.zoneSign({32, -17}, 0);
-  street.add(R"(<Object name="posJoin" position="0 0 6"/>)");
+  street.zoneSign({-76, -22}, 0);
+  street.add(R"(<Object name="posJoin" position="48 0 20"/>)");
   return street.write(name);
 }
 
@@ -226,7 +226,7 @@ void addSign(AssetPack& pack) {
   addOutdoors(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + R"(" layer="Thing" tag="muaNhaPho">
     <BoxCollider center="0 24 13" size="40 48 8"/><Model file="sign" node="mesh" material="outdoors" name="sign"/>
-    <Object name="key" position="0 56 13"><LookCamerra/><Model file="key" node="mesh" material="outdoors" name="picture" rotation="0 180 0"/></Object></Object>)");
+    <Object name="key" position="0 51 13"><LookCamerra/><Model file="key" node="mesh" material="outdoors" name="picture" rotation="0 180 0"/></Object></Object>)");
 }
 
 const Adds townHouses([](Workshop& shop) {
