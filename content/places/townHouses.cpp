@@ -6,6 +6,7 @@
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
+#include "content/places/beyond.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -138,7 +139,7 @@ void green(Grounds& street) {
   street.shape.at();
   street.block(kPond, 40);
   roundel(street);
-  for (const float along : {-0.1f, 1.6f, 5.4f, 7.1f}) {
+  for (const float along : {-0.1f, 0.9f, 5.4f, 7.1f}) {
     const auto [at, yaw] = spot(along, 156);
     street.put("blossom", at, 6, yaw * 5, 0.9f);
   }
@@ -174,10 +175,11 @@ Bytes makeStreet(const std::string& name) {
   street.add("</Object>\n");
   for (int i = 0; i < kSites; ++i) garden(street, i);
   blockHouses(street);
+  beyond::hills(street, -1120);
   green(street);
   const auto [way, yaw] = spot(-0.7f, 100);
   street.gate("gate", "mapsv11", way, yaw + 90);
-  street.zoneSign({-76, -22}, 0);
+  street.zoneSign({-98, -22}, 0);
   street.add(R"(<Object name="posJoin" position="48 0 20"/>)");
   return street.write(name);
 }
