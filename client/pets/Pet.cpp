@@ -78,6 +78,7 @@ bool Pet::cannotLoad() const { return !info() || (asset_ && asset_->error); }
 void Pet::build(const PetInfo& what, Object& model) {
   if (name.empty()) name = what.name;
   if (position == Vec3(0) && owner() && owner()->gameObj) position = besideOwner();
+  if (owner()) lookAngle = angleAtRest(position);
   gameObj = model;
   model.name =
       (isBaby() ? "Baby_" : "Pet_") + std::to_string(IDPlayer) + "_" + std::to_string(IDpet) + "_" + name;

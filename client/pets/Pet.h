@@ -105,7 +105,9 @@ class Pet : public Base {
   void followWhom();
   void getInCar();
   void updateFollow(int8_t mode, engine::Vec3 target);
-  void closeUp(int8_t mode, engine::Vec3 target, float distance);
+  void closeUp(engine::Vec3 target, float distance);
+  std::optional<engine::Vec3> freeBeside(engine::Vec3 whom);
+  int angleAtRest(engine::Vec3 place);
   bool isTaken(engine::Vec3 goal);
   bool isTrick() const { return action != standAction && action != moveAction; }
   std::string clipNow() const;

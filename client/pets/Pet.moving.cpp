@@ -8,6 +8,7 @@
 #include "client/characters/Mirel.h"
 #include "client/net/GlobalService.h"
 #include "client/pets/PetManager.h"
+#include "client/shell/Main.h"
 #include "client/world/Bus.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
@@ -15,6 +16,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 
 using namespace engine;
 
@@ -36,21 +38,53 @@ bool Pet::checkCanMovePet(Vec3 pos) {
 void Pet::setPosition(Vec3 pos, bool raycastY) {
   constexpr int kAbove = 500, kDeep = 1000;
   goal_ = pos;
+  timeIdle_ = 0;
   if (gameObj) gameObj->setPosition(raycastY ? RaycastToGround(pos, kAbove, kDeep) : pos);
 }
 
-// A body's width away. Siblings stand around their parent, each at a place of its own.
-Vec3 Pet::besideOwner() {
-  constexpr float kApart = 19, kBetween = 60;
-  const float yaw = isBaby() ? kBetween * float(IDpet) : gameClock().random(0.f, 360.f);
-  const auto place = [&](float apart, float turn) {
-    return owner()->GetPosition() + fromEuler({0, yaw + turn, 0}) * kForward * apart;
-  };
-  for (const float apart : {kApart, 2 * kApart})  // farther beside a car
-    for (float turn = 0; turn < 360; turn += kBetween)
-      if (const Vec3 there = place(apart, turn); !isTaken(there) && checkCanMovePet(there)) return there;
-  return place(kApart, 0);
+// --- As it looks on the screen: both are seen whole, side by side
+
+static float yawOfView() {
+  const auto& camera = Main::gI().camera;
+  return camera ? camera->object().euler().y : 0;
 }
+
+// On the ground; 0 is to the right, 180 to the left.
+static Vec3 wayOnScreen(float angle) { return fromEuler({0, yawOfView() + angle, 0}) * kRight; }
+
+static float aside(Vec3 from, Vec3 to) { return glm::dot(to - from, wayOnScreen(0)); }
+
+static bool isBeforeOrBehind(Vec3 place, Vec3 whom) {
+  constexpr float kWidth = 15;
+  return std::abs(aside(whom, place)) < kWidth;
+}
+
+static constexpr float kApart = 19.5f;
+
+std::optional<Vec3> Pet::freeBeside(Vec3 whom) {
+  const float nearer = gameObj && aside(whom, GetPosition()) < 0 ? 180.f : 0.f;
+  for (const float apart : {kApart, 2 * kApart})  // farther beside a car
+    for (const float slant : {0.f, 30.f, -30.f})
+      for (const float side : {0.f, 180.f}) {
+        const Vec3 there = whom + wayOnScreen(nearer + side + slant) * apart;
+        if (!isTaken(there) && checkCanMovePet(there)) return there;
+      }
+  return std::nullopt;
+}
+
+Vec3 Pet::besideOwner() {
+  const Vec3 whom = owner()->GetPosition();
+  return freeBeside(whom).value_or(whom + wayOnScreen(0) * kApart);
+}
+
+// Half to whoever looks and half to its owner.
+int Pet::angleAtRest(Vec3 place) {
+  constexpr int kHalf = 40;
+  const bool isRight = !owner() || aside(owner()->GetGoal(), place) > 0;
+  return (int(yawOfView()) + 180 + 360 + (isRight ? kHalf : -kHalf)) % 360;
+}
+
+// --- Moves
 
 void Pet::resetPos() {
   resetPath();  // also while its model is still to come: the way lies in another place
@@ -60,7 +94,10 @@ void Pet::resetPos() {
   clearActionInteract();
   const Vec3 at = besideOwner();
   setPosition(at);
+  setAngle(angleAtRest(at));
   if (isMine()) GlobalService::gI().sendPetMove(IDpet, 0, -1, at);
+  if (!owner()->isWaitMove) return;
+  if (const auto there = freeBeside(owner()->GetGoal())) doMove(*there);  // it comes along
 }
 
 void Pet::doMove(Vec3 pos) {
@@ -73,12 +110,14 @@ void Pet::walkTo(Vec3 pos, int angle) {
   constexpr float kFar = 400;
   timeIdle_ = 0;
   goal_ = pos;
+  if (angle == -1) angle = angleAtRest(pos);
   const float distance = glm::distance(GetPosition(), pos);
   SetMoveTo(pos, angle, false);
   if (distance < kFar && (isWaitMove || distance < 1)) return;
   resetPath();
   action = standAction;
   setPosition(pos);
+  setAngle(angle);
 }
 
 void Pet::onMove(int8_t kind, int16_t angle, Vec3 pos) {
@@ -132,17 +171,22 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
   if (stands) timeIdle_ += kStepSeconds;
   const PetManager& pets = PetManager::gI();
   const float distance = glm::distance(GetPosition(), target);
+  const bool isInTheWay = isBeforeOrBehind(GetPosition(), target);
+  const bool spoilsView = stands && isInTheWay && !owner()->isWaitMove && timeIdle_ > kSetsOut;
   if ((distance > pets.distanceFollow || distance < kTooNear) && timeIdle_ > kSetsOut) {
-    if (stands) closeUp(mode, target, distance);
+    if (stands) closeUp(target, distance);
+  } else if (const auto side = spoilsView ? freeBeside(target) : std::nullopt) {
+    doMove(*side);
   } else if (mode == kStrolls && stands && timeIdle_ > timeRandom_) {
     const Vec3 goal = target + around(pets.distanceFollow);
-    if (!checkCanMovePet(goal) || isTaken(goal)) return;
+    if (isBeforeOrBehind(goal, target) || !checkCanMovePet(goal) || isTaken(goal)) return;
     doMove(goal);
     timeRandom_ = float(gameClock().random(10, 15));
-  } else if (mode == kFollows && !stands && distance < pets.distanceStop) {
+  } else if (mode == kFollows && !stands && distance < pets.distanceStop && !isInTheWay) {
     doMove(GetPosition());
     resetPath();
     action = standAction;
+    SetLookAngle(angleAtRest(GetPosition()));
   }
 }
 
@@ -158,13 +202,12 @@ bool Pet::isTaken(Vec3 goal) {
          });
 }
 
-// To the first of some places near whom it follows where it can stand.
-void Pet::closeUp(int8_t mode, Vec3 target, float distance) {
-  constexpr int8_t kStrolls = 2;
+// Beside whom it follows, or else to the first of some places near him where it can stand.
+void Pet::closeUp(Vec3 target, float distance) {
+  if (const auto side = freeBeside(target)) return doMove(*side);
   const float stop = PetManager::gI().distanceStop;
-  std::vector<Vec3> goals;
-  if (mode == kStrolls) goals.push_back(target + around(stop));
-  goals.push_back(GetPosition() + (target - GetPosition()) * ((distance - stop) / std::max(distance, 0.1f)));
+  std::vector<Vec3> goals{GetPosition() +
+                          (target - GetPosition()) * ((distance - stop) / std::max(distance, 0.1f))};
   for (const Vec3 side : {Vec3(0, 0, stop), Vec3(stop, 0, 0), Vec3(-stop, 0, 0), Vec3(0, 0, -stop)})
     goals.push_back(target + side);
   for (const Vec3 goal : goals)

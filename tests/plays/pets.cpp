@@ -84,6 +84,58 @@ TEST_F(Pets, followTheirOwnerAndStandOnlyWhereTheyCan) {
   EXPECT_TRUE(Pet::checkCanMovePet(own().GetPosition()));
 }
 
+// What a skeleton covers of the screen.
+static Area seen(Object& root) {
+  Area area{Vec2(1e9f), Vec2(-1e9f)};
+  root.visit([&](const Object& bone) {
+    const Vec2 pixel{Main::gI().camera->toScreen(bone.position())};
+    area = {glm::min(area.min, pixel), glm::max(area.max, pixel)};
+  });
+  return area;
+}
+
+// Neither of the two covers the other one, from wherever they came.
+TEST_F(Pets, standBesideTheirOwnerAsOneSeesThem) {
+  const auto areApart = [this] {
+    constexpr float kFlesh = 20;  // pixels
+    const auto& parts = biscuit()->gameObj->children();
+    const auto root =
+        std::ranges::find_if(parts, [](auto& each) { return each->name.find("root") != std::string::npos; });
+    return !seen(**root).grown(kFlesh).overlaps(seen(*own().rootObj));
+  };
+  const auto isAtRest = [this] {
+    return !own().isWaitMove && biscuit()->action == biscuit()->standAction && biscuit()->isRotated();
+  };
+  for (const int place : {maps::kStreet, maps::kPark}) {
+    goTo(place);
+    waitFor("Biscuit", [this] { return biscuit()->gameObj && biscuit()->gameObj->active(); });
+    expect("step 5");
+    EXPECT_LT(glm::distance(biscuit()->GetPosition(), own().GetPosition()), 25);
+    EXPECT_TRUE(areApart()) << "on arrival in " << place;
+    const Vec3 before = biscuit()->GetPosition();
+    expect("step 200");
+    EXPECT_LT(glm::distance(biscuit()->GetPosition(), before), 1) << "it has just come";
+  }
+  standAt({330, 0, 60});
+  for (const int8_t mode : {1, 2}) {  // follows; also strolls
+    biscuit()->typeMove = mode;
+    for (const Vec3 way :
+         {Vec3(0, 0, 30), Vec3(0, 0, -60), Vec3(0, 0, 30), Vec3(25, 0, 0), Vec3(-25, 0, 0)}) {
+      own().SetMoveTo(own().GetPosition() + way, -1, true);
+      waitFor("his rest", [this] { return !own().isWaitMove; });
+      waitFor("its place", [&] { return isAtRest() && areApart(); });
+    }
+  }
+  for (int strolls = 0, second = 0; strolls < 3 && second < 100; ++second) {
+    const Vec3 before = biscuit()->GetPosition();
+    expect("step 50");
+    if (glm::distance(before, biscuit()->GetPosition()) < 1) continue;
+    waitFor("the end of its stroll", isAtRest);
+    EXPECT_TRUE(areApart());
+    ++strolls;
+  }
+}
+
 TEST_F(Pets, ofOneOwnerDoNotEndInOnePlace) {
   const auto babies = [] { return all().petsOf(own().ID, PetManager::Kind::Babies); };
   const auto isThere = [](const Pet* each) { return each->gameObj && each->gameObj->active(); };
