@@ -6,6 +6,7 @@
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/display/JoyStick.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/Load.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -14,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-const std::string kGame = "/Canvas/PanelWorld/SquidGame";
+const std::string kGame = "/Canvas/PanelWorld/SquidGame", kToast = "/Canvas/PanelPopup/QuickMsgPopup/Bg";
 
 struct DollsGame : Play {
   Bot nam{"Nam"};
@@ -82,6 +83,20 @@ struct DollsGame : Play {
     EXPECT_GT(way, 15);
   }
 };
+
+// Neither the joystick nor what is told meanwhile lies over them.
+TEST_F(DollsGame, hasRulesThatCanBeReadInEveryWindow) {
+  constexpr float kRim = 20;  // pixels beside the words
+  const auto area = [](const std::string& part) { return scene().find(part)->rect()->onScreen(); };
+  for (const Vec2 size : {Vec2(1280, 1024), Vec2(1024, 768), Vec2(1280, 720), Vec2(2340, 1080)}) {
+    window().resize(int(size.x), int(size.y));
+    expect("frame 2");
+    addQuickMsgNow("Nam is here");
+    for (const char* const told : {"/Rules/Text", "/BGInfo/InfoTimeWait"})
+      for (const std::string& over : {kGame + "/JoyStick/Bg", kGame + "/Chat", kToast})
+        EXPECT_FALSE(area(kGame + told).overlaps(area(over).grown(-kRim))) << told << over << size.x;
+  }
+}
 
 TEST_F(DollsGame, whoRunsOnAfterTheSongFallsAndStaysDown) {
   EXPECT_EQ(expect("active " + kGame + "/BGInfo"), "true");

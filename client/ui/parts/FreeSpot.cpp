@@ -45,8 +45,8 @@ static std::vector<Area> allThatIsSeen(const Object& notice, const Area& within)
     if (isSeen(each, area)) all.push_back(area);
   };
   const Main& main = Main::gI();
-  for (const auto* layer :
-       {&main.panelOut, &main.panelGeneral, &main.panelMoney, &main.panelDialog, &main.panelPopup})
+  for (const auto* layer : {&main.panelWorld, &main.panelOut, &main.panelGeneral, &main.panelMoney,
+                            &main.panelDialog, &main.panelPopup})
     if (*layer) (*layer)->visit(add);
   return all;
 }
@@ -110,10 +110,11 @@ void FreeSpot::keep(Rect& notice, float lowest) {
   constexpr float kToFaces = 0.04f, kHigher = 0.002f;  // it rather covers so much than rise by its height
   constexpr float kEdges = 0.03f;                      // or than lie across the edge of a window
   const void* const window = windowInFront();
-  const bool isKept = window == window_ && lowest == lowest_;
+  const bool isKept = window == window_ && lowest == lowest_ && screenSize() == screen_;
   if (isKept && !coversMore(notice)) return;
   hasGivenWay_ = isKept;
   window_ = window;
+  screen_ = screenSize();
   lowest_ = lowest;
 
   const std::vector<Area> seen = allThatIsSeen(notice.object(), wholeScreen()),

@@ -1,12 +1,13 @@
 #pragma once
+#include "engine/core/math.h"
 
 namespace engine {
 class Rect;
 }
 
 // Where a notice covers least of what one reads and taps. It is anchored at the middle of the lower edge, and
-// stays as low as it can, but above `lowest`. It keeps its place until another window opens,
-// and gives way once to what this one shows later.
+// stays as low as it can, but above `lowest`. It keeps its place until another window opens
+// or the screen changes, and gives way once to what this one shows later.
 class FreeSpot {
  public:
   void keep(engine::Rect& notice, float lowest);  // each frame; a new one finds its place at once
@@ -15,6 +16,7 @@ class FreeSpot {
   bool coversMore(const engine::Rect& notice);
 
   const void* window_ = nullptr;
+  engine::Vec2 screen_{0};
   float lowest_ = -1, covered_ = 0;
   int frames_ = 0;
   bool hasGivenWay_ = false;
