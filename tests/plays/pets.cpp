@@ -126,7 +126,8 @@ TEST_F(Pets, standBesideTheirOwnerAsOneSeesThem) {
       waitFor("its place", [&] { return isAtRest() && areApart(); });
     }
   }
-  for (int strolls = 0, second = 0; strolls < 3 && second < 100; ++second) {
+  int strolls = 0;
+  for (int second = 0; strolls < 3 && second < 100; ++second) {
     const Vec3 before = biscuit()->GetPosition();
     expect("step 50");
     if (glm::distance(before, biscuit()->GetPosition()) < 1) continue;
@@ -134,6 +135,7 @@ TEST_F(Pets, standBesideTheirOwnerAsOneSeesThem) {
     EXPECT_TRUE(areApart());
     ++strolls;
   }
+  EXPECT_EQ(strolls, 3);
 }
 
 TEST_F(Pets, ofOneOwnerDoNotEndInOnePlace) {
