@@ -40,6 +40,7 @@ static void settle(World& world) {
     player.place.room = each.room;
     player.position = each.position;
     player.angle = each.angle;
+    player.loop = each.action;
   }
 }
 
@@ -79,7 +80,14 @@ static std::vector<const MenuEntry*> menuOf(MenuOf kind, int32_t target, int fur
   return menu;
 }
 
-static void sendMenu(Player& player, Request& in) {
+static void greet(World& world, const Player& player, int32_t id) {
+  const auto who = std::ranges::find(people(), id, &Resident::id);
+  if (who == people().end() || who->room != player.place.room || who->lines.empty()) return;
+  const Text& line = who->lines[size_t(world.network.clock.random(0, int(who->lines.size())))];
+  player.send(Reply(Cmd::CHAT_PARK).i(id).t(line).t(line));
+}
+
+static void sendMenu(World& world, Player& player, Request& in) {
   const int32_t target = in.i("target");
   const auto kind = MenuOf(in.b("kind"));
   in.s("item");
@@ -87,6 +95,7 @@ static void sendMenu(Player& player, Request& in) {
   // A button of the server's asks in the same way, but stands around nothing.
   if (menu.empty() && kind == MenuOf::Object)
     return openPage(player, words::news, {words::newsWildFriend, words::newsBenchService});
+  if (menu.empty() && kind == MenuOf::Person) return greet(world, player, target);
   Reply reply(Cmd::ACTION_NPC);
   reply.i(target).b(1).b(0).b(int(menu.size()));
   for (const MenuEntry* each : menu) reply.s(each->picture).t(each->caption);

@@ -11,8 +11,8 @@ namespace server {
 
 class World;
 
-// People of the places. Those with ids above 2,000,000,000 have a menu of their own; the others are met like
-// players. Each feature adds its own from its own file:
+// People of the places. Those with ids above 2,000,000,000 have a menu of their own, or a word for whoever
+// taps them; the others are met like players. Each feature adds its own from its own file:
 //
 //   static const Residents ranger{{.id = kRanger, .name = words::ranger, .gender = 1, .parts = {1, 2, 4, 6,
 //   8},
@@ -25,7 +25,8 @@ struct Resident {
   int room = 0;
   engine::Vec3 position{0};
   int angle = 0;
-  std::vector<Text> lines = {};  // which they say now and then
+  std::vector<Text> lines = {};  // which they say now and then, and when tapped without a menu
+  int action = -1;               // which goes on
 };
 struct Residents {
   Residents(std::initializer_list<Resident> rows);

@@ -1,4 +1,5 @@
 #include "client/characters/OwnActions.h"
+#include "client/chat/ChatPopups.h"
 #include "client/chat/ChatScreen.h"
 #include "client/home/HouseScr.h"
 #include "client/net/Cmd_Message.h"
@@ -206,6 +207,17 @@ TEST_F(Meeting, peopleOfThePlaceHaveAMenuOfTheirOwn) {
   ASSERT_TRUE(traces);
   EXPECT_TRUE(traces->subText.ends_with("idFrom 2000000001 idTo " + std::to_string(own().ID) + " action 122"))
       << traces->subText;
+}
+
+// From so far away that nobody speaks by himself.
+TEST_F(Meeting, whoHasNoMenuAnswersATapWithAWord) {
+  constexpr int32_t kBalloonSeller = 2'000'000'302;
+  standAt(resident(kBalloonSeller).GetPosition() + Vec3(0, 0, 110));
+  expect("step 200");
+  const int before = ChatPopups::gI().said;
+  tap(resident(kBalloonSeller));
+  waitFor("a word", [&] { return ChatPopups::gI().said > before; });
+  EXPECT_FALSE(isOpen("MenuNPC") || isOpen("MenuChar"));
 }
 
 // Cut off, late or about somebody unknown.

@@ -23,10 +23,10 @@ struct Selfies : PhotoPlay {
     EXPECT_EQ(eye().currentType, CameraPlayer::Type_Seftfie);
     EXPECT_FALSE(seesNames());
   }
-  // What Minh hears of Lan.
+  // What Minh hears of Lan; the people of the park do something, too.
   int action() {
     Message told = minh.wait(Cmd_Message::MIREL_FEEL);
-    EXPECT_EQ(told.r.ReadInt(), own().ID);
+    while (told.r.ReadInt() != own().ID) told = minh.wait(Cmd_Message::MIREL_FEEL);
     told.r.ReadSByte(), told.r.ReadShort();
     return told.r.ReadShort();
   }

@@ -118,6 +118,40 @@ TEST_F(Hostile, nobodyIsTiedToWhoHasLeft) {
   EXPECT_FALSE(seesThemTogether());
 }
 
+// They are no players: there is nobody to hug, to follow home or to be paid by.
+TEST_F(Hostile, peopleOfThePlaceAreLeftInPeace) {
+  constexpr int32_t kBalloonSeller = 2'000'000'302, kDancer = 2'000'000'305;  // here, and on the square
+  constexpr int kHug = 121, kSnowball = 181, kCarry = 126, kPerson = 0;
+  meet();
+  const auto hears = [](Bot& bot, int32_t of) {
+    myWriter id;
+    id.writeInt(of);
+    return std::ranges::any_of(bot.heard(), [wanted = id.takeData()](const Message& each) {
+      return !std::ranges::search(each.r.getData(), wanted).empty();
+    });
+  };
+  lan.finish();
+  foe.park.doMove({351, 0, -327}, 0, 0);
+  for (const int action : {kHug, kSnowball, kCarry})
+    for (const int kind : {1, 2})
+      foe.park.setInteract(kind, kBalloonSeller, action, {9, 0, 9}, 0, 7, 1, {9, 0, 9}, 0);
+  foe.park.requestAddFriend(kBalloonSeller);
+  foe.park.confirmAddFriend(kBalloonSeller, true);
+  foe.park.askToHome(kBalloonSeller, 0, 0);
+  foe.park.requestKickPlayer(kBalloonSeller);
+  foe.park.sendInvitePlayAction(-1, kBalloonSeller, 1, 0);
+  foe.park.requestGiftCloth(kBalloonSeller, std::vector<ParkService::GiftPart>{{344}});
+  foe.global.sendInfoNPCInteract(kBalloonSeller, {351, 0, -331}, 0, 0);
+  foe.global.actionWithNPC(kBalloonSeller, 1, 0, kPerson, -1, -1);
+  foe.finish();
+  EXPECT_FALSE(hears(lan, kBalloonSeller));
+
+  for (const int32_t who : {kBalloonSeller, kDancer}) {
+    foe.global.getInfoNPC(who, kPerson);
+    EXPECT_EQ(hears(foe, who), who == kBalloonSeller) << "one speaks to those who are there";
+  }
+}
+
 // In clothes for the grown-up it would stand there bald and naked.
 TEST_F(Hostile, nobodyUndressesABaby) {
   constexpr int16_t kFirstBaby = 1001, kHair = 601, kOutfit = 603, kOtherOutfit = 604, kGirlsHair = 611,

@@ -104,23 +104,23 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
 }
 
 TEST_F(World, listsWhoIsThereToAnyoneWhoJoins) {
-  constexpr int kBeach = 21;  // nobody else is there, but things may be
-  meet(kBeach);
+  constexpr int kOverview = 15;  // nobody else is there, but things may be
+  meet(kOverview);
   lan.park.doMove({1, 2, 3}, 90);
   lan.global.SetActionInCar(false, lan.id, 2, {1, 2, 3}, 90);
   while (minh.wait(Cmd::MIREL_CAR).r.ReadSByte() != 0) {
   }  // how cars are painted comes before
   const std::string character =
       "'Lan' 01 0F3A 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000";
-  minh.park.doJoin(kBeach, -1, {10, 0, 10});
+  minh.park.doJoin(kOverview, -1, {10, 0, 10});
   expect(minh.wait(Cmd::ME_JOIN_PARK),
-         "0015 0000 000A 0000 000A 0001 LAN " + character + " 01 LAN 00 0013 00 ...");
+         "000F 0000 000A 0000 000A 0001 LAN " + character + " 01 LAN 00 0013 00 ...");
   minh.wait(Cmd::CUSTOM_FUNCTION);
 
-  minh.park.doJoin(kBeach, 1, {10, 0, 10});
-  expect(minh.wait(Cmd::ME_JOIN_PARK), "0015 0001 000A 0000 000A 0000 ...");
+  minh.park.doJoin(kOverview, 1, {10, 0, 10});
+  expect(minh.wait(Cmd::ME_JOIN_PARK), "000F 0001 000A 0000 000A 0000 ...");
   lan.wait(Cmd::PLAYER_LEAVE_PARK);
-  lan.park.doJoin(kBeach, 1, {1, 2, 3});
+  lan.park.doJoin(kOverview, 1, {1, 2, 3});
   expect(minh.wait(Cmd::PLAYER_JOIN_PARK),
          "LAN 'Lan' 01 0F3A 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000 "
          "00 00");
