@@ -342,6 +342,12 @@ void Grounds::lamp(Vec2 at) {
   light(at, 120, kWarm);
 }
 
+void Grounds::beam(Vec3 from, Vec3 to, float wide, Color color) {
+  const Vec3 up = glm::normalize(from - to);
+  beams_.at(to, glm::degrees(Vec3(std::acos(up.y), std::atan2(up.x, up.z), 0))).paint(color);
+  beams_.add(*things::beam({wide * 0.12f, glm::distance(from, to)}, {wide, 0}));
+}
+
 // All that stands there shares it. Pictures of covers are in content/places/covers.cpp.
 std::string Grounds::look(Cover cover) const {
   const std::string texture = cover == Cover::Plain ? "" : "texture=\"Data/ground/" + nameOf(cover) + "\" ";
@@ -372,6 +378,12 @@ static std::string still(const std::string& model, const std::string& look, bool
 std::string Grounds::addFloor(AssetPack& pack) {
   constexpr float kPicture = 96;  // wide
   std::string all;
+  if (beams_.size() > 0) {  // of what is called like that, the client lets the opacity come with the night
+    pack.add(modelOf(beams_.finish(), "mesh"), "beams");
+    all +=
+        R"(<Model file="beams" node="mesh" name="far_view" shadows="false"><material shader="Mirel/AlphaNoLight" color="#ffffff00"/></Model>)"
+        "\n";
+  }
   if (paint.size() > 0) {
     pack.add(modelOf(paint.finish(), "mesh"), "paint");
     all += still("paint", "look", false);

@@ -74,6 +74,8 @@ class Grounds {
   // At night, on what is near the ground.
   void light(engine::Vec2 at, float radius, engine::Color color) { lights_.add(at, radius, color); }
   void lamp(engine::Vec2 at);  // the model of that name, with its light
+  // Of a spotlight, so wide at its end. One sees it at night alone.
+  void beam(engine::Vec3 from, engine::Vec3 to, float wide, engine::Color color);
 
   std::string name;           // of the file, in place of the map's number
   bool hasFloor = true;       // what one stands on and taps to walk there
@@ -106,6 +108,7 @@ class Grounds {
   int columns_, rows_;
   std::vector<uint8_t> cells_;
   std::map<Cover, engine::Sculptor> covered_;
+  engine::Sculptor beams_;
   std::vector<std::pair<std::string, engine::MeshPtr>> models_;
   std::map<std::string, std::string> tall_;  // what makes them see-through
   std::string houses_, trees_, seats_, seatsForTwo_, more_;
@@ -137,7 +140,8 @@ engine::MeshPtr zoneSign();
 engine::MeshPtr parasol(engine::Color color);
 // Light from a lamp, without an edge: half as wide, and so high.
 engine::MeshPtr beam(engine::Vec2 top, engine::Vec2 foot);
-engine::MeshPtr spectator(int kind, bool hasStick);  // in the dark, looking away along -z; a stick shines
+// In the dark, looking away along -z; a stick shines.
+engine::MeshPtr spectator(int kind, bool hasStick, int detail = 12);
 
 enum class Goods { Homes, Cars, Pets, Dresses, Toys, Cakes, Posters };
 struct House {
