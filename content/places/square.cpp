@@ -135,25 +135,85 @@ void mirrors(Sculptor& it, Vec3 middle, float radius) {
       });
 }
 
-// All fronts lie at z = 0 and look along +z.
+// A house whose front lies at z = 0 and looks along +z, as all here do, with a room that one looks into:
+// between two places, so high and so deep.
+struct Room {
+  float from, to, high, deep;
+};
+void houseWith(Sculptor& it, Vec3 size, Room room) {
+  const auto block = [&](Vec3 from, Vec3 to) { it.box((from + to) / 2.f, (to - from) / 2.f, 1, 1); };
+  const float half = size.x / 2;
+  block({-half, 0, -size.z}, {room.from, size.y, 0});
+  block({room.to, 0, -size.z}, {half, size.y, 0});
+  block({room.from - 2, room.high, -size.z}, {room.to + 2, size.y - 0.4f, -0.4f});
+  block({room.from - 2, 0, -size.z}, {room.to + 2, room.high + 2, -room.deep});
+  it.paint(kDark);
+  block({room.from - 2, -2, -room.deep}, {room.to + 2, 0.6f, 0});
+}
+
+void frameOf(Sculptor& it, Room room) {
+  const float middle = (room.from + room.to) / 2, half = (room.to - room.from) / 2;
+  for (const float side : {-1.f, 1.f})
+    it.box({middle + side * (half + 0.6f), room.high / 2, 0}, {1.6f, room.high / 2, 1.8f}, 0.6f, 1);
+  it.box({middle, room.high + 0.8f, 0}, {half + 2.2f, 1.6f, 1.8f}, 0.6f, 1);
+}
+
+// Those who dance already, before a wall of light.
+void party(Sculptor& it, Room room) {
+  const float back = 0.6f - room.deep, half = room.to;
+  it.paint({0.42f, 0.22f, 0.6f, 1});
+  panel(it, {0, room.high / 2, back}, {half, room.high / 2});
+  const Color arcs[]{{0.74f, 0.36f, 0.78f, 1}, {1.1f, 0.5f, 0.7f, 1}, {1.3f, 0.86f, 0.62f, 1}};
+  for (int i = 0; i < 3; ++i)
+    it.paint(i ? shining(arcs[i]) : arcs[i]).surface(16, 1, [=](float u, float v) {
+      const float a = u * glm::pi<float>(), radius = v * (19 - 5 * float(i));
+      return Vec3(-std::cos(a) * radius, 8 + std::sin(a) * radius, back + 0.3f + 0.3f * float(i));
+    });
+  it.paint({0.3f, 0.2f, 0.44f, 1}).box({0, 5, back + 6}, {13, 5, 3}, 0.8f, 1);  // the records
+  for (int i = 0; i < 6; ++i) {
+    it.paint(shining(i % 2 ? kSun : kSky * Color(1.2f)));
+    panel(it, {-10 + 4 * float(i), 5, back + 9.2f}, {1.4f, 1.6f + float(i * 2 % 3)});
+  }
+  for (const auto& [x, z, kind] : {std::tuple(-14.f, -18.f, 0), {14.f, -20.f, 1}, {-8.f, -26.f, 5}})
+    it.at({x, 3, z}, Vec3(0), Vec3(0.62f))
+        .paint({2, 1.7f, 2, 1})
+        .add(*things::spectator(kind, kind < 2))
+        .at();
+}
+
+// How loud it is inside: lamps in a frame, each a little before the wall.
+void loudness(Sculptor& it, float middle, Color wall) {
+  constexpr float kHigh = 28.6f;
+  const Color green{0.3f, 0.8f, 0.6f, 1}, levels[]{green, green, kSun, kSun, kCoral};
+  it.paint({0.3f, 0.23f, 0.52f, 1});
+  panel(it, {middle, kHigh, 0.2f}, {16, 19});
+  it.paint(wall * Color(1.25f));
+  for (const float side : {-1.f, 1.f}) {
+    it.box({middle + side * 16.4f, kHigh, 0.8f}, {1.3f, 20.6f, 2.4f}, 0.8f, 1);
+    it.box({middle, kHigh + side * 19.4f, 0.8f}, {16.4f, 1.3f, 2.4f}, 0.8f, 1);
+  }
+  const int high[]{2, 4, 3, 5, 3};
+  for (int column = 0; column < 5; ++column)
+    for (int i = 0; i < high[column]; ++i)
+      it.paint(shining(levels[i]))
+          .at({middle + 6.1f * float(column - 2), kHigh + 7.2f * float(i - 2), 1}, Vec3(0),
+              {4.8f, 5.4f, 2.6f})
+          .add(*boxMesh())
+          .at();
+}
+
 MeshPtr danceHall() {
+  constexpr Room kRoom{-19, 19, 31, 36};
   Sculptor it;
-  const Color wall{0.5f, 0.4f, 0.82f, 1}, green{0.3f, 0.8f, 0.6f, 1},
-      levels[]{green, green, kSun, kSun, kCoral};
-  it.paint(wall).box({0, 28, -32}, {58, 28, 32}, 4);
+  const Color wall{0.5f, 0.4f, 0.82f, 1};
+  it.paint(wall);
+  houseWith(it, {116, 56, 64}, kRoom);
+  party(it, kRoom);
+  frameOf(it.paint(kSun), kRoom);
   it.paint(kSun).box({0, 57, -31}, {62, 3, 35}, 2);
   for (int i = 0; i < 21; ++i)
     it.paint(shining(i % 2 ? kGlow : kWhite)).ball({-60 + 6 * float(i), 57, 4.4f}, Vec3(1.7f), 6);
-  it.paint(kDark).box({0, 15.6f, 0}, {20, 15.6f, 1}, 0.8f, 1);
-  it.paint(shining({0.94f, 0.52f, 0.72f, 1}));
-  panel(it, {0, 14.6f, 1.2f}, {17.6f, 14.6f});
-  const int high[]{2, 4, 3, 5, 3};  // how loud it is inside
-  for (const float side : {-1.f, 1.f})
-    for (int column = 0; column < 5; ++column)
-      for (int i = 0; i < 5; ++i) {
-        it.paint(i < high[column] ? shining(levels[i]) : Color(Vec3(wall) * 0.8f, 1));
-        panel(it, {side * (24.5f + 6.6f * float(column)), 14 + 7.4f * float(i), 0.3f}, {2.7f, 3});
-      }
+  for (const float side : {-1.f, 1.f}) loudness(it, side * 39, wall);
   it.paint(kDark).limb({{0, 58, -8, 2}, {0, 62, -8, 1}}, 1, 8);
   mirrors(it, {0, 66, -8}, 7.4f);
   return it.finish();
@@ -185,17 +245,50 @@ MeshPtr planter() {
   return it.finish();
 }
 
-// Two garages with the flag of the finish around their roof.
+void addCar(Sculptor& it, Vec3 at, float yaw, const Car& car) {
+  it.at(at, {0, yaw, 0}).paint(car.paint).add(*paintedBody(car)).paint(kWhite).add(*fittings(car));
+  const MeshPtr wheel = wheelOf(car);
+  for (const float side : {-12.2f, 12.2f})
+    for (const float end : {-1.f, 1.f})
+      it.at(at + fromEuler({0, yaw, 0}) * Vec3(side, car.wheel, end * car.axle()), {0, yaw, 0}).add(*wheel);
+  it.at();
+}
+
+// Somebody works on a car there.
+void workshop(Sculptor& it, Room room) {
+  const float middle = (room.from + room.to) / 2, back = 0.6f - room.deep;
+  it.paint(shining({1.2f, 1.02f, 0.74f, 1}));
+  panel(it, {middle, room.high / 2, back}, {(room.to - room.from) / 2, room.high / 2});
+  it.paint(kWood).box({middle, 24, back + 2}, {19, 0.7f, 2.4f}, 0.4f, 1);
+  const Color tins[]{kCoral, kSky, kMint, kLilac, kSun};
+  for (int i = 0; i < 5; ++i)
+    it.paint(tins[i]).box({middle - 14 + 7 * float(i), 26.6f, back + 2}, {2, 2, 1.6f}, 0.5f, 1);
+  addCar(it, {middle, 0, -25}, 16, {.shape = Car::Classic, .paint = kCoral});
+}
+
+void shutter(Sculptor& it, Room room) {
+  constexpr int kSlats = 7;
+  const float middle = (room.from + room.to) / 2, half = (room.to - room.from) / 2, slat = room.high / kSlats;
+  for (int i = 0; i < kSlats; ++i)
+    it.paint(i % 2 ? kSky : kSky * Color(0.93f, 0.94f, 0.96f, 1))
+        .box({middle, slat * (float(i) + 0.5f), 0.2f}, {half, slat / 2, 0.9f}, 0.7f, 1);
+  for (int i = -1; i < 2; ++i) {
+    it.paint(shining(kGlow));
+    panel(it, {middle + 13 * float(i), slat * 4.5f, 1.3f}, {4.6f, slat * 0.36f});
+  }
+}
+
+// Two garages with the flag of the finish around their roof. One of them is open.
 MeshPtr raceHall() {
+  constexpr Room kOpen{-56, -12, 33, 54}, kClosed{12, 56, 33, 0};
   Sculptor it;
-  it.paint(kWhite).box({0, 28, -32}, {70, 28, 32}, 4);
+  it.paint(kWhite);
+  houseWith(it, {140, 56, 64}, kOpen);
+  workshop(it, kOpen);
+  shutter(it, kClosed);
+  for (const Room& each : {kOpen, kClosed}) frameOf(it.paint(kDark), each);
   checkers(it, {-73.5f, 56, 3}, 28, 2, 5.25f);
   it.paint(kDark).box({0, 61, -33}, {73, 4.8f, 35.4f}, 0.4f, 1);
-  for (const float x : {-34.f, 34.f}) {
-    it.paint(kDark).box({x, 17.6f, 0}, {25, 17.6f, 1}, 0.8f, 1);
-    it.paint(shining(kGlow));
-    panel(it, {x, 16.5f, 1.2f}, {22.4f, 16.5f});
-  }
   it.paint(kDark).limb({{-12, 66, -4, 0.9f}, {-12, 82, -4, 0.7f}}, 1, 6);
   checkers(it, {-11.4f, 70, -4}, 6, 4, 2.9f);
   return it.finish();
@@ -203,14 +296,10 @@ MeshPtr raceHall() {
 
 // The fastest car, on a stand that shines.
 MeshPtr showCar() {
-  const Car car{.shape = Car::Striped, .paint = kSky};
   Sculptor it;
   it.paint(kDark).lathe({{0, 6}, {32, 6}, {32, 6}, {34, 0}, {34, 0}}, 32);
   it.paint(shining(kSun)).lathe({{32.4f, 5.4f}, {33.4f, 5}, {33.6f, 3.6f}, {33, 3.4f}}, 32);
-  it.at({0, 6, 0}).paint(car.paint).add(*paintedBody(car)).paint(kWhite).add(*fittings(car));
-  const MeshPtr wheel = wheelOf(car);
-  for (const float side : {-12.2f, 12.2f})
-    for (const float end : {-1.f, 1.f}) it.at({side, 6 + car.wheel, end * car.axle()}).add(*wheel);
+  addCar(it, {0, 6, 0}, 0, {.shape = Car::Striped, .paint = kSky});
   return it.finish();
 }
 
@@ -271,7 +360,7 @@ void races(Grounds& square) {
   square.put("winners", {228, -44}, 0);
   square.blockBox({202, -54}, {254, -34});
   square.addModel("planter", planter());
-  for (const Vec2& at : {Vec2(226, 62), Vec2(354, 62), Vec2(-84, 100), Vec2(-150, -96)})
+  for (const Vec2& at : {Vec2(226, 62), Vec2(354, 62), Vec2(-66, 56), Vec2(-150, -96)})
     square.put("planter", at, 12, at.y);
   square.wayOut("mapsv11", {kRaces.x, 70}, 42, kSky, Emblem::Shops);
   for (const float x : {-34.f, 34.f}) square.light(kRaces + Vec2(x, 20), 80, {1, 0.78f, 0.5f, 1});
@@ -279,20 +368,60 @@ void races(Grounds& square) {
   square.light({228, -28}, 70, {1, 0.8f, 0.5f, 1});
 }
 
-// Steps of a dance, from the bus to the hall.
+// A sole and its heel, seen from above. The left one is the right one in a mirror.
+void shoePrint(Grounds& square, Vec2 at, Vec2 way, float side, Color color) {
+  constexpr float kLong = 21, kHeel = 0.3f, kGap = 0.08f;  // of its length
+  const Vec2 across{way.y, -way.x};
+  const auto part = [&](float from, float to) {
+    square.paint.paint(color).surface(1, 14, [=](float u, float v) {
+      const float along = glm::mix(from, to, 0.5f + 0.5f * std::cos(glm::pi<float>() * v)),
+                  round = std::sqrt(std::max(along * (1 - along), 0.f));
+      const float half = round * (4.3f + 0.4f * std::cos(4 * glm::pi<float>() * (along - 0.72f)));
+      const float inwards = -side * along * along;  // as toes are
+      const Vec2 point = at + way * (kLong * (along - 0.5f)) + across * (inwards + half * (2 * u - 1));
+      return Vec3(point.x, 0.24f, point.y);
+    });
+  };
+  part(0, kHeel);
+  part(kHeel + kGap, 1);
+}
+
+// Steps of a dance, on a carpet of stones from the bus to the hall.
 void steps(Grounds& square) {
-  const Color colors[]{kCoral, kSun, kLilac};
-  const Vec2 from{-108, 116}, way = glm::normalize(Vec2(18, -136)), side{way.y, -way.x};
-  for (int i = 0; i < 12; ++i) {
-    const Vec2 at = from + way * (11.f * float(i)) + side * (i % 2 ? 5.f : -5.f);
-    square.disc(at, 3.4f, colors[i / 2 % 3], 0.2f);
-    square.disc(at - way * 5.6f, 2.2f, colors[i / 2 % 3], 0.2f);
+  const Color colors[]{{0.9f, 0.42f, 0.44f, 1}, {0.5f, 0.42f, 0.82f, 1}};
+  const Vec2 from{-112, 152}, to{-84, -18}, way = glm::normalize(to - from), side{way.y, -way.x};
+  square.path({from - way * 60.f, to}, 42, kEdge, 0.14f);
+  square.path({from - way * 60.f, to}, 37, kInlay, 0.16f, Cover::Slabs);
+  for (int i = 0; i < 9; ++i) {
+    const float foot = i % 2 ? 1.f : -1.f;
+    shoePrint(square, from + way * (18.f * float(i)) + side * (foot * 7.f), way, foot, colors[i / 2 % 2]);
   }
+}
+
+// Somebody dances here every day, for a few coins.
+void boombox(Grounds& square, Vec2 at) {
+  auto& it = square.shape.at({at.x, 0, at.y}, {0, 24, 0});
+  it.paint(kCoral).box({0, 6, 0}, {12, 5.6f, 3.6f}, 1.4f);
+  it.paint(kDark).limb({{-9, 11, 0, 0.8f}, {-8, 15, 0, 0.8f}, {8, 15, 0, 0.8f}, {9, 11, 0, 0.8f}}, 1, 6);
+  for (const float side : {-7.2f, 7.2f})
+    it.paint(kDark)
+        .ball({side, 5.6f, 3.4f}, {3.8f, 3.8f, 0.9f}, 14)
+        .paint(kSun)
+        .ball({side, 5.6f, 4.2f}, {1.6f, 1.6f, 0.6f}, 10);
+  it.paint(kCream).box({0, 4.6f, 3.5f}, {2.6f, 2, 0.5f}, 0.4f, 1);
+  it.paint(shining(kMint)).box({0, 8.8f, 3.5f}, {2.6f, 1, 0.5f}, 0.4f, 1);
+  it.at({at.x + 17, 0, at.y + 9}).paint(kSky).lathe({{4, 3.4f}, {4.6f, 3.6f}, {4.4f, 0.6f}, {7, 0.2f}}, 16);
+  it.paint(kDark).lathe({{0, 2}, {4.2f, 2}}, 12);
+  for (const Vec2& coin : {Vec2(-1, 0.6f), Vec2(1.6f, 1), Vec2(0.2f, -1.4f), Vec2(8.4f, 3)})
+    it.paint(kSun).ball({coin.x, coin.x > 5 ? 0.4f : 2.3f, coin.y}, {1.1f, 0.3f, 1.1f}, 8);
+  it.at();
+  square.block(at, 13);
 }
 
 void dances(Grounds& square) {
   danceFloor(square);
   steps(square);
+  boombox(square, {-174, 104});
   square.addModel("danceHall", danceHall());
   square.put("danceHall", kDances, 0);
   square.door("dance", kDances - kSign, 0, Emblem::Music);
@@ -302,8 +431,18 @@ void dances(Grounds& square) {
   square.blockBox(kDances - Vec2(62, 66), kDances + Vec2(62, 4));
   square.blockBox(kArena - Vec2(36, 66), kArena + Vec2(36, 4));
   square.light(kArena + Vec2(0, 20), 80, {1, 0.74f, 0.5f, 1});
-  square.light(kDances + Vec2(-30, 40), 90, {0.9f, 0.55f, 1, 1});
-  square.light(kDances + Vec2(30, 40), 90, {1, 0.6f, 0.7f, 1});
+  square.light(kDances - Vec2(0, 16), 46, {1.3f, 0.7f, 0.9f, 1});  // inside
+  const Color glow[]{{1, 0.45f, 0.7f, 1}, {0.6f, 0.5f, 1.2f, 1}, {1, 0.7f, 0.35f, 1}, {0.4f, 0.9f, 0.9f, 1}};
+  for (int i = 0; i < 6; ++i)  // of the dance floor, on all around it
+    square.light(kDances + Vec2(i % 2 ? -72 : 72, 14 + 38 * float(i / 2)), 84, glow[i % 4]);
+  for (int i = 0; i < 6; ++i) {  // of the ball of mirrors, to both sides of who comes out
+    const float aside = (i % 2 ? 1.f : -1.f) * (54 + 33 * float(i / 2));
+    const Vec2 at = kDances + Vec2(aside, 108 - 26 * float(i / 2));
+    const Color color = glow[(i + i / 2) % 4];
+    square.light(at, 30, color * Color(1.6f));
+    square.beam({kDances.x, 66, kDances.y - 4}, {at.x, 0.5f, at.y}, 10,
+                {glm::min(Vec3(color) * 1.2f, 1.f), 0.5f});
+  }
 }
 
 Bytes makeSquare() {
