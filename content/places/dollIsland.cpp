@@ -24,6 +24,22 @@ std::string field(const char* name, float middle, float length) {
   return text.str();
 }
 
+// Where one waits: lanes with their numbers.
+void start(Grounds& island) {
+  constexpr int kLanes = 9;
+  constexpr float kNear = kLawn / 2, kFar = kNear + kField, kLane = kWide / kLanes;
+  const Color track{0.93f, 0.52f, 0.42f, 1};
+  for (int i = 0; i < kLanes; ++i) {
+    const float x = kWide / 2 - kLane * (float(i) + 0.5f);
+    island.path({{x, kNear}, {x, kFar}}, kLane - 1.8f, i % 2 ? track : track * Color(1.06f, 1.08f, 1.1f, 1),
+                0.1f, Cover::Asphalt);
+    std::ostringstream number;
+    number << "<WorldText name=\"lane\" bold=\"true\" align=\"center\" size=\"15\" color=\"#ffffff\" text=\""
+           << i + 1 << "\" position=\"" << x << " 0.6 " << kNear + 13 << "\" rotation=\"90 180 0\"/>\n";
+    island.add(number.str());
+  }
+}
+
 void lawn(Grounds& island) {
   constexpr float kEnd = kLawn / 2, kStripe = 50, kSquare = 12;
   const auto band = [&](float from, float to, Color color, float height, Cover cover, float wide = kWide) {
@@ -40,7 +56,8 @@ void lawn(Grounds& island) {
     const float from = -kEnd + float(i) * kStripe;
     band(from, from + kStripe, i % 2 ? kGrass : kLightGrass, 0.05f, Cover::Lawn);
   }
-  band(kEnd, kEnd + kField, {0.74f, 0.86f, 0.96f, 1}, 0.05f, Cover::Plain);
+  band(kEnd, kEnd + kField, kWhite, 0.05f, Cover::Plain);
+  start(island);
   band(-kEnd, -kEnd - kField, {1, 0.86f, 0.62f, 1}, 0.05f, Cover::Plain);
   band(kEnd - 2, kEnd + 2, kWhite, 0.1f, Cover::Plain);
   for (int row = 0; row < 2; ++row)  // the finish
@@ -55,8 +72,37 @@ void lawn(Grounds& island) {
 
 MeshPtr flag(Color color) {
   Sculptor it;
-  it.paint(kWhite).limb({{0, 0, 0, 1}, {0, 40, 0, 0.8f}}, 1, 7).paint(kSun).ball({0, 41, 0}, Vec3(1.8f), 8);
+  it.paint(kWhite).limb({{0, 0, 0, 1}, {0, 40, 0, 0.8f}}, 1, 7);
+  it.paint(shining(kSun)).ball({0, 42, 0}, Vec3(2.8f), 8);
   return it.paint(color).limb({{1, 34, 0, 5}, {16, 33, 0, 0.6f}}, 0.1f, 8).finish();
+}
+
+// A sun of boards behind her, with lamps around, and two towers with spotlights on her.
+void throne(Grounds& island) {
+  constexpr float kBack = -560, kFoot = 14, kOut = 172;
+  constexpr int kRays = 18;
+  auto& it = island.shape;
+  for (int i = 0; i < kRays; ++i) {
+    const float from = glm::pi<float>() * float(i) / kRays, wide = glm::pi<float>() / kRays;
+    it.paint(i % 2 ? Color(0.44f, 0.34f, 0.62f, 1) : Color(0.35f, 0.26f, 0.52f, 1))
+        .surface(1, 1, [=](float u, float v) {
+          const float a = from + wide * (1 - u), out = kOut * glm::mix(0.02f, 1.f, v);
+          return Vec3(std::cos(a) * out, kFoot + std::sin(a) * out, kBack);
+        });
+  }
+  for (int i = 0; i <= kRays; ++i) {
+    const float a = glm::pi<float>() * float(i) / kRays;
+    it.paint(shining(kSun)).ball({std::cos(a) * kOut, kFoot + std::sin(a) * kOut, kBack + 2}, Vec3(6.4f), 7);
+  }
+  it.paint(kDark).box({0, kFoot / 2, kBack}, {kOut + 8, kFoot / 2, 8}, 2, 1);
+  for (const float side : {-1.f, 1.f}) {
+    const Vec3 top{side * 200, 150, -430};
+    it.paint(kDark).limb({{top.x, 0, top.z, 4}, {top.x, top.y, top.z, 3}}, 1, 6);
+    it.box(top, {9, 7, 9}, 2, 1);
+    it.paint(shining(kWhite)).ball(top + Vec3(side * -6, -3, 0), {6, 6, 6}, 8);
+    island.beam(top, {side * -34, 30, -500}, 60, {1, 0.9f, 0.66f, 0.42f});
+  }
+  island.light({0, -470}, 150, {1.6f, 1, 0.7f, 1});
 }
 
 void surroundings(Grounds& island) {
@@ -76,8 +122,9 @@ void surroundings(Grounds& island) {
     const Vec2 at = Vec2(std::sin(a) * 225, i % 2 ? 560 + 40 * std::cos(a) : -560 - 40 * std::cos(a));
     island.shape.paint(kStone).ball({at.x, 0, at.y}, {13 + 5 * std::sin(a * 3), 7, 11}, 8);
   }
-  for (int i = 0; i < 7; ++i)
-    island.put("tree", {-150 + float(i) * 50, -580 - 14 * std::cos(float(i))}, 0, float(i) * 60, 1.2f);
+  for (int i = 0; i < 4; ++i)
+    island.put("tree", {(i % 2 ? 1.f : -1.f) * (208 + 20 * float(i / 2)), -560 - 40 * float(i / 2)}, 0,
+               float(i) * 60, 1.2f);
 }
 
 Bytes makeIsland() {
@@ -90,6 +137,7 @@ Bytes makeIsland() {
   island.addModel("blue", flag(kSky));
   lawn(island);
   surroundings(island);
+  throne(island);
   for (float z = -kLawn / 2 - 60; z <= kLawn / 2 + 60; z += 62) {
     for (const float side : {-1.f, 1.f}) island.light({side * kWide / 2, z}, 130, {1, 0.78f, 0.5f, 1});
     island.light({0, z}, 110, {0.66f, 0.56f, 0.42f, 1});
@@ -134,8 +182,10 @@ MeshPtr doll() {
     it.paint(hair).limb({{side * 12, 58, -3, 3.6f}, {side * 17, 52, -2, 4.4f}, {side * 17, 43, -1, 1}}, 1,
                         10);
     it.paint(kSun).ball({side * 12.6f, 59, -2.6f}, Vec3(3.2f), 10);
-    it.paint(kDark).ball({side * 4.4f, 57.6f, 9.9f}, {1.5f, 2.1f, 0.7f}, 10);
-    it.paint(kWhite).ball({side * 4.4f + 0.5f, 58.5f, 10.4f}, Vec3(0.55f), 6);
+    it.paint(kWhite).ball({side * 4.5f, 57.4f, 9.5f}, {2.9f, 3.1f, 0.9f}, 12);  // she misses nobody
+    it.paint({0.72f, 0.12f, 0.2f, 1}).ball({side * 4.2f, 57.2f, 10.3f}, {1.5f, 1.7f, 0.6f}, 10);
+    it.paint(kDark).ball({side * 4.2f, 57.2f, 10.8f}, {0.7f, 0.9f, 0.4f}, 8);
+    it.limb({{side * 2, 60.6f, 10.3f, 0.7f}, {side * 7.4f, 62.8f, 8.8f, 0.7f}}, 1, 6);
     it.paint({1, 0.62f, 0.6f, 1}).ball({side * 7.4f, 53.6f, 7.3f}, {2, 1.2f, 0.7f}, 8);
   }
   // Red to those who may not move, green while she looks away. Both lean on the skirt.
@@ -147,7 +197,7 @@ MeshPtr doll() {
   }
   it.at().paint(kCoral).limb({{-2, 52.6f, 9.2f, 0.6f}, {0, 52, 9.3f, 0.7f}, {2, 52.6f, 9.2f, 0.6f}}, 1, 6);
   const MeshPtr mesh = it.finish();
-  for (Color& each : mesh->colors) each.a *= 0.8f;  // lamps shine on her at night
+  for (Color& each : mesh->colors) each.a *= 0.72f;  // lamps shine on her at night
   return mesh;
 }
 

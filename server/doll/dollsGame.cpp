@@ -164,7 +164,7 @@ class Island {
 
 const Feature dollsGame([](World& world) {
   world.add({.room = maps::kDollsGame, .arrival = {0, 0, 290}, .hasMenus = false});
-  constexpr int8_t kTall = 20;  // to be seen from the start
+  constexpr int8_t kTall = 24;  // to be seen from the start
   world.things->add(maps::kDollsGame,
                     {{.ID = kDollsId, .IDmodel = kDoll, .sizeModel = kTall, .position = {0, 0, -480}}});
 
