@@ -54,7 +54,7 @@ void track(Grounds& arena) {
 
 void fences(Grounds& arena) {
   for (const float z : {-74.f, 74.f}) {
-    for (float x = -kEnd; x <= kEnd; x += 40)
+    for (float x = -462; x < kEnd; x += 44)  // none behind who arrives
       arena.shape.paint(kWhite).limb({{x, 0, z, 1.2f}, {x, 11, z, 1.2f}}, 1, 7);
     arena.shape.paint(kCoral).limb({{-kEnd, 9, z, 1}, {kEnd, 9, z, 1}}, 1, 7);
     arena.blockBox({-kEnd - 4, z - 5}, {kEnd + 4, z + 5});
@@ -63,21 +63,25 @@ void fences(Grounds& arena) {
   arena.blockBox({kEnd, -74}, {kEnd + 10, 74});
 }
 
-// They are full of people. Benches stand before the track.
+// They are full of people, below roofs with lamps. Benches stand before the track.
 void stands(Grounds& arena) {
-  constexpr float kScale = 0.8f;
-  const Color colors[] = {kSky, kSun, kCoral, kMint};
-  for (int block = 0; block < 4; ++block) {
-    const float x = -330 + 220 * float(block);
+  constexpr float kScale = 0.8f, kRoof = 108, kApart = 286, kHalf = 137, kEdge = -70;
+  constexpr int kSeats = 17, kLamps = 7;
+  const Color colors[] = {kSky, kCoral, kSun};
+  for (int block = 0; block < 3; ++block) {
+    const float x = kApart * float(block - 1);
     const std::string name = "stand" + std::to_string(block);
-    arena.addModel(name, scenery::stand(13, colors[block], 3));
+    arena.addModel(name, scenery::stand(kSeats, colors[block], 3, kRoof));
     arena.put(name, {x, -116}, 0, 0, kScale);
-    arena.light({x, -140}, 150, {1, 0.78f, 0.5f, 1});  // on those who watch
-    arena.blockBox({x - 110, -220}, {x + 110, -98});
-    if (block == 1) continue;  // there is the board
+    for (int i = 0; i < kLamps; ++i) {  // on those who watch
+      const float aside = x + 2 * kHalf * ((float(i) + 0.5f) / kLamps - 0.5f);
+      arena.shape.paint(shining(kWhite)).ball({aside, kRoof * kScale - 8, kEdge - 36}, {5, 2.6f, 3}, 8);
+      if (i % 2) arena.light({aside, -136}, 96, {1.5f, 1.2f, 0.85f, 1});
+    }
+    arena.blockBox({x - kHalf, -220}, {x + kHalf, -98});
     const std::string flag = "flag" + std::to_string(block);
-    arena.addModel(flag, scenery::flag(colors[3 - block]));
-    arena.put(flag, {x + 110, -96}, 0, 0, 0.6f);
+    arena.addModel(flag, scenery::flag(colors[2 - block]));
+    arena.put(flag, {x + kApart / 2, -96}, 0, 0, 0.6f);
   }
   for (const float x : {-260.f, -140.f, 180.f, 300.f}) {
     arena.seatForTwo({x, 104}, 180);
@@ -172,6 +176,8 @@ void podium(Grounds& arena, Vec2 at) {
   for (const float side : {-1.f, 1.f})
     it.limb({{side * 3.8f, 19.6f, 0, 0.5f}, {side * 6.2f, 18.6f, 0, 0.5f}, {side * 3, 15.6f, 0, 0.5f}}, 1, 6);
   it.at();
+  arena.light(at + Vec2(0, 10), 74, {1.5f, 1.2f, 0.8f, 1});
+  arena.beam({at.x - 46, 120, at.y - 30}, {at.x, 1, at.y}, 26, {1, 0.92f, 0.7f, 0.4f});
   arena.blockBox(at - Vec2(20, 8), at + Vec2(20, 8));
 }
 

@@ -106,7 +106,7 @@ static MeshPtr spectator(Color clothes, Color skin, Color hair, int kind) {
   return it.finish();
 }
 
-MeshPtr stand(int seats, Color roof, int rows) {
+MeshPtr stand(int seats, Color roof, int rows, float top) {
   constexpr float kSeat = 20, kDeep = 24, kStep = 15;
   const Color clothes[] = {kCoral, kSun, kSky, kMint, kLilac, kWhite},
               skins[] = {{1, 0.85f, 0.74f, 1}, {0.8f, 0.58f, 0.44f, 1}},
@@ -129,7 +129,7 @@ MeshPtr stand(int seats, Color roof, int rows) {
     }
   }
   it.paint(Color(1)).add(*finished(std::move(faces)));
-  const float back = -kDeep * (float(rows) - 0.4f), top = 140;
+  const float back = -kDeep * (float(rows) - 0.4f);
   it.paint(kWhite);
   for (const float x : {-wide / 2 + 6, 0.f, wide / 2 - 6}) block(it, {x, top / 2, back}, {9, top, 9});
   it.at({0, top, back / 2 + 4}, {-9, 0, 0}, {wide + 20, 6, kDeep * float(rows + 1)})

@@ -11,9 +11,9 @@ class Track;
 namespace content::scenery {
 
 engine::MeshPtr startArch(float half);  // over a road so wide, for who comes along +x
-engine::MeshPtr arrow(engine::Color color, bool pointsLeft, bool shines);  // on a board
-engine::MeshPtr parting(engine::Color color);                              // to both sides
-engine::MeshPtr stand(int seats, engine::Color roof, int rows = 5);        // full of people
+engine::MeshPtr arrow(engine::Color color, bool pointsLeft, bool shines);              // on a board
+engine::MeshPtr parting(engine::Color color);                                          // to both sides
+engine::MeshPtr stand(int seats, engine::Color roof, int rows = 5, float high = 140);  // full of people
 engine::MeshPtr flag(engine::Color color);
 engine::MeshPtr tree(engine::Color leaves, engine::Color trunk = {0.6f, 0.44f, 0.34f, 1});
 engine::MeshPtr pine(engine::Color leaves);
