@@ -62,12 +62,14 @@ MeshPtr sheet(float fromX, float toX, float nearZ, float length, Vec2 pictures) 
   return mesh;
 }
 
-// On both sides of the dam.
+// On both sides of the dam, and behind its end.
 MeshPtr sea(float damFrom, float damTo) {
-  constexpr float kFar = 2400, kDepth = 3600, kPicture = 90;  // to the horizon
+  constexpr float kFar = 2400, kDepth = 3600, kPicture = 90, kDam = 780;  // to the horizon
   auto mesh = std::make_shared<Mesh>();
   for (const auto& [from, to] : {std::pair(-kFar, damFrom), {damTo, kFar}})
     addSheet(*mesh, from, to, kShore - 30, kDepth, Vec2(to - from, kDepth) / kPicture);
+  addSheet(*mesh, damFrom, damTo, kShore - 30 - kDam, kDepth - kDam,
+           Vec2(damTo - damFrom, kDepth - kDam) / kPicture);
   return mesh;
 }
 
@@ -104,7 +106,8 @@ void shore(Grounds& beach) {
     it.paint(kWhite).limb({{-2, 48, 0, 0.8f}, {-7, 28, 0, 5}, {-9, 15, 0, 7}}, 0.08f, 8);
   }
   beach.shape.at();
-  for (const auto& [x, z, size] : {std::tuple(-700.f, -1750.f, 1.f),
+  for (const auto& [x, z, size] : {std::tuple(-372.f, -1000.f, 0.62f),  // there the dam leads
+                                   {-700.f, -1750.f, 1.f},
                                    {-520.f, -1900.f, 0.7f},
                                    {350.f, -1900.f, 0.8f},
                                    {620.f, -1800.f, 1.1f},
@@ -136,18 +139,20 @@ void pier(Grounds& beach) {
       R"(<Object name="pier" layer="Ground" tag="floor"><BoxCollider center="-212 1.8 -156" size="48 5 190"/></Object>)");
 }
 
-// Planks through a gate, and on to where one stands first.
-void deck(Grounds& beach, Vec2 gate, float yaw, float from, float to) {
+// Planks between two beams, through a gate and on to where one stands first. One of two that meet lies lower.
+void deck(Grounds& beach, Vec2 gate, float yaw, float from, float to, float high = 0.3f) {
   constexpr float kPlank = 8, kHalfWide = 21;
   const float a = glm::radians(yaw);
   const Vec2 along{std::sin(a), std::cos(a)}, side = kHalfWide * Vec2(along.y, -along.x);
-  beach.path({gate + along * (from - 6), gate + along * (to - 3)}, 2 * kHalfWide - 6, kDarkWood, 0.2f);
+  const Vec2 first = gate + along * (from - 4), last = gate + along * (to - 4);
+  beach.path({first, last}, 2 * kHalfWide, kDarkWood, high - 0.08f);
   for (float way = from; way < to; way += kPlank) {
     const Vec2 middle = gate + along * way;
-    const float shift = std::sin(way * 3) * 0.05f;  // no two are alike
-    beach.path({middle - side * (1 + shift), middle + side * (1 - shift)}, kPlank - 1,
-               int(way - from) % 3 ? kLightWood : Color{0.87f, 0.7f, 0.52f, 1}, 0.3f);
+    beach.path({middle - side, middle + side}, kPlank - 1,
+               int(way - from) % 3 ? kLightWood : Color{0.87f, 0.7f, 0.52f, 1}, high);
   }
+  for (const Vec2& edge : {-side, side})
+    beach.path({first + edge, last + edge}, 3.4f, {0.72f, 0.52f, 0.37f, 1}, high + 0.05f);
 }
 
 MeshPtr surfboards() {
@@ -216,6 +221,10 @@ MeshPtr juiceBar() {
   }
   for (int i = 0; i < 9; ++i)
     it.paint(shining(i % 2 ? kSun : kCoral)).ball({-28 + 7 * float(i), 33.4f, 18}, Vec3(1.4f), 6);
+  for (const float x : {-13.f, 13.f}) {  // lamps over the counter
+    it.paint(kDark).limb({{x, 36, 6, 0.3f}, {x, 42, 6, 0.3f}}, 1, 4);
+    it.paint(shining({1, 0.95f, 0.75f, 1})).ball({x, 34.6f, 6}, {2.8f, 2.4f, 2.8f}, 10);
+  }
   for (const float x : {-14.f, 0.f, 14.f}) {  // stools
     it.at({x, 0, 20}).paint(kCoral).lathe({{0, 11}, {4, 10.8f}, {4, 9.4f}, {0, 9.2f}}, 12);
     it.paint(kWood).limb({{0, 0, 0, 1.8f}, {0, 9, 0, 0.9f}}, 1, 6).at();
@@ -270,12 +279,18 @@ void danceFloor(Grounds& beach, Vec2 at) {
     it.paint(shining(bulbs[i % 4]))
         .ball({at.x + kHalf * (2 * way - 1), kHigh - 40 * way * (1 - way), at.y - kDeep}, Vec3(2), 7);
   }
-  for (const float x : {-33.f, 33.f}) {  // loudspeakers
-    it.paint(kDark).box({at.x + x, 14, at.y - 18}, {7, 11, 6}, 1.4f);
-    it.paint(kCoral).ball({at.x + x, 10, at.y - 12}, {4.6f, 4.6f, 1}, 12);
-    it.paint(kSun).ball({at.x + x, 20, at.y - 12}, {2.6f, 2.6f, 1}, 10);
+  for (const float x : {-21.f, 21.f}) {  // loudspeakers, which one sees through the gate
+    it.paint(kDark).box({at.x + x, 17, at.y - 18}, {7, 14, 6}, 1.4f);
+    it.paint(kCoral).ball({at.x + x, 11, at.y - 12}, {5, 5, 1}, 12);
+    it.paint(kSun).ball({at.x + x, 23, at.y - 12}, {3, 3, 1}, 10);
   }
-  beach.light(at, 120, {1, 0.66f, 0.6f, 1});
+  const Color glow[]{{1.5f, 0.5f, 0.9f, 1}, {0.5f, 1, 1.4f, 1}, {1.5f, 0.9f, 0.4f, 1}, {0.8f, 0.6f, 1.6f, 1}};
+  for (int i = 0; i < 4; ++i) {
+    const float x = 30 * float(i) - 45;
+    beach.light(at + Vec2(x, i % 2 ? 16 : -10), 44, glow[i]);
+    beach.beam({at.x + (i < 2 ? -kHalf : kHalf), kHigh, at.y - kDeep},
+               {at.x + x, 4, at.y + (i % 2 ? 18 : -4)}, 9, {glm::min(Vec3(glow[i]), 1.f), 0.42f});
+  }
   beach.blockBox(at - Vec2(kHalf, kDeep), at + Vec2(kHalf, kDeep));
 }
 
@@ -395,7 +410,8 @@ void life(Grounds& beach) {
     beach.lamp(at);
   beach.put("juiceBar", {132, 16}, 0, 12);
   beach.blockBox({104, 0}, {160, 38});
-  beach.light({130, 40}, 90, {1, 0.74f, 0.4f, 1});
+  beach.light({132, 22}, 62, {2.4f, 1.7f, 0.8f, 1});
+  beach.light({130, 46}, 100, {1.2f, 0.8f, 0.4f, 1});
   beach.put("lifeguard", {314, -22}, 0, 0);
   beach.blockBox({294, -38}, {334, 12});
   beach.put("surfboards", {430, -20}, 0, 10);
@@ -414,8 +430,8 @@ void life(Grounds& beach) {
   for (const auto& [x, z] : {std::pair(410.f, 16.f),
                              {436.f, 10.f},
                              {344.f, -44.f},
-                             {190.f, 150.f},
-                             {178.f, 166.f},
+                             {188.f, 116.f},
+                             {176.f, 174.f},
                              {262.f, 120.f}})
     beach.put("dune", {x, z}, 0, x);
 }
@@ -439,7 +455,7 @@ Bytes makeBeach() {
   pier(beach);
   life(beach);
   beach.gate("parkGate", "pathPark", {206, 157}, 60);
-  deck(beach, {206, 157}, 60, -40, 130);
+  deck(beach, {206, 157}, 60, -152, 130, 0.2f);  // to the one from town
   beach.wayOut("mapsv11", {60, 147}, 50, kSky, Emblem::Shops);
   deck(beach, {60, 147}, 180, -70, 180);
   beach.gate("danceGate", "dance", {378, -24}, 0);
@@ -447,7 +463,7 @@ Bytes makeBeach() {
   beach.busStop({-318, 24});
   beach.blockBox({-400, -280}, {-294, -84});  // the stones of its dam
   beach.zoneSign({-176, 8}, 0);
-  deck(beach, {-212, -62}, 0, 0, 150);  // to the pier
+  deck(beach, {-212, -62}, 0, 0, 300);  // to the pier
   return beach.write();
 }
 
