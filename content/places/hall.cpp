@@ -4,7 +4,6 @@
 
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
-#include "content/home/joinery.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
 
@@ -73,7 +72,7 @@ void audience(Grounds& hall) {
     const float x = kApart * (float(i) + 0.5f);
     it.at({x, 0, kRow - 0.0012f * x * x});
     it.paint({0.5f, 0.14f, 0.3f, 1}).box({0, 5.4f, 5.4f}, {7.2f, 6.2f, 1.6f}, 1.4f, 2);  // the seat's back
-    it.paint(Color(1)).add(*things::spectator(i + 2 * kSide, i % 3 == 0));
+    it.paint(Color(1)).add(*things::spectator(i + 2 * kSide, i % 3 == 0, 22));
   }
   it.at();
   hall.blockBox({-kApart * kSide, kRow - 14}, {kApart * kSide, kRow + 10});
@@ -89,14 +88,60 @@ void audience(Grounds& hall) {
   hall.blockBox({-54, kRope - 3}, {54, kRope + 3});
 }
 
-// A lit door in the curtain, beside the idols.
+// Where each of them sings. The middle one has records, too.
+void microphones(Grounds& hall) {
+  auto& it = hall.shape;
+  for (const Vec2& idol : {Vec2(46, -30), Vec2(-46, -30)}) {
+    const float side = idol.x > 0 ? -1.f : 1.f;
+    hall.block(idol + Vec2(side * 7, 9), 4);
+    it.at({idol.x + side * 7, 0, idol.y + 9});
+    it.paint(kDark).lathe({{0.6f, 15}, {0.6f, 1.2f}, {4, 0.8f}, {4, 0}}, 12);
+    it.limb({{0, 14.4f, 0, 0.6f}, {side * -2.6f, 16.4f, -1, 0.5f}}, 1, 6);
+    it.paint(kGold).ball({side * -3.2f, 17, -1.2f}, Vec3(1.5f), 10);
+  }
+  it.at({0, 0, -34});
+  it.paint({0.36f, 0.28f, 0.56f, 1}).box({0, 6, 0}, {15, 6, 4.6f}, 1);
+  it.paint(kGold).box({0, 12.2f, 0}, {16, 0.6f, 5.4f}, 0.4f, 1);
+  const Color bars[]{kCoral, kGold, kMint, kSky, kLilac};
+  for (int i = 0; i < 9; ++i)
+    it.paint(shining(bars[i % 5]))
+        .box({-12 + 3 * float(i), 6, 4.7f}, {1, 1.6f + float(i * 3 % 5) * 0.7f, 0.3f}, 0.2f, 1);
+  for (const float x : {-8.f, 8.f}) {
+    it.at({x, 0, -34});
+    it.paint(kDark).lathe({{0, 13.6f}, {4.4f, 13.6f}, {4.4f, 12.8f}}, 18);
+    it.paint(kCoral).lathe({{0, 13.8f}, {1.5f, 13.8f}, {1.5f, 13.6f}}, 10);
+  }
+  it.at();
+  hall.blockBox({-16, -40}, {16, -28});
+}
+
+// The way to behind the stage: a lit passage with stairs, from which the curtain is tied back.
 void wayOut(Grounds& hall, Vec2 at) {
+  constexpr float kHalf = 13, kHigh = 36;
   const Vec2 inwards = kMiddle - at;
   const float yaw = glm::degrees(std::atan2(inwards.x, inwards.y));
   Sculptor it;
-  it.paint(kGold).box({0, 20, -1}, {14, 20, 1.8f}, 1.4f);
-  joinery::glassDoor(it, kLilac, shining({1, 0.93f, 0.76f, 1}));
-  it.paint(Color(1)).at({0, 45, 1}, Vec3(0), Vec3(7)).add(*roundSign(Emblem::Shops, kGold));
+  const Color walls[]{{0.9f, 0.6f, 0.48f, 1}, {1.05f, 0.78f, 0.56f, 1}, {1.25f, 1.05f, 0.76f, 1}};
+  for (int i = 0; i < 3; ++i) {  // each further away
+    const float size = 1 - 0.24f * float(i), high = kHigh * size;
+    it.paint(walls[i]).box({0, 3 * float(i) + high / 2, 0.5f * float(i)}, {kHalf * size, high / 2, 0.4f},
+                           0.2f, 1);
+  }
+  for (int i = 0; i < 3; ++i)
+    it.paint(kCream).box({0, 1 + 2 * float(i), 7 - 2 * float(i)}, {kHalf - 1.6f * float(i), 1, 1.4f}, 0.4f,
+                         1);
+  for (const float side : {-1.f, 1.f}) {
+    it.paint(kGold).box({side * (kHalf + 1), kHigh / 2, 1}, {1.6f, kHigh / 2, 2}, 0.8f, 1);
+    it.paint(Color(Vec3(kCurtain) * 1.15f, 1))
+        .limb({{side * 13.4f, 31, 3, 5.4f},
+               {side * 15, 25, 3, 4.4f},
+               {side * 17, 17, 3, 2.4f},
+               {side * 17, 3, 3, 4}},
+              0.4f, 10);
+    it.paint(kGold).ball({side * 17, 17, 4}, {3, 1.4f, 1.6f}, 10);
+  }
+  it.paint(kGold).box({0, kHigh + 1, 2}, {kHalf + 7, 1.8f, 3.6f}, 1, 1);
+  it.paint(Color(1)).at({0, 46, 1}, Vec3(0), Vec3(7)).add(*roundSign(Emblem::Shops, kGold));
   hall.shape.paint(Color(1)).at({at.x, 0, at.y}, {0, yaw, 0}).add(*it.finish()).at();
   std::ostringstream text;
   text
@@ -113,6 +158,7 @@ Bytes makeHall() {
   ground(hall);
   curtains(hall);
   audience(hall);
+  microphones(hall);
   wayOut(hall, {85, -124});
   hall.add(R"(<Object name="posJoin" position="0 0 0"/><Object name="posCamera" position="0 22 -20"/>)");
   hall.addModel("beam", things::beam({5, 92}, {17, 0.5f}));  // on each idol
