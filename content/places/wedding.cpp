@@ -35,7 +35,18 @@ void arch(Grounds& ground, Vec2 at, float wide, float high) {
     it.paint(colors[i * 3 % 4])
         .ball({-std::cos(a) * out, high + std::sin(a) * wide * 0.7f, 2 * std::cos(float(i) * 1.7f)},
               Vec3(2.6f + 0.9f * std::sin(float(i) * 5)), 9);
+    if (i % 2) continue;  // fairy lights
+    const float in = wide - 4.6f;
+    it.paint(shining({1, 0.93f, 0.7f, 1}))
+        .ball({-std::cos(a) * in, high + std::sin(a) * in * 0.7f, 2.4f}, Vec3(1.1f), 6);
   }
+  it.paint(shining({1, 0.93f, 0.7f, 1}));
+  for (const float side : {-1.f, 1.f})  // they wind around the pillars, too
+    for (int i = 0; i < 9; ++i) {
+      const float around = float(i) * 1.3f;
+      it.ball({side * wide + 2.6f * std::sin(around), high * (float(i) + 0.5f) / 9, 2.6f * std::cos(around)},
+              Vec3(1.1f), 6);
+    }
   it.at();
 }
 
@@ -72,6 +83,9 @@ void presents(Grounds& garden, Vec2 at) {
   garden.block(at + Vec2(26, 14), 6);
 }
 
+// Where the couple stands, there is no border beside the way.
+bool isOnMarble(float z) { return std::abs(z - 16) < 46; }
+
 void greenery(Grounds& garden) {
   garden.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 58));
   garden.addTall("white", things::tree({1, 0.96f, 0.96f, 1}, 52));
@@ -87,6 +101,7 @@ void greenery(Grounds& garden) {
   }
   for (int i = 0; i < 30; ++i) {
     const float z = 186 - float(i / 2) * 25;
+    if (isOnMarble(z)) continue;
     garden.put(i % 4 < 2 ? "roses" : "lilies", {i % 2 ? 30.f : -30.f, z}, 0, float(i * 40));
   }
   Sculptor lantern;
@@ -94,7 +109,8 @@ void greenery(Grounds& garden) {
   lantern.paint(lamplit(kWhite)).ball({0, 7, 0}, {2.2f, 2.5f, 2.2f}, 10);
   garden.addModel("lantern", lantern.finish());
   for (float z = 177.5f; z > -130; z -= 34) {
-    for (const float x : {-30.f, 30.f}) garden.put("lantern", {x, z}, 0);
+    if (!isOnMarble(z))
+      for (const float x : {-30.f, 30.f}) garden.put("lantern", {x, z}, 0);
     garden.light({0, z}, 84, {1, 0.74f, 0.4f, 1});
   }
   for (const float side : {-1.f, 1.f}) {

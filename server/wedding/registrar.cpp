@@ -38,7 +38,7 @@ static Player* whoStandsBeside(World& world, const Player& player) {
 // --- Before the arch
 
 static constexpr int kHoldHands = 141;
-static constexpr engine::Vec3 kRegistrarStands{-25, 0, 22};  // beside the couple, so that one sees both
+static constexpr engine::Vec3 kRegistrarStands{-20, 0, 14};  // below the arch, and beside the couple
 
 // Guests who stand there already keep their places.
 static engine::Vec3 placeBeforeArch(World& world, const Player& one, const Player& other) {
@@ -193,7 +193,7 @@ static void wishForBaby(World& world, Player& player, int32_t) {
 static const Residents people{{.id = kRegistrar,
                                .name = words::registrarHoa,
                                .gender = 2,
-                               .parts = {10, 260, 432, 451, 108},
+                               .parts = {10, 260, 491, 108},
                                .room = maps::kWeddingGarden,
                                .position = kRegistrarStands,
                                .angle = 30,
