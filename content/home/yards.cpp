@@ -217,12 +217,19 @@ void roses(Sculptor& it, float x) {
   }
 }
 
+// Of small fields, each of which takes the light of the lamps beside it.
+void litWall(Sculptor& it, float half, float high) {
+  it.surface(int(half / 5), 6,
+             [=](float u, float v) { return Vec3(half * (1 - 2 * u), high * (1 - v), -0.7f); });
+}
+
 void front(HouseMap& map, const HouseMap::Group& way, int house) {
   constexpr float kHigh = 58;
   const Colors& colors = kHouses[house];
   const float half = halfWide(house);
   Sculptor it;
   it.paint(colors.wall).box({0, kHigh / 2, -kDeep / 2 - 1}, {half, kHigh / 2, kDeep / 2}, 1.2f, 2);
+  if (map.isNight) litWall(it, half - 1, kHigh);
   it.paint(kStone).box({0, 1.6f, -kDeep / 2 - 0.8f}, {half + 0.8f, 2.4f, kDeep / 2 + 0.6f}, 0.6f, 1);
   it.paint(kWhite);
   for (float side : {-1.f, 1.f}) it.box({side * half, kHigh / 2, -1.4f}, {1.6f, kHigh / 2, 1.6f}, 0.5f, 1);
@@ -254,14 +261,20 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   glassDoor(it, colors.door, map.isNight ? kLitGlass : kGlass);
   it.paint(colors.roof).at({0, kDoorHigh + 6.4f, 7}, {20, 0, 0}).box(Vec3(0), {17, 1, 8}, 0.8f, 2).at();
   it.paint(kWood).box({0, kDoorHigh + 10.4f, 13}, {21, 4.8f, 0.8f}, 0.7f, 2);  // the owner's name
-  it.paint(kTrim).box({0, kDoorHigh + 10.4f, 13.5f}, {20, 3.9f, 0.7f}, 0.6f, 2);
+  it.paint(map.isNight ? kLitGlass : kTrim).box({0, kDoorHigh + 10.4f, 13.5f}, {20, 3.9f, 0.7f}, 0.6f, 2);
   for (float side : {-1.f, 1.f})
     it.paint(kWhite).limb({{side * 14, kDoorHigh + 2, 1, 0.8f}, {side * 14, kDoorHigh + 7, 11, 0.8f}}, 1, 6);
+  for (float side : {-1.f, 1.f}) {  // lamps beside the door
+    const Vec3 lamp{side * 28, 46, 4};
+    it.paint(kDark)
+        .box(lamp - Vec3(0, 4, 3), {1.2f, 1, 3}, 0.5f, 1)
+        .ball(lamp + Vec3(0, 2.6f, 0), {3, 1, 3}, 10);
+    it.paint(map.isNight ? kLitGlass : kTrim).ball(lamp, {2.2f, 2.8f, 2.2f}, 10);
+  }
+  for (float side : {-1.f, 1.f}) map.addLamp(way.place.at + Vec3(side * 28, 40, 12));
   map.in("lawn").add("house", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
-  // What falls out of the windows and the door.
-  for (float x = 0; x < half - 12; x += step)
-    for (float side : {-1.f, 1.f})
-      if (x > 0 || side > 0) map.addLamp(way.place.at + Vec3(side * x, 20, 16));
+  for (float x = step; x < half - 12; x += step)  // what falls out of the windows
+    for (float side : {-1.f, 1.f}) map.addLamp(way.place.at + Vec3(side * x, 20, 16));
   map.addWay(way, "MapHouse1", 30);
   map.in().add("<Object name=\"nameOwner\"" +
                HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw + 180}) +
