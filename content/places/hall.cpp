@@ -141,7 +141,7 @@ void wayOut(Grounds& hall, Vec2 at) {
     it.paint(kGold).ball({side * 17, 17, 4}, {3, 1.4f, 1.6f}, 10);
   }
   it.paint(kGold).box({0, kHigh + 1, 2}, {kHalf + 7, 1.8f, 3.6f}, 1, 1);
-  it.paint(Color(1)).at({0, 46, 1}, Vec3(0), Vec3(7)).add(*roundSign(Emblem::Shops, kGold));
+  it.paint(Color(1)).at({0, 43, 5.4f}, Vec3(0), Vec3(7)).add(*roundSign(Emblem::Shops, kGold));
   hall.shape.paint(Color(1)).at({at.x, 0, at.y}, {0, yaw, 0}).add(*it.finish()).at();
   std::ostringstream text;
   text
