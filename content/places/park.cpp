@@ -208,11 +208,12 @@ void stories(Grounds& park) {
   park.disc(kSeesaw, 22, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
   park.put("seesaw", kSeesaw, 12, 20);
   for (const Vec2 lit : {Vec2(-338, -20), Vec2(-214, -56), Vec2(-120, -222), Vec2(50, -250), Vec2(238, -212),
-                         Vec2(410, -222), Vec2(176, -190)}) {
+                         Vec2(410, -222)}) {
     park.put("lantern", lit, 3);
     park.light(lit, 80, {1, 0.74f, 0.4f, 1});
   }
   park.light({420, -290}, 110, {1, 0.74f, 0.4f, 1});
+  park.light({150, -196}, 90, {1, 0.74f, 0.4f, 1});
   park.put("cat", {-54, -218}, 5, 40);
   park.put("suitcase", {-312, -208}, 6, 15);
   park.put("sandcastle", {222, -200}, 10, 200);
