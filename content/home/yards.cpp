@@ -165,7 +165,7 @@ void gate(HouseMap& map, const HouseMap::Group& way) {
     it.paint(kLeaf).ball(at, Vec3(2.4f, 2, 1.8f), 7);
     if (i % 2) it.paint(i % 4 == 1 ? kCoral : kWhite).ball(at + Vec3(0, 0.6f, 1.5f), Vec3(1.3f), 7);
   }
-  it.paint(Color(1)).at({0, 44, 1.2f}, Vec3(0), Vec3(6.4f)).add(*roundSign(Emblem::Globe, kSun)).at();
+  it.paint(Color(1)).at({0, 45, 3.4f}, Vec3(0), Vec3(6.4f)).add(*roundSign(Emblem::Globe, kSun)).at();
   map.in("lawn").add("gate", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
   map.addWay(way, "exit", 34);
 }

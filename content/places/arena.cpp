@@ -129,7 +129,6 @@ void bets(Grounds& arena, Vec2 at) {
   it.paint(kCream).box({0, 6.5f, 0}, {kHalf - 1.6f, 6.5f, 4.6f}, 0.8f);
   it.paint(kCoral).box({0, 1.4f, 0}, {kHalf - 1, 1.4f, 5.2f}, 0.6f, 1);
   it.paint(kWood).box({0, 13.8f, 0.4f}, {kHalf, 0.9f, 6}, 0.8f);
-  it.paint(kSun).ball({0, 7.4f, 4.6f}, {5, 5, 0.9f}, 20);
   for (const float side : {-1.f, 1.f}) {
     it.paint(kWhite).limb({{side * kHalf, 0, -5, 0.9f}, {side * kHalf, 47, -5, 0.9f}}, 1, 7);
     for (const float tail : {-1.f, 1.f})  // a rosette
@@ -149,8 +148,10 @@ void bets(Grounds& arena, Vec2 at) {
     it.at({at.x + x, 47, at.y - 1}, {24, 0, 0}).box(Vec3(0), {wide, 0.6f, 9}, 0.3f, 1);
     it.at({at.x, 0, at.y}).ball({x, 42.6f, 7.4f}, {wide, 2, 0.5f}, 8);
   }
-  it.at();
-  text(arena, "🐾", {at.x, 7.4f, at.y + 5.8f}, 6);
+  it.at({at.x, 7.4f, at.y + 4.6f}, Vec3(0), Vec3(5.4f))
+      .paint(Color(1))
+      .add(*roundSign(Emblem::Paw, kSun))
+      .at();
   arena.light({at.x, at.y + 12}, 100, {1, 0.74f, 0.4f, 1});
   std::ostringstream place;
   place << at.x << " 0 " << at.y;

@@ -27,7 +27,7 @@ class Relief {
   }
   // What follows is so much smaller, and lies on what is there.
   Relief& on(float size) {
-    size_ = size, foot_ = high_, high_ += 0.6f;
+    size_ = size, foot_ = high_ + kFlat, high_ += 0.8f;
     return *this;
   }
 
@@ -45,11 +45,7 @@ class Relief {
     return pad(
         {center - half, center + Vec2(-half.x, half.y), center + half, center + Vec2(half.x, -half.y)});
   }
-  Relief& ball(Vec2 center, Vec2 half, int around = 13) {
-    std::vector<Vec2> edge;
-    for (int i = 0; i < around; ++i) edge.push_back(center + half * onCircle(float(i) / float(around)));
-    return swell(edge);
-  }
+  Relief& ball(Vec2 center, Vec2 half, int around = 13) { return swell(round(center, half, around)); }
   Relief& ball(Vec2 center, float radius, int around = 13) { return ball(center, Vec2(radius), around); }
 
   Relief& star(Vec2 center, float radius) {
@@ -59,10 +55,16 @@ class Relief {
     return swell(edge);
   }
 
+  static std::vector<Vec2> round(Vec2 center, Vec2 half, int around) {
+    std::vector<Vec2> edge;
+    for (int i = 0; i < around; ++i) edge.push_back(center + half * onCircle(float(i) / float(around)));
+    return edge;
+  }
+
   // Without a soft edge, for what is small. Two of them may lie side by side, not on each other.
   Relief& flat(const std::vector<Vec2>& corners) {
     const auto first = uint32_t(mesh_->positions.size());
-    for (const Vec2& corner : corners) add(corner, high_ + 0.2f, Vec2(0));
+    for (const Vec2& corner : corners) add(corner, high_ + kFlat, Vec2(0));
     for (uint32_t i = 2; i < corners.size(); ++i) addTriangle(first, first + i - 1, first + i);
     return *this;
   }
@@ -110,6 +112,8 @@ class Relief {
   }
 
  private:
+  static constexpr float kFlat = 0.2f;  // above what it lies on
+
   static Vec2 onCircle(float part) { return {std::sin(part * 2 * kPi), std::cos(part * 2 * kPi)}; }
 
   uint32_t rise() {
@@ -359,7 +363,8 @@ MeshPtr relief(Emblem emblem) {
 MeshPtr roundSign(Emblem emblem, Color rim) {
   constexpr int kAround = 20;
   Relief it;
-  it.paint(rim, 1).ball({0, 0}, 10, kAround).paint(kWhite, 0.5f).ball({0, 0}, 8.7f, kAround).on(0.83f);
+  it.paint(rim, 1).ball({0, 0}, 10, kAround);
+  it.paint(kWhite, 0.5f).flat(Relief::round({0, 0}, Vec2(8.7f), kAround)).on(0.83f);
   if (emblem != Emblem::None) kReliefs.at(emblem)(it);
   return it.finish();
 }
