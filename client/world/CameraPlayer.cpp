@@ -70,8 +70,8 @@ static Vec3 offsetInPlace() {
   if (maps::isWaitingRoom(Place::gI().roomID())) return {0, 60, 182};
   const int map = Place::gI().mapCurrent();
   if (map < kHouses) return maps::of(map).view;
-  const bool isYard = map % 10 == 1;  // from low enough to see the whole house
-  return isYard ? Vec3(70, 40, 250) : Vec3(100, 110, 170);
+  const bool isYard = map % 10 == 1;  // from far enough to see the front of the house
+  return isYard ? Vec3(76, 136, 206) : Vec3(100, 110, 170);
 }
 
 // Babies are smaller than those who try clothes on, and cars are larger.

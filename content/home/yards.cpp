@@ -129,7 +129,10 @@ void pond(HouseMap& map, const HouseMap::Group& each) {
   map.add("<MeshRenderer name=\"water\" mesh=\"" + std::string(isPool ? "box" : "sphere") + "\"" +
           HouseMap::words({middle + Vec3(0, 0.5f, 0), 0}) + " scale=\"" + std::to_string(each.size.x - 8) +
           " 1.6 " + std::to_string(each.size.y - 8) + "\"><material shader=\"Water\" color=\"" +
-          (!map.isNight ? "#62c7e8d0" : isPool ? "#4fc6e4e0" : "#2f6aa8d0") + "\"/></MeshRenderer>");
+          (!map.isNight ? "#62c7e8d0"
+           : isPool     ? "#4fc6e4e0"
+                        : "#2f6aa8d0") +
+          "\"/></MeshRenderer>");
 }
 
 // --- Around it

@@ -148,7 +148,7 @@ void green(Grounds& street) {
   // Among the hedges, and not before those who look at a house.
   for (const float along : {0.5f, 2.5f, 4.5f, 6.5f}) street.lamp(spot(along, 46).at);
   for (const Vec3& tree :
-       {Vec3(-250, 150, 1), Vec3(-170, 190, 1.2f), Vec3(170, 190, 1.1f), Vec3(250, 150, 1)})
+       {Vec3(-290, 168, 1), Vec3(-170, 190, 1.2f), Vec3(170, 190, 1.1f), Vec3(290, 168, 1)})
     street.put("tree", {tree.x, tree.y}, 8, tree.x, tree.z);
   for (int i = 0; i < 14; ++i) {  // behind the houses
     const auto [at, yaw] = spot(-1.6f + 0.8f * float(i), -74 - 20 * std::abs(std::sin(float(i) * 2)));

@@ -117,7 +117,7 @@ TEST_F(Profiles, keepWhatWasTypedHoweverOneLeaves) {
 }
 
 TEST_F(Profiles, showThePlayersCarOutdoors) {
-  goTo(maps::kPark);
+  goTo(maps::kBeach);
   openOwn();
   const auto car = [] { return ProfileScr::gI().mirelTarget()->car.get(); };
   waitFor("the car", [&] { return car() && car()->object().active(); });

@@ -45,7 +45,8 @@ struct Views : Play {
     std::vector<MeshRenderer*> all;
     Load::gI().mapObject->visit([&](Object& each) {
       auto* const look = each.get<MeshRenderer>();
-      if (look && look->mesh() && look->enabled() && each.active()) all.push_back(look);
+      const bool isLight = each.name == "far_view";  // one sees people through its beams
+      if (look && look->mesh() && look->enabled() && each.active() && !isLight) all.push_back(look);
     });
     for (MeshRenderer* const each : all)
       Object::make(each->object().name, &each->object(), kSeen).add<MeshCollider>(each->mesh());
