@@ -145,7 +145,7 @@ void DrawList::draw(Pen& pen, std::span<Item* const> order) const {
 
 // The driver begins with what is nearest, while the others' triangles are looked at.
 void DrawList::pick() {
-  constexpr size_t kNearest = 3 * 8000;  // indices
+  constexpr size_t kNearest = 3 * 2500;  // indices
   for (size_t count = 0; nearest_ < still_ && count < kNearest; ++nearest_)
     count += order_[nearest_]->geometry.indexCount;
   for (Item* each : std::span(order_).subspan(nearest_)) each->isPicked = each->mesh;
