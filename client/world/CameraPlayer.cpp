@@ -12,6 +12,7 @@
 #include "client/shell/Main.h"
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"
+#include "client/world/Weather.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Window.h"
@@ -70,8 +71,8 @@ static Vec3 offsetInPlace() {
   if (maps::isWaitingRoom(Place::gI().roomID())) return {0, 60, 182};
   const int map = Place::gI().mapCurrent();
   if (map < kHouses) return maps::of(map).view;
-  const bool isYard = map % 10 == 1;  // from far enough to see the front of the house
-  return isYard ? Vec3(76, 136, 206) : Vec3(100, 110, 170);
+  // The front of a house is seen from farther away than its rooms.
+  return Weather::isOpenAir(map, true) ? Vec3(76, 136, 206) : Vec3(100, 110, 170);
 }
 
 // Babies are smaller than those who try clothes on, and cars are larger.
