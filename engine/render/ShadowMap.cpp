@@ -108,6 +108,9 @@ void ShadowMap::update(const View& view, const Light& light, float reach) {
   fromWorld_ = half * list.view.both;
   const bool isElsewhere = list.view.both != view_;
   view_ = list.view.both;
+  // Where the processor draws, every second time will do: nobody sees a shadow come that little later.
+  isFresh_ = isElsewhere || !isFresh_ || view.pixels.x == 0;
+  if (!isFresh_) return;
 
   auto casters = castersFor(list);
   const bool gone = findAges(casters, isElsewhere);

@@ -44,7 +44,8 @@ class ShadowMap {
   Layer all_, resting_;
   int size_ = 0;
   Mat4 fromWorld_{1}, view_{0};
-  Part moved_{};  // where something moving was drawn
+  Part moved_{};          // where something moving was drawn
+  bool isFresh_ = false;  // drawn for this picture
 
   struct Times {
     int64_t first, last;  // pictures that showed it
