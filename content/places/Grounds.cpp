@@ -121,7 +121,7 @@ void Grounds::daisies(Vec2 reach) {
 
 // --- What stands there
 
-void Grounds::addModel(const std::string& name, MeshPtr mesh) { models_.emplace_back(name, std::move(mesh)); }
+void Grounds::addModel(const std::string& name, MeshPtr mesh) { models_[name].mesh = std::move(mesh); }
 
 void Grounds::addTall(const std::string& name, MeshPtr mesh) {
   constexpr float kLow = 22;  // what is below hides nobody's face
@@ -132,7 +132,7 @@ void Grounds::addTall(const std::string& name, MeshPtr mesh) {
   std::ostringstream text;
   text << "<BoxCollider center=\"" << middle.x << ' ' << middle.y << ' ' << middle.z << "\" size=\"" << size.x
        << ' ' << size.y << ' ' << size.z << "\"/><AutoTransparent/>";
-  tall_[name] = text.str();
+  models_[name].tall = text.str();
   addModel(name, std::move(mesh));
 }
 
@@ -143,12 +143,20 @@ static std::string place(Vec2 at, float yaw, float scale = 1) {
   return text.str();
 }
 
-void Grounds::put(const std::string& model, Vec2 at, float radius, float yaw, float scale) {
-  const std::string& tall = tall_[model];
-  (tall.empty() ? houses_ : trees_) +=
-      "<Model file=\"" + model + "\" node=\"mesh\" material=\"look\" name=\"" + model + "\"" +
-      (isIndoors ? " shadows=\"false\"" : "") + place(at, yaw, scale) + ">" + tall + "</Model>\n";
+void Grounds::put(const std::string& name, Vec2 at, float radius, float yaw, float scale) {
+  constexpr float kTogether = 160;  // so large a part of the place
   if (radius > 0) block(at, radius);
+  Model& model = models_.at(name);
+  const bool isMiniature = map_ == maps::kOverview;  // there the client hides each by itself
+  if (model.tall.empty() && !isMiniature) {
+    model.isAlone = false;
+    const Vec2 part = glm::floor(at / kTogether);
+    together_[{int(part.x), int(part.y)}].at({at.x, 0, at.y}, {0, yaw, 0}, Vec3(scale)).add(*model.mesh);
+    return;
+  }
+  (model.tall.empty() ? houses_ : trees_) +=
+      "<Model file=\"" + name + "\" node=\"mesh\" material=\"look\" name=\"" + name + "\"" +
+      (isIndoors ? " shadows=\"false\"" : "") + place(at, yaw, scale) + ">" + model.tall + "</Model>\n";
 }
 
 void Grounds::hedge(Vec2 from, Vec2 to) {
@@ -202,14 +210,13 @@ void Grounds::seat(Vec2 at, float yaw, float high) {
             place(at + 10.f * (front - left), yaw - 90) + ">" + seat + "</Object>\n";
 }
 
-void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, float yaw) {
-  constexpr float kArrival = 34;
+void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, float yaw, Vec2 arrival) {
   const float a = glm::radians(yaw);
   put(model, at, 0, yaw);
-  light(at + kArrival * Vec2(std::sin(a), std::cos(a)), 90, kWarm);
+  light(at + arrival.y * Vec2(std::sin(a), std::cos(a)), 90, kWarm);
   for (const float side : {-things::kGatePillar, things::kGatePillar})
     block(at + Vec2(std::cos(a), -std::sin(a)) * side, 5);
-  portal(name, at, yaw, {0, kArrival});
+  portal(name, at, yaw, arrival);
 }
 
 void Grounds::wayOut(const std::string& name, Vec2 at, float aside, Color color, Emblem sign) {
@@ -412,7 +419,13 @@ std::string Grounds::part(const std::string& name, const std::string& inside) co
 
 Bytes Grounds::write(const std::string& asset) {
   AssetPack pack(asset.empty() ? std::to_string(map_) : asset);
-  for (auto& [name, mesh] : models_) pack.add(modelOf(mesh, "mesh"), name);
+  for (auto& [name, model] : models_)
+    if (model.isAlone) pack.add(modelOf(model.mesh, "mesh"), name);
+  for (auto& [part, things] : together_) {
+    const std::string name = "things " + std::to_string(part.first) + " " + std::to_string(part.second);
+    pack.add(modelOf(things.finish(), "mesh"), name);
+    houses_ += still(name, "look", !isIndoors);
+  }
   pack.add(modelOf(shape.finish(), "mesh"), "shape");
   pack.addGrid(map_, grid());
   addLook(pack);

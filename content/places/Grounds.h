@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "content/Workshop.h"
@@ -34,7 +35,7 @@ class Grounds {
   void daisies(engine::Vec2 reach);
 
   // A model that stands in several places; `radius` of what one walks around. What is tall turns see-through
-  // while it stands before the own character.
+  // while it stands before the own character. All else is drawn together with its neighbours.
   void addModel(const std::string& name, engine::MeshPtr mesh);
   void addTall(const std::string& name, engine::MeshPtr mesh);
   void put(const std::string& model, engine::Vec2 at, float radius, float yaw = 0, float scale = 1);
@@ -61,8 +62,9 @@ class Grounds {
   void door(const std::string& name, engine::Vec2 at, float yaw, Emblem sign, int shop = -1);
   // Whoever comes from there stands here, not at the gate that leads back.
   void arrival(const std::string& from, engine::Vec2 at);
-  // A portal that one walks through.
-  void gate(const std::string& model, const std::string& name, engine::Vec2 at, float yaw);
+  // A portal that one walks through. Who comes from there stands so far before it.
+  void gate(const std::string& model, const std::string& name, engine::Vec2 at, float yaw,
+            engine::Vec2 arrival = {0, 34});
   // A way out of the picture, towards the viewer. Its signpost stands so far aside; at the left, if that is
   // more than 0.
   void wayOut(const std::string& name, engine::Vec2 at, float aside, engine::Color color, Emblem sign);
@@ -109,8 +111,13 @@ class Grounds {
   std::vector<uint8_t> cells_;
   std::map<Cover, engine::Sculptor> covered_;
   engine::Sculptor beams_;
-  std::vector<std::pair<std::string, engine::MeshPtr>> models_;
-  std::map<std::string, std::string> tall_;  // what makes them see-through
+  struct Model {
+    engine::MeshPtr mesh;
+    std::string tall;  // what makes it see-through
+    bool isAlone = true;
+  };
+  std::map<std::string, Model> models_;
+  std::map<std::pair<int, int>, engine::Sculptor> together_;
   std::string houses_, trees_, seats_, seatsForTwo_, more_;
   Lamplight lights_{192, 8};
 };

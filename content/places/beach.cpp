@@ -1,9 +1,11 @@
 // The beach: sand and palms, a pier, and the sea to swim in.
+#include <cmath>
 #include <sstream>
 
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/places/details.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -43,22 +45,32 @@ MeshPtr lounger(Color color) {
   return it.finish();
 }
 
-// Lies flat, with so many pictures side by side.
-void addSheet(Mesh& mesh, float fromX, float toX, float nearZ, float length, Vec2 pictures) {
-  const auto first = uint32_t(mesh.positions.size());
-  for (const Vec2& corner : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)}) {
-    mesh.positions.emplace_back(glm::mix(fromX, toX, corner.x), 0, nearZ - length * (1 - corner.y));
-    mesh.uvs.push_back(corner * pictures);
+// Where the sea ends. It comes up and goes back along the beach.
+float waterline(float x) { return kShore - 28 + 5 * std::sin(x * 0.045f) + 3 * std::sin(x * 0.11f + 1); }
+
+// Lies flat, from the waterline or from farther out, with so many pictures side by side.
+void addSheet(Mesh& mesh, float fromX, float toX, float out, float length, Vec2 pictures) {
+  constexpr float kStep = 20;
+  const int count = out > 0 ? 1 : int((toX - fromX) / kStep);
+  const float far = kShore - 30 - out - length;
+  for (int i = 0; i < count; ++i) {
+    const auto first = uint32_t(mesh.positions.size());
+    for (const Vec2& corner : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)}) {
+      const float part = (float(i) + corner.x) / float(count), x = glm::mix(fromX, toX, part);
+      const float z = corner.y > 0 ? waterline(x) - out : far;
+      mesh.positions.emplace_back(x, 0, z);
+      mesh.uvs.push_back(Vec2(part, (z - far) / length) * pictures);
+    }
+    for (const uint32_t each : {0, 2, 1, 0, 3, 2}) mesh.indices.push_back(first + each);
   }
   mesh.normals.resize(mesh.positions.size(), kUp);
   mesh.colors.resize(mesh.positions.size(), Color(1));
-  for (const uint32_t each : {0, 2, 1, 0, 3, 2}) mesh.indices.push_back(first + each);
   mesh.parts = {{0, uint32_t(mesh.indices.size())}};
 }
 
-MeshPtr sheet(float fromX, float toX, float nearZ, float length, Vec2 pictures) {
+MeshPtr surf(float fromX, float toX) {
   auto mesh = std::make_shared<Mesh>();
-  addSheet(*mesh, fromX, toX, nearZ, length, pictures);
+  addSheet(*mesh, fromX, toX, 0, 96, {24, 1});
   return mesh;
 }
 
@@ -67,18 +79,23 @@ MeshPtr sea(float damFrom, float damTo) {
   constexpr float kFar = 2400, kDepth = 3600, kPicture = 90, kDam = 780;  // to the horizon
   auto mesh = std::make_shared<Mesh>();
   for (const auto& [from, to] : {std::pair(-kFar, damFrom), {damTo, kFar}})
-    addSheet(*mesh, from, to, kShore - 30, kDepth, Vec2(to - from, kDepth) / kPicture);
-  addSheet(*mesh, damFrom, damTo, kShore - 30 - kDam, kDepth - kDam,
-           Vec2(damTo - damFrom, kDepth - kDam) / kPicture);
+    addSheet(*mesh, from, to, 0, kDepth, Vec2(to - from, kDepth) / kPicture);
+  addSheet(*mesh, damFrom, damTo, kDam, kDepth - kDam, Vec2(damTo - damFrom, kDepth - kDam) / kPicture);
   return mesh;
 }
 
 // Sand goes down below the water until only the shoulders look out. The bus drives on over a dam.
 void shore(Grounds& beach) {
   beach.disc({0, 0}, 1400, kSand, 0, Cover::Sand);
-  beach.path(
-      {{-900, kShore - 20}, {-300, kShore - 12}, {0, kShore - 28}, {300, kShore - 10}, {900, kShore - 24}},
-      90, kWetSand, 0.1f, Cover::Sand);
+  constexpr float kStep = 24, kWet = 60, kFoam = 5;
+  std::vector<Vec2> wet, foam;
+  for (float x = -300; x <= 900; x += kStep) {
+    const float edge = waterline(x);
+    wet.emplace_back(x, edge + kWet / 2 - 26 + 5 * std::sin(x * 0.06f + 2));
+    foam.emplace_back(x, edge);
+  }
+  beach.path(wet, kWet, kWetSand, 0.1f, Cover::Sand);
+  beach.path(foam, kFoam, {0.97f, 0.99f, 1, 0.8f}, 1.3f);
   beach.hasFloor = false;
   beach.add(
       R"(<Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -5 238" size="1600 10 644"/></Object>
@@ -87,7 +104,7 @@ void shore(Grounds& beach) {
     <Object name="surface" layer="Water"><BoxCollider center="0 0 -490" size="1600 2.4 800"/></Object>)");
   constexpr float kDamFrom = -398, kDamTo = -306;
   beach.addModel("sea", sea(kDamFrom, kDamTo));
-  beach.addModel("surf", sheet(kDamTo, 1600, kShore - 34, 96, {24, 1}));
+  beach.addModel("surf", surf(kDamTo, 1600));
   beach.add(R"(<Object name="nuoc_ani">
     <Model file="sea" node="mesh" name="nuoc_bien" position="0 1.1 0"><material shader="Sea" texture="Data/water/sea"/><UVWaterSea t="0.008"/></Model>
     <Model file="surf" node="mesh" name="songbien" position="0 1.3 0"><material shader="Foam" color="#ffffff00" texture="Data/water/foam"/><UVWaterSea t="0.14"/></Model>
@@ -96,7 +113,7 @@ void shore(Grounds& beach) {
   for (float z = -92; z > -560; z -= 18)
     for (const float x : {kDamFrom, kDamTo}) beach.shape.ball({x, 1, z}, {5 + 2 * std::sin(z), 3.4f, 10}, 5);
   for (const auto& [x, z, color] :
-       {std::tuple(-330.f, -470.f, kCoral), {30.f, -560.f, kSun}, {262.f, -390.f, kMint}}) {
+       {std::tuple(-268.f, -470.f, kCoral), {30.f, -560.f, kSun}, {262.f, -390.f, kMint}}) {
     auto& it = beach.shape.at({x, 0, z}, {0, x / 12, 0});  // boats
     it.paint(kWhite)
         .ball({0, 4, 0}, {22, 6, 8}, 10)
@@ -106,7 +123,7 @@ void shore(Grounds& beach) {
     it.paint(kWhite).limb({{-2, 48, 0, 0.8f}, {-7, 28, 0, 5}, {-9, 15, 0, 7}}, 0.08f, 8);
   }
   beach.shape.at();
-  for (const auto& [x, z, size] : {std::tuple(-372.f, -1000.f, 0.62f),  // there the dam leads
+  for (const auto& [x, z, size] : {std::tuple(-362.f, -892.f, 0.8f),  // there the dam leads
                                    {-700.f, -1750.f, 1.f},
                                    {-520.f, -1900.f, 0.7f},
                                    {350.f, -1900.f, 0.8f},
@@ -144,7 +161,8 @@ void deck(Grounds& beach, Vec2 gate, float yaw, float from, float to, float high
   constexpr float kPlank = 8, kHalfWide = 21;
   const float a = glm::radians(yaw);
   const Vec2 along{std::sin(a), std::cos(a)}, side = kHalfWide * Vec2(along.y, -along.x);
-  const Vec2 first = gate + along * (from - 4), last = gate + along * (to - 4);
+  to = from + kPlank * std::ceil((to - from) / kPlank);
+  const Vec2 first = gate + along * (from - 4), last = gate + along * (to - 4.4f);
   beach.path({first, last}, 2 * kHalfWide, kDarkWood, high - 0.08f);
   for (float way = from; way < to; way += kPlank) {
     const Vec2 middle = gate + along * way;
@@ -186,8 +204,7 @@ void lighthouse(Grounds& beach, Vec2 at) {
   it.paint(kStone).ball({0, 0, 0}, {62, 16, 40}, 12).ball({-44, 0, 14}, {34, 9, 24}, 10);
   for (int i = 0; i < 4; ++i) {
     const float low = 12 + 13 * float(i), wide = 11 - 1.3f * float(i);
-    it.paint(i % 2 ? kWhite : kCoral)
-        .lathe({{wide - 1.3f, low + 13}, {wide - 1.3f, low + 13}, {wide, low}, {wide, low}}, 16);
+    it.paint(i % 2 ? kWhite : kCoral).lathe({{wide - 1.3f, low + 13}, {wide, low}}, 16, 1);
   }
   it.paint(kWhite).lathe({{0, 65.6f}, {9, 65}, {9, 63}, {0, 62.4f}}, 16);
   it.paint(lamplit(kWhite)).ball({0, 69, 0}, {5, 6, 5}, 12);
@@ -241,8 +258,8 @@ MeshPtr lifeguard() {
   it.paint(kLightWood).box({0, 19, 3}, {18, 1, 17}, 0.8f);
   it.paint(kCoral).box({0, 30, -2}, {14, 10.4f, 11}, 1);
   it.paint(kWhite).box({0, 24, -1.6f}, {14.4f, 1.6f, 11.2f}, 0.5f);
-  it.paint(kDark).box({-3, 31, 8.9f}, {7, 5, 0.5f}, 0.4f, 1);
-  it.paint(lamplit({0.86f, 0.95f, 1, 1})).box({-3, 31, 9.2f}, {6, 4, 0.5f}, 0.4f, 1);
+  it.paint(kWhite).box({-3, 31, 8.9f}, {7, 5, 0.5f}, 0.4f, 1);
+  it.paint({0.72f, 0.9f, 1, 1}).add(things::pane({-3, 31, 9.6f}, {6, 4}));
   for (const float side : {-1.f, 1.f})
     it.paint(kSun).at({side * 8.6f, 44, -1}, {0, 0, side * -24}).box(Vec3(0), {10, 0.9f, 15}, 0.7f, 1);
   it.at().paint(kWhite);
@@ -273,7 +290,12 @@ void danceFloor(Grounds& beach, Vec2 at) {
         .box({at.x, 3, at.y - kDeep + 7.4f * float(i)}, {kHalf, 1, 3.4f}, 0.5f, 1);
   const Color bulbs[]{kSun, kCoral, kMint, kLilac};
   for (const float x : {-kHalf, kHalf})
-    it.paint(kWood).limb({{at.x + x, -4, at.y - kDeep, 1.5f}, {at.x + x, kHigh, at.y - kDeep, 1.2f}}, 1, 7);
+    it.paint(kWood)
+        .rod({at.x + x, kHigh, at.y - kDeep}, {at.x + x, -4, at.y - kDeep}, 1.4f, 7)
+        .paint(kDark)
+        .box({at.x + x, kHigh + 1, at.y - kDeep}, {3, 2.6f, 3.4f}, 1, 1)
+        .paint(shining({1, 0.8f, 0.95f, 1}))
+        .ball({at.x + x * 0.95f, kHigh, at.y - kDeep + 2}, Vec3(2.2f), 7);
   for (int i = 1; i < 16; ++i) {
     const float way = float(i) / 16;
     it.paint(shining(bulbs[i % 4]))
@@ -341,21 +363,35 @@ void crab(Grounds& beach, Vec2 at) {
   it.at();
 }
 
+// With a moat around it, and shells on its walls.
 void castle(Grounds& beach, Vec2 at) {
-  auto& it = beach.shape.at({at.x, 0, at.y}, {0, 20, 0}).paint(kWetSand);
-  it.block({0, 4, 0}, {13, 4.4f, 13}, 8, 14).block({0, 10, 0}, {6, 5, 6}, 8, 12);
-  for (const float x : {-11.f, 11.f})
-    for (const float z : {-11.f, 11.f})
-      it.at({at.x + x, 0, at.y + z}).lathe({{0, 18}, {0.6f, 17.4f}, {5, 12}, {4.4f, 11}, {5, 0}}, 12);
-  it.at({at.x, 0, at.y}).lathe({{0, 25}, {0.6f, 24}, {5.4f, 17}, {4.6f, 16}, {5, 8}}, 12);
-  it.paint(kWood).limb({{0, 24, 0, 0.4f}, {0, 32, 0, 0.4f}}, 1, 5);
-  it.paint(kCoral).box({3, 30, 0}, {3, 1.8f, 0.3f}, 0.2f, 1);
-  it.at({at.x - 24, 0, at.y + 9})
-      .paint(kSky)
-      .lathe({{0, 7}, {4.6f, 7.4f}, {3.4f, 0}, {0, 0}}, 14);  // a bucket
-  it.at({at.x - 20, 0, at.y + 22}, {0, 50, 0}).paint(kSun).box({0, 1, 0}, {0.8f, 0.6f, 6}, 0.4f, 1);
+  const Color sand{0.9f, 0.72f, 0.46f, 1}, tower{0.95f, 0.78f, 0.52f, 1};
+  beach.disc(at, 27, kWetSand, 0.3f);
+  beach.disc(at, 24.6f, {0.46f, 0.8f, 0.92f, 1}, 0.5f);
+  beach.disc(at, 19.6f, kWetSand, 0.7f);
+  constexpr float kYaw = 20, kOut = 10;
+  auto& it = beach.shape;
+  const auto around = [&](float x, float y, float z) -> Sculptor& {
+    return it.at(Vec3(at.x, 0, at.y) + fromEuler({0, kYaw, 0}) * Vec3(x, y, z), {0, kYaw, 0});
+  };
+  around(0, 0, 0)
+      .paint(sand)
+      .box({0, 4, 0}, {kOut, 4.4f, kOut}, 0.8f, 1)
+      .box({0, 10, 0}, {5.4f, 5, 5.4f}, 0.8f, 1);
+  for (const Vec3& foot : {Vec3(-kOut, 0, -kOut), Vec3(kOut, 0, -kOut), Vec3(-kOut, 0, kOut),
+                           Vec3(kOut, 0, kOut), Vec3(0, 8, 0)}) {
+    around(foot.x, foot.y, foot.z).paint(tower).lathe({{4, 11.5f}, {4.6f, 0}}, 12, 1);
+    it.paint(kCoral).lathe({{0, 18}, {5.4f, 11.4f}, {0, 11.6f}}, 12, 1);
+  }
+  around(0, 0, kOut).paint(kDarkWood).ball({0, 1.6f, 0.6f}, {2.6f, 4.4f, 0.6f}, 8);
+  for (const float x : {-5.f, 5.f}) it.paint(kWhite).ball({x, 5.4f, 0.6f}, {1.2f, 1.2f, 0.7f}, 6);
+  around(0, 0, 0).paint(kWood).rod({0, 32, 0}, {0, 24, 0}, 0.4f);
+  it.paint(kSun).box({3, 30, 0}, {3, 1.8f, 0.3f}, 0.2f, 1);
+  it.at({at.x + 34, 0, at.y + 10}).paint(kSky).lathe({{4.6f, 7.4f}, {3.4f, 0}}, 14, 1);  // a bucket
+  it.paint(sand).lathe({{0, 8.4f}, {4.5f, 6.6f}}, 14, 1);
+  it.at({at.x + 30, 0, at.y + 24}, {0, 50, 0}).paint(kSun).box({0, 1, 0}, {0.8f, 0.6f, 6}, 0.4f, 1);
   it.box({0, 1, 8}, {2.6f, 0.7f, 3}, 0.6f, 1).at();  // and a spade
-  beach.block(at, 20);
+  beach.block(at, 24);
 }
 
 // A towel with a book and a ball, which somebody has left there.
@@ -418,21 +454,25 @@ void life(Grounds& beach) {
   lighthouse(beach, {300, -330});
   danceFloor(beach, {378, -104});
   campfire(beach, {292, 76});
-  castle(beach, {-6, 96});
+  castle(beach, {-14, 112});
+  for (const Vec2 lit : {Vec2(-46, 84), Vec2(24, 66), Vec2(454, 24)}) {
+    beach.put("lantern", lit, 3);
+    beach.light(lit, 90, {1.2f, 0.85f, 0.46f, 1});
+  }
+  beach.light({430, -4}, 70, {1.5f, 0.5f, 0.9f, 1});  // of the stage
+  beach.light({412, 48}, 60, {0.5f, 1, 1.4f, 1});
   towel(beach, {104, 170}, 25, kCoral);
   towel(beach, {298, 156}, 320, kSky);
-  ball(beach, {20, 160}, kSky);
+  ball(beach, {14, 168}, kSky);
   ball(beach, {186, 206}, kCoral);
   starfish(beach, {86, 190}, kCoral);
   starfish(beach, {350, 48}, kCoral);
   guitar(beach, {424, 44});
   crab(beach, {-272, 84});
-  for (const auto& [x, z] : {std::pair(410.f, 16.f),
-                             {436.f, 10.f},
-                             {344.f, -44.f},
-                             {188.f, 116.f},
-                             {176.f, 174.f},
-                             {262.f, 120.f}})
+  beach.addModel("smallCastle", details::sandcastle());
+  beach.put("smallCastle", {-298, 66}, 8, 150, 0.8f);
+  for (const auto& [x, z] :
+       {std::pair(410.f, 16.f), {436.f, 10.f}, {344.f, -44.f}, {216.f, 96.f}, {176.f, 174.f}, {262.f, 120.f}})
     beach.put("dune", {x, z}, 0, x);
 }
 
@@ -449,13 +489,19 @@ Bytes makeBeach() {
   beach.addModel("lounger", lounger(kSky));
   beach.addModel("surfboards", surfboards());
   beach.addModel("dune", dune());
+  beach.addModel("lantern", details::lantern());
   beach.addModel("parkGate", things::gate(kLeaf, Emblem::Tree));
   beach.addModel("danceGate", things::gate(kLilac, Emblem::Music));
   shore(beach);
   pier(beach);
   life(beach);
-  beach.gate("parkGate", "pathPark", {206, 157}, 60);
-  deck(beach, {206, 157}, 60, -152, 130, 0.2f);  // to the one from town
+  constexpr Vec2 kPark{206, 157}, kBend{190, 129};  // from town one comes to the gate around a bend
+  beach.gate("parkGate", "pathPark", kPark, 30, {4, 59});
+  deck(beach, kBend, 72, -134, 0, 0.2f);
+  deck(beach, kPark, 30, -32, 180, 0.25f);
+  beach.disc(kBend, 25, {0.72f, 0.52f, 0.37f, 1}, 0.4f);
+  for (const auto& [size, color] : {std::pair(22.f, kLightWood), {14.f, kWood}, {12.5f, kLightWood}})
+    beach.disc(kBend, size, color, 0.6f - 0.008f * size);
   beach.wayOut("mapsv11", {60, 147}, 50, kSky, Emblem::Shops);
   deck(beach, {60, 147}, 180, -70, 180);
   beach.gate("danceGate", "dance", {378, -24}, 0);

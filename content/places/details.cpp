@@ -15,9 +15,10 @@ MeshPtr tulips(Color color) {
     const float a = float(i) * 2.4f, out = 2.2f * std::sqrt(float(i));
     const Vec3 foot{std::cos(a) * out, 0, std::sin(a) * out};
     const float high = 4.4f + float(i % 3) * 0.9f;
-    it.paint(kLeaf).at(foot).lathe({{0.25f, high}, {0.35f, 0}}, 3);
-    it.ball({0.5f, 1.4f, 0.3f}, {1.3f, 1.7f, 0.5f}, 4);
-    it.paint(color).ball({0, high + 0.6f, 0}, {1.3f, 1.7f, 1.3f}, 6);
+    it.paint(kLeaf).at(foot).lathe({{0.25f, high}, {0.35f, 0}}, 3, 1);
+    it.at(foot + Vec3(0.4f, 0, 0.3f), {0, a * 50, 10}, {1.4f, 1, 0.5f}).lathe({{0, 4.6f}, {1, 0}}, 3, 1);
+    it.paint(color).at(foot + Vec3(0, high, 0));
+    it.lathe({{0, 1.7f}, {0.95f, 2}, {1.4f, 0.4f}, {0.4f, -1}}, 6, 1);
   }
   return it.at().finish();
 }
@@ -33,11 +34,11 @@ void bed(Grounds& place, Vec2 at, const std::vector<std::pair<std::string, int>>
 
 MeshPtr cat(Color fur) {
   Sculptor it;
-  it.paint(fur).ball({0, 4.2f, -1}, {3.2f, 4.4f, 3.8f}, 12).ball({0, 9.6f, 1.4f}, {3.1f, 2.7f, 2.7f}, 12);
+  it.paint(fur).ball({0, 4.2f, -1}, {3.2f, 4.4f, 3.8f}, 10).ball({0, 9.6f, 1.4f}, {3.1f, 2.7f, 2.7f}, 11);
   it.limb({{1.6f, 1, -4, 0.9f}, {4.6f, 0.9f, -3.4f, 0.9f}, {5.6f, 1, 0.4f, 0.7f}}, 1, 6);  // the tail
   for (const float x : {-1.f, 1.f}) {
-    it.paint(fur).limb({{x * 1.9f, 11.4f, 1.2f, 1.1f}, {x * 2.3f, 13.6f, 1.2f, 0.2f}}, 0.6f, 6);
-    it.limb({{x * 1.3f, 5, 1.8f, 1}, {x * 1.3f, 0.8f, 2.6f, 0.9f}}, 1, 6);
+    it.paint(fur).at({x * 1.9f, 11, 1.2f}, {0, 0, x * -10}).lathe({{0, 3}, {1.2f, 0}}, 6, 1).at();
+    it.rod({x * 1.3f, 5, 1.8f}, {x * 1.3f, 1, 2.6f}, 0.9f, 6).ball({x * 1.3f, 0.8f, 3}, {1, 0.8f, 1.3f}, 6);
     it.paint(kDark).ball({x * 1.2f, 9.9f, 3.7f}, {0.42f, 0.6f, 0.3f}, 6);
   }
   it.paint(kWhite).ball({0, 8.7f, 3.4f}, {1.3f, 0.9f, 0.9f}, 8).ball({0, 4.6f, 1.6f}, {1.7f, 2.6f, 1.4f}, 8);
@@ -46,7 +47,7 @@ MeshPtr cat(Color fur) {
 
 MeshPtr duck() {
   Sculptor it;
-  it.paint(kWhite).ball({0, 1.6f, 0}, {3.4f, 2.4f, 5}, 10).ball({0, 5.6f, 3.6f}, Vec3(2.1f), 9);
+  it.paint(glowing(kWhite)).ball({0, 1.6f, 0}, {3.4f, 2.4f, 5}, 10).ball({0, 5.6f, 3.6f}, Vec3(2.1f), 9);
   it.ball({0, 3.2f, -4.6f}, {1.6f, 1.2f, 1.6f}, 6);
   it.paint(kSun).ball({0, 5.2f, 5.9f}, {1, 0.5f, 1.3f}, 6).paint(kDark);
   for (const float x : {-1.1f, 1.1f}) it.ball({x, 6.2f, 5.2f}, Vec3(0.35f), 5);
@@ -66,9 +67,16 @@ MeshPtr ball(Color one, Color other) {
 
 MeshPtr lantern() {
   Sculptor it;
-  it.paint(kStone).lathe({{1.2f, 3}, {1.4f, 1}, {2.4f, 0}}, 8);
+  it.paint(kStone).lathe({{1.2f, 3}, {1.4f, 1}, {2.4f, 0}}, 8, 1);
   it.paint(shining({1, 0.93f, 0.7f, 1})).ball({0, 5.4f, 0}, {2.2f, 2.6f, 2.2f}, 8);
-  return it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 9.6f}, {3.2f, 7.2f}, {0, 7.4f}}, 8).finish();
+  return it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 9.6f}, {3.2f, 7.2f}, {0, 7.4f}}, 8, 1).finish();
+}
+
+// It looks along +z.
+static void wheel(Sculptor& it, Vec3 at, float radius, Color hub) {
+  it.at(at, {90, 0, 0}).paint(kDarkWood).lathe({{radius, 0.7f}, {radius, -0.7f}}, 14, 1);
+  it.paint(kWood).lathe({{0, 0.7f}, {radius, 0.7f}}, 14, 1);
+  it.paint(hub).lathe({{0, 1.3f}, {radius * 0.3f, 0.8f}}, 8, 1).at();
 }
 
 MeshPtr balloonCart() {
@@ -78,15 +86,15 @@ MeshPtr balloonCart() {
   for (int i = 0; i < 6; ++i)  // an edge with a scallop of each colour
     it.paint(i % 2 ? kWhite : kCoral).ball({-7 + 2.8f * float(i), 11.4f, 5}, {1.5f, 1.8f, 0.7f}, 7);
   it.paint(kCoral).box({0, 12.4f, 0}, {9, 0.7f, 5.6f}, 0.5f, 1);
-  for (const float x : {-5.f, 5.f})
-    it.paint(kWood).at({x, 3.6f, 5.4f}, {90, 0, 0}).lathe({{0, 0.6f}, {3.6f, 0.6f}, {3.6f, -0.6f}}, 14).at();
-  it.paint(kSun).limb({{8, 9, 0, 0.5f}, {14, 13, 0, 0.5f}}, 1, 5);
+  for (const float x : {-5.f, 5.f}) wheel(it, {x, 3.6f, 5.4f}, 3.6f, kSun);
+  it.paint(kSun).rod({8, 9, 0}, {14, 13, 0}, 0.5f);
   for (int i = 0; i < 9; ++i) {
     const float a = float(i) * 2.4f, out = 1.9f * std::sqrt(float(i));
     const Vec3 at{std::sin(a) * out * 1.5f, 33 - 0.9f * float(i) + 1.6f * std::sin(float(i) * 2),
                   std::cos(a) * out};
-    it.paint(kWhite).limb({{0, 13, 0, 0.12f}, Vec4(at, 0.12f)}, 1, 3);
-    it.paint(colors[i % 6]).ball(at, {3, 3.6f, 3}, 10);
+    it.paint(kWhite).rod({0, 13, 0}, at, 0.12f, 3);
+    it.paint(glowing(colors[i % 6])).ball(at, {3, 3.6f, 3}, 10);
+    it.paint(glowing(kWhite)).ball(at + Vec3(-1.1f, 1.7f, 2), {0.5f, 0.8f, 0.4f}, 4);
   }
   return it.finish();
 }
@@ -98,8 +106,8 @@ MeshPtr seesaw() {
   it.at({0, 5.2f, 0}, {0, 0, kLean}).paint(kSun).box({}, {23, 0.8f, 2.4f}, 0.6f, 1);
   for (const float side : {-1.f, 1.f}) {
     it.paint(kCoral).box({side * 19, 1.4f, 0}, {3.6f, 0.9f, 3.2f}, 0.7f, 1);
-    it.paint(kMint).limb({{side * 13, 0, 0, 0.6f}, {side * 13, 5, 0, 0.6f}}, 1, 5);
-    it.limb({{side * 13, 5, -2.6f, 0.6f}, {side * 13, 5, 2.6f, 0.6f}}, 1, 5);
+    it.paint(kMint).rod({side * 13, 0, 0}, {side * 13, 5, 0}, 0.6f);
+    it.ball({side * 13, 5, 0}, {0.7f, 0.7f, 2.8f}, 6);
   }
   return it.at().finish();
 }
@@ -117,8 +125,46 @@ MeshPtr rowingBoat() {
   for (const float z : {-6.f, 4.f}) it.paint(kLightWood).box({0, 3.8f, z}, {5.6f, 0.5f, 1.7f}, 0.4f, 1);
   for (const float side : {-1.f, 1.f})
     it.paint(kWood)
-        .limb({{side * 3, 5.4f, -1, 0.45f}, {side * 15, 2.4f, -4, 0.45f}}, 1, 5)
+        .rod({side * 3, 5.4f, -1}, {side * 15, 2.4f, -4}, 0.45f)
         .ball({side * 16, 2, -4.3f}, {2.6f, 0.5f, 1.1f}, 6);
+  return it.finish();
+}
+
+MeshPtr bicycle(Color color) {
+  constexpr float kRadius = 6, kAxle = 10;
+  const Vec3 back{-kAxle, kRadius, 0}, front{kAxle, kRadius, 0}, pedals{-1, 5.4f, 0}, seat{-4, 14, 0},
+      head{7.4f, 14.6f, 0};
+  Sculptor it;
+  for (const Vec3& axle : {back, front}) {
+    it.paint(kDark).at(axle).surface(16, 3, [](float u, float v) {
+      const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>(),
+                  out = kRadius - 0.7f * std::cos(b);
+      return Vec3(out * std::sin(a), out * std::cos(a), 0.7f * std::sin(b));
+    });
+    it.paint(kStone);
+    for (const float a : {0.3f, 1.35f, 2.4f}) {
+      const Vec3 spoke = kRadius * Vec3(std::sin(a), std::cos(a), 0);
+      it.rod(-spoke, spoke, 0.18f, 3);
+    }
+  }
+  it.at().paint(color);
+  for (const auto& [from, to] : {std::pair(back, seat),
+                                 {back, pedals},
+                                 {pedals, seat},
+                                 {pedals, head},
+                                 {seat - Vec3(0, 1.6f, 0), head},
+                                 {front, head}})
+    it.rod(from, to, 0.6f);
+  it.paint(kDark)
+      .rod(head, head + Vec3(-0.6f, 3, 0), 0.4f)
+      .rod(head + Vec3(-2, 3, -4), head + Vec3(-2, 3, 4), 0.5f);
+  it.paint(kDarkWood).ball(seat + Vec3(-0.6f, 0.8f, 0), {2.8f, 0.9f, 1.7f}, 7);
+  it.rod(pedals, {0, 0, 4.4f}, 0.4f, 3);  // the stand
+  it.paint(kLightWood).box(head + Vec3(4, 0.6f, 0), {2.8f, 2.2f, 3.4f}, 0.5f, 1);
+  const Color blossoms[]{kCoral, kSun, kWhite};
+  for (int i = 0; i < 6; ++i)
+    it.paint(blossoms[i % 3])
+        .ball(head + Vec3(2.6f + 2.8f * float(i % 2), 3.4f, -2.2f + 2.2f * float(i / 2)), Vec3(1.3f), 5);
   return it.finish();
 }
 

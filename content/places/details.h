@@ -4,6 +4,9 @@
 // Small things that make a place lived in, at the size of people.
 namespace content::details {
 
+// At night a little of the lamps' light stays on it.
+inline engine::Color glowing(engine::Color color) { return {engine::Vec3(color), 0.78f}; }
+
 engine::MeshPtr tulips(engine::Color color);  // few triangles: beds have many
 // A round bed: models and how many of each, from the middle outwards.
 void bed(Grounds& place, engine::Vec2 at, const std::vector<std::pair<std::string, int>>& rings);
@@ -14,6 +17,7 @@ engine::MeshPtr lantern();      // on the ground, among grass and flowers
 engine::MeshPtr balloonCart();  // of somebody who sells them
 engine::MeshPtr seesaw();
 engine::MeshPtr rowingBoat();
+engine::MeshPtr bicycle(engine::Color color);  // with flowers in its basket
 engine::MeshPtr suitcase(engine::Color color);
 engine::MeshPtr sandcastle();  // with its bucket and spade
 engine::MeshPtr towel(engine::Color color);

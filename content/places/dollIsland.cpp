@@ -5,6 +5,7 @@
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
+#include "content/races/scenery.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -35,13 +36,14 @@ void start(Grounds& island) {
                 0.1f, Cover::Asphalt);
     std::ostringstream number;
     number << "<WorldText name=\"lane\" bold=\"true\" align=\"center\" size=\"15\" color=\"#ffffff\" text=\""
-           << i + 1 << "\" position=\"" << x << " 0.6 " << kNear + 13 << "\" rotation=\"90 180 0\"/>\n";
+           << i + 1 << "\" position=\"" << x << " 0.6 " << kNear + 28
+           << "\" rotation=\"90 180 0\" scale=\"1 2.4 1\"/>\n";  // long, as on roads
     island.add(number.str());
   }
 }
 
 void lawn(Grounds& island) {
-  constexpr float kEnd = kLawn / 2, kStripe = 50, kSquare = 12;
+  constexpr float kEnd = kLawn / 2, kStripe = 50, kSquare = 24, kDeep = kField / 2;
   const auto band = [&](float from, float to, Color color, float height, Cover cover, float wide = kWide) {
     island.path({{0, from}, {0, to}}, wide, color, height, cover);
   };
@@ -62,8 +64,8 @@ void lawn(Grounds& island) {
   band(kEnd - 2, kEnd + 2, kWhite, 0.1f, Cover::Plain);
   for (int row = 0; row < 2; ++row)  // the finish
     for (int i = 0; i < int(kWide / kSquare); ++i) {
-      const float x = -kWide / 2 + (float(i) + 0.5f) * kSquare, z = -kEnd - float(row) * kSquare;
-      island.path({{x, z}, {x, z - kSquare}}, kSquare, (i + row) % 2 ? kDark : kWhite, 0.1f);
+      const float x = -kWide / 2 + (float(i) + 0.5f) * kSquare, z = -kEnd - float(row) * kDeep;
+      island.path({{x, z}, {x, z - kDeep}}, kSquare, (i + row) % 2 ? kDark : kWhite, 0.1f);
     }
   island.hasFloor = false;
   island.add("<Object name=\"col\">" + field("col_batdau", kEnd + kField / 2, kField) +
@@ -72,9 +74,9 @@ void lawn(Grounds& island) {
 
 MeshPtr flag(Color color) {
   Sculptor it;
-  it.paint(kWhite).limb({{0, 0, 0, 1}, {0, 40, 0, 0.8f}}, 1, 7);
+  it.paint(kWhite).rod({0, 40, 0}, {0, 0, 0}, 0.9f, 6);
   it.paint(shining(kSun)).ball({0, 42, 0}, Vec3(2.8f), 8);
-  return it.paint(color).limb({{1, 34, 0, 5}, {16, 33, 0, 0.6f}}, 0.1f, 8).finish();
+  return it.paint(color).at({0.6f, 34, 0}, {0, 0, -90}, {1, 1, 0.1f}).lathe({{0, 17}, {5, 0}}, 6, 1).finish();
 }
 
 // A sun of boards behind her, with lamps around, and two towers with spotlights on her.
@@ -96,11 +98,11 @@ void throne(Grounds& island) {
   }
   it.paint(kDark).box({0, kFoot / 2, kBack}, {kOut + 8, kFoot / 2, 8}, 2, 1);
   for (const float side : {-1.f, 1.f}) {
-    const Vec3 top{side * 200, 150, -430};
-    it.paint(kDark).limb({{top.x, 0, top.z, 4}, {top.x, top.y, top.z, 3}}, 1, 6);
+    const Vec3 top{side * 200, 176, -420};
+    it.paint(kDark).rod(top, {top.x, 0, top.z}, 3.4f, 6);
     it.box(top, {9, 7, 9}, 2, 1);
     it.paint(shining(kWhite)).ball(top + Vec3(side * -6, -3, 0), {6, 6, 6}, 8);
-    island.beam(top, {side * -34, 30, -500}, 60, {1, 0.9f, 0.66f, 0.42f});
+    island.beam(top, {side * -14, 148, -436}, 44, {1, 0.9f, 0.66f, 0.26f});
   }
   island.light({0, -470}, 150, {1.6f, 1, 0.7f, 1});
 }
@@ -114,8 +116,7 @@ void surroundings(Grounds& island) {
   for (int i = 0; i < 15; ++i) {
     const float z = -390 + float(i) * 54, out = kSide + 34 + 16 * std::sin(float(i) * 2.3f);
     for (const float side : {-1.f, 1.f})
-      island.put(i % 3 == 1 ? "blossom" : "tree", {side * out, z}, 0, float(i) * 50 * side,
-                 0.9f + 0.15f * std::sin(float(i) * 5));
+      island.put("palm", {side * out, z}, 0, float(i) * 70 * side, 0.44f + 0.07f * std::sin(float(i) * 5));
   }
   for (int i = 0; i < 18; ++i) {
     const float a = float(i) * 0.9f;
@@ -123,15 +124,14 @@ void surroundings(Grounds& island) {
     island.shape.paint(kStone).ball({at.x, 0, at.y}, {13 + 5 * std::sin(a * 3), 7, 11}, 8);
   }
   for (int i = 0; i < 4; ++i)
-    island.put("tree", {(i % 2 ? 1.f : -1.f) * (208 + 20 * float(i / 2)), -560 - 40 * float(i / 2)}, 0,
-               float(i) * 60, 1.2f);
+    island.put("palm", {(i % 2 ? 1.f : -1.f) * (208 + 20 * float(i / 2)), -560 - 40 * float(i / 2)}, 0,
+               float(i) * 60, 0.6f);
 }
 
 Bytes makeIsland() {
   Grounds island(kIsland, {kWide, kLawn + 2 * kField});
   island.hasDays = true;
-  island.addModel("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 58));
-  island.addModel("blossom", things::tree({1, 0.72f, 0.82f, 1}, 50));
+  island.addModel("palm", scenery::palm());
   island.addModel("red", flag(kCoral));
   island.addModel("yellow", flag(kSun));
   island.addModel("blue", flag(kSky));
@@ -197,7 +197,8 @@ MeshPtr doll() {
   }
   it.at().paint(kCoral).limb({{-2, 52.6f, 9.2f, 0.6f}, {0, 52, 9.3f, 0.7f}, {2, 52.6f, 9.2f, 0.6f}}, 1, 6);
   const MeshPtr mesh = it.finish();
-  for (Color& each : mesh->colors) each.a *= 0.72f;  // lamps shine on her at night
+  for (size_t i = 0; i < mesh->colors.size(); ++i)  // lamps shine on her at night, most of all on her face
+    mesh->colors[i].a *= mesh->positions[i].y > 44 ? 0.72f : 0.82f;
   return mesh;
 }
 

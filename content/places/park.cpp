@@ -1,5 +1,6 @@
 // The park: a fountain where one meets, a pond, flowers, a playground, and gates to the city and the beach.
 #include <algorithm>
+#include <cmath>
 
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
@@ -17,7 +18,30 @@ const Color kSand{0.96f, 0.88f, 0.72f, 1}, kSandEdge{0.86f, 0.75f, 0.58f, 1}, kG
 
 // All gates lie in one row, with the road behind them: whoever comes from there looks back at it.
 constexpr float kGates = -318, kCross = -262, kArrivals = -250;
+constexpr Vec2 kChapel{-236, -560};  // beside its gate, as one sees it
 constexpr Vec2 kWedding{-175, kGates}, kCity{0, kGates}, kArena{175, kGates}, kBeach{350, kGates};
+
+// Of the lawn, between two ways that meet at `tip`; `into` leads from there to the lawn's middle.
+struct Corner {
+  Vec2 tip, into;
+  float half;  // of its angle
+};
+
+void roundOff(Grounds& park, const Corner& corner) {
+  constexpr float kRadius = 16, kEdge = 2.5f;
+  const float half = glm::radians(corner.half), turn = glm::half_pi<float>() - half;
+  const Vec2 into = glm::normalize(corner.into), aside{into.y, -into.x},
+             middle = corner.tip + into * (kRadius / std::sin(half));
+  park.path({corner.tip - into * 3.f, middle - into * (kRadius * std::sin(half))},
+            2 * kRadius * std::cos(half), kSand, 0.2f, Cover::Gravel);
+  park.disc(middle, kRadius - kEdge, kGrass, 0.25f, Cover::Lawn);
+  std::vector<Vec2> edge;
+  for (int i = -2; i <= 2; ++i) {
+    const float a = turn * float(i) / 2;
+    edge.push_back(middle + (kRadius - kEdge / 2) * (std::sin(a) * aside - std::cos(a) * into));
+  }
+  park.path(edge, kEdge, kSandEdge, 0.3f);
+}
 
 void paths(Grounds& park) {
   park.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
@@ -44,6 +68,12 @@ void paths(Grounds& park) {
     park.disc({-330, -300}, 44 + edge / 2, color, height, cover);
     park.disc({210, 150}, 30 + edge / 2, color, height, cover);
   }
+  for (const Corner& corner : {Corner{{-256, 15}, {-1, -0.05f}, 42},
+                               {{26, -243}, {0.81f, 0.59f}, 43},
+                               {{-18, -242}, {-0.68f, 0.74f}, 54},
+                               {{326, -237}, {-0.69f, 0.72f}, 40},
+                               {{-303, -262}, {0.66f, 0.75f}, 31}})
+    roundOff(park, corner);
   const Color pavement{0.93f, 0.89f, 0.84f, 1};
   park.path({{-190, -474}, {170, -474}}, 96, pavement, 0.1f, Cover::Slabs);
   for (const Vec2 gate : {kWedding, kCity, kArena, kBeach}) {
@@ -51,6 +81,7 @@ void paths(Grounds& park) {
       park.path({{gate.x + x, -349}, {gate.x + x, -393}}, 4, kWhite, 0.42f);
     std::vector<Vec2> on{{gate.x, -395}, {gate.x, gate == kBeach ? -545.f : -516.f}};
     if (gate == kArena) on = {on.front(), {gate.x, -440}, {265, -470}, {265, -512}};
+    if (gate == kWedding) on = {on.front(), {gate.x, -440}, {kChapel.x, -460}, {kChapel.x, -516}};
     park.path(on, 34, gate == kCity ? pavement : kSand, 0.12f);
   }
   park.disc({0, 0}, 86, kSandEdge, 0.16f);
@@ -82,7 +113,7 @@ void pond(Grounds& park) {
   park.disc(middle, 80, {0.45f, 0.72f, 0.62f, 1}, 0.24f);
   park.block(middle, 82);
   park.add(
-      R"(<MeshRenderer name="pond" mesh="sphere" position="-190 0.3 -150" scale="154 1.4 154" layer="Water" shadows="false"><material shader="Water" color="#62c7e8d0"/><ReflectionCam/></MeshRenderer>)");
+      R"(<MeshRenderer name="pond" mesh="sphere" position="-190 0.3 -150" scale="154 1.4 154" layer="Water" shadows="false"><material shader="Water" color="#62c7e8d0"/><ReflectionCam part="0.05"/></MeshRenderer>)");
   for (const Vec2 leaf : {Vec2(-232, -112), Vec2(-160, -100), Vec2(-150, -206), Vec2(-234, -196)}) {
     park.shape.at({leaf.x, 1.2f, leaf.y}).paint(kLeaf).ball({}, {6, 0.4f, 6}, 12);
     park.shape.paint(kCoral).lathe({{3.4f, 3}, {2.6f, 0.8f}, {0, 0.4f}}, 8);  // a lotus, and a light in it
@@ -102,7 +133,7 @@ void playground(Grounds& park) {
   park.disc(at, 59, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
   auto& it = park.shape;
   constexpr float kYaw = 20;
-  const Vec2 tower = at + Vec2(14, -18);  // beside the swing
+  const Vec2 tower = at + Vec2(-12, -18);  // beside the swing
   it.at({tower.x, 0, tower.y}, {0, kYaw, 0});
   for (float x : {-7.f, 7.f})
     for (float z : {-7.f, 7.f}) it.paint(kSun).limb({{x, 0, z, 1}, {x, 44, z, 1}}, 1, 7);
@@ -139,22 +170,23 @@ void hedge(Grounds& park) {
 }
 
 void greenery(Grounds& park) {
-  for (const auto& [model, x, z] : {std::tuple("tree2", 125.f, 112.f),
-                                    {"tree", -92.f, -296.f},  // between the gates
-                                    {"tree2", 88.f, -298.f},
-                                    {"tree", 262.f, -298.f},
-                                    {"tree2", 424.f, -296.f},
-                                    {"tree2", -75.f, -125.f},
-                                    {"tree", -340.f, 210.f},
-                                    {"pine", 424.f, -60.f},
-                                    {"tree", 380.f, -40.f},
-                                    {"tree2", 384.f, 70.f},
-                                    {"tree2", 322.f, 128.f},
-                                    {"tree", 372.f, 180.f},
-                                    {"blossom", 160.f, 235.f},
-                                    {"blossom", -60.f, 265.f},
-                                    {"blossom", 275.f, 215.f}})
-    park.put(model, {x, z}, 9, x);
+  constexpr float kBestSide = 262;  // from where one sees all of a crown's balls
+  for (const auto& [model, x, z, size] : {std::tuple("tree2", 125.f, 112.f, 1.f),
+                                          {"tree", -92.f, -296.f, 1.f},  // between the gates
+                                          {"tree2", 92.f, -300.f, 0.86f},
+                                          {"tree", 262.f, -298.f, 1.f},
+                                          {"tree2", 468.f, -300.f, 1.f},
+                                          {"tree2", -75.f, -125.f, 1.f},
+                                          {"tree", -340.f, 210.f, 1.f},
+                                          {"pine", 424.f, -60.f, 1.f},
+                                          {"tree", 380.f, -40.f, 1.f},
+                                          {"tree2", 384.f, 70.f, 1.f},
+                                          {"tree2", 322.f, 128.f, 1.f},
+                                          {"tree", 372.f, 180.f, 1.f},
+                                          {"blossom", 160.f, 235.f, 1.f},
+                                          {"blossom", -60.f, 265.f, 1.f},
+                                          {"blossom", 275.f, 215.f, 1.f}})
+    park.put(model, {x, z}, 9, kBestSide + 20 * std::sin(x), size);
   for (const auto& [x, z] : {std::pair(30.f, 178.f),
                              {-104.f, -52.f},
                              {-40.f, 235.f},
@@ -184,6 +216,8 @@ void flowers(Grounds& park) {
   details::bed(park, kPaw, {{"violet", 9}});
   for (const Vec2 toe : {Vec2(-25, -9), Vec2(-10, -27), Vec2(10, -27), Vec2(25, -9)})
     for (const float x : {-2.6f, 2.6f}) park.put("red", kPaw + toe + Vec2(x, x / 2), 4, toe.x * 9);
+  details::bed(park, {296, -212},
+               {{"yellow", 3}, {"red", 6}, {"yellow", 7}});  // before who comes from the beach
   details::bed(park, {-322, 152}, {{"red", 4}, {"yellow", 9}});
   details::bed(park, {-326, 16}, {{"yellow", 3}, {"red", 5}});
   details::bed(park, {-218, 42}, {{"yellow", 4}, {"red", 6}, {"violet", 9}});  // before who comes by bus
@@ -207,18 +241,21 @@ void stories(Grounds& park) {
   park.disc(kSeesaw, 25, kSandEdge, 0.16f);
   park.disc(kSeesaw, 22, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
   park.put("seesaw", kSeesaw, 12, 20);
-  for (const Vec2 lit : {Vec2(-338, -20), Vec2(-214, -56), Vec2(-120, -222), Vec2(50, -250), Vec2(238, -212),
-                         Vec2(410, -222)}) {
+  for (const Vec2 lit : {Vec2(-338, -20), Vec2(-214, -56), Vec2(-120, -222), Vec2(-80, -236), Vec2(238, -212),
+                         Vec2(412, -252), Vec2(-246, -290)}) {
     park.put("lantern", lit, 3);
     park.light(lit, 80, {1, 0.74f, 0.4f, 1});
   }
   park.light({420, -290}, 110, {1, 0.74f, 0.4f, 1});
+  park.light({56, -240}, 80, {1, 0.74f, 0.4f, 1});
   park.light({150, -196}, 90, {1, 0.74f, 0.4f, 1});
   park.put("cat", {-54, -218}, 5, 40);
   park.put("suitcase", {-312, -208}, 6, 15);
   park.put("sandcastle", {222, -200}, 10, 200);
   park.put("towel", {396, -212}, 0, 30);
   park.put("ball", {388, -236}, 4, 20);
+  park.addModel("bicycle", details::bicycle(kMint));
+  park.put("bicycle", {283, -298}, 9, 8, 0.85f);
   for (const auto& [x, z, size] : {std::tuple(-176.f, -204.f, 1.2f),
                                    {-196.f, -208.f, 0.6f},
                                    {-206.f, -200.f, 0.6f},
@@ -231,13 +268,12 @@ void beyondTheGates(Grounds& park) {
   beyond::hills(park, -1120);
   beyond::city(park, {-10, -545});
   beyond::arena(park, {222, -560});
-  beyond::chapel(park, {-188, -560});
+  beyond::chapel(park, kChapel);
   beyond::sea(park, {416, -600});
   beyond::wood(park, {{{-680, -470}, {-460, -480}, 6},
                       {{-350, -600}, {-280, -600}, 2},
                       {{-480, -280}, {-490, 240}, 8},
-                      {{450, -216}, {460, 240}, 7},
-                      {{-380, 540}, {380, 540}, 12}});
+                      {{450, -216}, {460, 240}, 7}});
 }
 
 void picnic(Grounds& park) {
@@ -261,7 +297,7 @@ Bytes makePark() {
   Grounds park(maps::kPark, {832, 784});
   park.hasDays = true;
   park.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
-  park.addTall("tree2", things::tree({0.52f, 0.77f, 0.36f, 1}, 74));
+  park.addTall("tree2", things::tree({0.52f, 0.77f, 0.36f, 1}, 68));
   park.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 56));
   park.addTall("pine", things::pine({0.3f, 0.6f, 0.45f, 1}));
   park.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));

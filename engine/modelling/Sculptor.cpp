@@ -113,10 +113,20 @@ Sculptor& Sculptor::box(Vec3 center, Vec3 half, float round, int detail) {
   return *this;
 }
 
-Sculptor& Sculptor::lathe(const std::vector<Vec2>& points, int around) {
+Sculptor& Sculptor::rod(Vec3 from, Vec3 to, float radius, int around) {
+  const Vec3 way = normalized(from - to);
+  const Vec3 side = normalized(glm::cross(way, std::abs(way.y) < 0.9f ? kUp : kForward));
+  const Vec3 front = glm::cross(side, way);
+  return surface(around, 1, [=](float u, float v) {
+    const float a = u * 2 * glm::pi<float>();
+    return glm::mix(from, to, v) + radius * (side * std::cos(a) + front * std::sin(a));
+  });
+}
+
+Sculptor& Sculptor::lathe(const std::vector<Vec2>& points, int around, int rows) {
   std::vector<Vec4> way;
   for (Vec2 point : points) way.push_back({point.x, point.y, 0, 0});
-  return surface(around, int(points.size() - 1) * 3, [&](float u, float v) {
+  return surface(around, int(points.size() - 1) * rows, [&](float u, float v) {
     const float a = u * 2 * glm::pi<float>();
     const Vec4 point = along(way, v);
     return Vec3(std::max(point.x, 0.f) * std::cos(a), point.y, std::max(point.x, 0.f) * std::sin(a));

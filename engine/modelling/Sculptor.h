@@ -34,8 +34,11 @@ class Sculptor {
   Sculptor& block(Vec3 center, Vec3 half, float edge, int detail = 16);
   // A box with flat sides and round edges.
   Sculptor& box(Vec3 center, Vec3 half, float round, int detail = 3);
+  // A thin bar with flat ends that nobody sees.
+  Sculptor& rod(Vec3 from, Vec3 to, float radius, int around = 5);
   // Turned on a lathe: through points (radius, height), from the top down. Equal points make a sharp edge.
-  Sculptor& lathe(const std::vector<Vec2>& points, int around = 16);
+  // With one row from each to the next it is straight in between.
+  Sculptor& lathe(const std::vector<Vec2>& points, int around = 16, int rows = 3);
   // What was built elsewhere, with its colours times the paint: of clay, for instance.
   Sculptor& add(const Mesh& mesh);
   // Any surface: `place` gives the point for u once around and v from top to bottom.
