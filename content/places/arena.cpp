@@ -66,12 +66,12 @@ void fences(Grounds& arena) {
 // They are full of people, below roofs with lamps. Benches stand before the track.
 void stands(Grounds& arena) {
   constexpr float kScale = 0.8f, kRoof = 108, kApart = 286, kHalf = 137, kEdge = -70;
-  constexpr int kSeats = 17, kLamps = 7;
+  constexpr int kSeats = 17, kLamps = 7, kBehindBoard = 9;
   const Color colors[] = {kSky, kCoral, kSun};
   for (int block = 0; block < 3; ++block) {
     const float x = kApart * float(block - 1);
     const std::string name = "stand" + std::to_string(block);
-    arena.addModel(name, scenery::stand(kSeats, colors[block], 3, kRoof));
+    arena.addModel(name, scenery::stand(kSeats, colors[block], 3, kRoof, block == 1 ? kBehindBoard : 0));
     arena.put(name, {x, -116}, 0, 0, kScale);
     for (int i = 0; i < kLamps; ++i) {  // on those who watch
       const float aside = x + 2 * kHalf * ((float(i) + 0.5f) / kLamps - 0.5f);
@@ -104,19 +104,20 @@ void field(Sculptor& it, Vec3 middle, Vec2 half, Color color) {
   });
 }
 
-// The number of each lane in its colour, below a flag as at the finish.
+// The number of each lane in its colour, below a flag as at the finish. It hangs from the roof, before free
+// seats.
 void board(Grounds& arena) {
-  constexpr float kZ = -90, kMiddle = 49, kHalf = 54, kCell = 3;
+  constexpr float kZ = -97, kMiddle = 56.4f, kHalf = 54, kCell = 3;
   auto& it = arena.shape;
-  for (const float x : {-48.f, 48.f}) it.paint(kWhite).limb({{x, 0, kZ, 2.2f}, {x, 62, kZ, 2.2f}}, 1, 8);
-  it.paint({0.24f, 0.22f, 0.4f, 1}).box({0, kMiddle, kZ}, {kHalf, 12, 2}, 1.6f);
+  for (const float x : {-48.f, 48.f}) it.paint(kWhite).limb({{x, 60, kZ, 1.4f}, {x, 88, kZ, 1.4f}}, 1, 6);
+  it.paint({0.24f, 0.22f, 0.4f, 1}).box({0, kMiddle, kZ}, {kHalf, 11.6f, 2}, 1.6f, 1);
   for (int row = 0; row < 2; ++row)
     for (int i = 0; i < 34; ++i)
-      field(it, {kCell * (16.5f - float(i)), kMiddle + 9.4f - kCell * float(row), kZ + 2.2f}, Vec2(kCell / 2),
+      field(it, {kCell * (16.5f - float(i)), kMiddle + 9 - kCell * float(row), kZ + 2.2f}, Vec2(kCell / 2),
             (i + row) % 2 ? kWhite : kDark);
   for (int lane = 0; lane < 6; ++lane) {
     const float x = 42.5f - 17 * float(lane);
-    it.paint(shining(kLanes[lane])).ball({x, kMiddle - 3.4f, kZ + 2}, {6.6f, 6.6f, 1.2f}, 20);
+    it.paint(shining(kLanes[lane])).ball({x, kMiddle - 3.4f, kZ + 2}, {6.6f, 6.6f, 1.2f}, 16);
     text(arena, std::to_string(lane + 1), {x, kMiddle - 3.4f, kZ + 3.6f}, 9, "#3a3552");
   }
 }
@@ -167,18 +168,17 @@ void podium(Grounds& arena, Vec2 at) {
     const char* place;
   };
   auto& it = arena.shape.at({at.x, 0, at.y});
-  for (const Step& each : {Step{0, 9, "1"}, Step{13, 6.4f, "2"}, Step{-13, 4.4f, "3"}}) {
+  for (const Step& each : {Step{0, 10, "1"}, Step{13, 7.6f, "2"}, Step{-13, 5.8f, "3"}}) {
     it.paint(kWhite).box({each.x, each.high / 2, 0}, {6.4f, each.high / 2, 6}, 0.7f);
     it.paint(kLilac).box({each.x, each.high, 0}, {6.6f, 0.5f, 6.2f}, 0.4f, 1);
-    text(arena, each.place, {at.x + each.x, each.high / 2 - 0.2f, at.y + 6.2f}, 5, "#e0615c");
+    text(arena, each.place, {at.x + each.x, each.high / 2 + 0.3f, at.y + 6.2f}, 4.6f, "#e0615c");
   }
   it.paint(kSun).lathe(
-      {{4.2f, 21}, {4, 18}, {2.4f, 15}, {0.8f, 13.6f}, {0.8f, 11.6f}, {2.8f, 10.6f}, {2.8f, 9.6f}}, 18);
+      {{4.2f, 22}, {4, 19}, {2.4f, 16}, {0.8f, 14.6f}, {0.8f, 12.6f}, {2.8f, 11.6f}, {2.8f, 10.4f}}, 18);
   for (const float side : {-1.f, 1.f})
-    it.limb({{side * 3.8f, 19.6f, 0, 0.5f}, {side * 6.2f, 18.6f, 0, 0.5f}, {side * 3, 15.6f, 0, 0.5f}}, 1, 6);
+    it.limb({{side * 3.8f, 20.6f, 0, 0.5f}, {side * 6.2f, 19.6f, 0, 0.5f}, {side * 3, 16.6f, 0, 0.5f}}, 1, 6);
   it.at();
   arena.light(at + Vec2(0, 10), 74, {1.5f, 1.2f, 0.8f, 1});
-  arena.beam({at.x - 46, 120, at.y - 30}, {at.x, 1, at.y}, 26, {1, 0.92f, 0.7f, 0.4f});
   arena.blockBox(at - Vec2(20, 8), at + Vec2(20, 8));
 }
 
@@ -228,7 +228,9 @@ Bytes makeArena(const std::string& name) {
     arena.put("lamp", {x, -84}, 4, 0, 0.8f);
     arena.light({x, 92}, 120, warm);
   }
-  arena.light({0, 104}, 110, warm);  // where one arrives
+  for (const float x : {-90.f, 0.f, 90.f})
+    arena.light({x, 156}, 84, warm);  // on the flowers before the track
+  arena.light({0, 104}, 110, warm);   // where one arrives
   arena.wayOut("mapsv13", {-220, 172}, 40, kMint, Emblem::Tree);
   arena.add(R"(<Object name="posJoin" position="0 0 104"/>)");
   return arena.write(name);

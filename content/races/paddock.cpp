@@ -7,6 +7,7 @@
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
+#include "content/races/scenery.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -32,13 +33,6 @@ void floor(Grounds& ground) {
     }
   for (const float x : {-150.f, 150.f})
     for (float z = -40; z < 120; z += 40) ground.path({{x - 34, z}, {x + 34, z}}, 3, kWhite, 0.05f);
-}
-
-void tyres(Sculptor& it, int high) {
-  for (int i = 0; i < high; ++i) {
-    const float y = 6 * float(i);
-    it.paint(i % 2 ? kCoral : kDark).lathe({{3, y + 5}, {6, y + 6}, {8, y + 3}, {6, y}, {3, y + 1}}, 14);
-  }
 }
 
 void chest(Sculptor& it, Color color) {
@@ -73,12 +67,12 @@ void garages(Grounds& ground) {
     garage(ground.shape.at({x, 0, kFront}), colors[i]);
     park(ground.shape, {x, 0, kFront - 12}, cars[i]);
     Sculptor& between = ground.shape.at({x + 31, 0, kFront + 9});
-    i % 2 ? tyres(between, 3) : chest(between, colors[i]);
+    i % 2 ? scenery::tyres(between, 3) : chest(between, colors[i]);
     ground.blockBox({x - 31, -128}, {x + 31, -76});
   }
   for (const float x : {-112.f, 112.f})
     for (const float z : {-58.f, -40.f}) {
-      tyres(ground.shape.at({x, 0, z}), z < -50 ? 4 : 3);
+      scenery::tyres(ground.shape.at({x, 0, z}), z < -50 ? 4 : 3);
       ground.block({x, z}, 9);
     }
   for (int i = 0; i < 8; ++i) {  // flags above the garages

@@ -106,7 +106,7 @@ static MeshPtr spectator(Color clothes, Color skin, Color hair, int kind) {
   return it.finish();
 }
 
-MeshPtr stand(int seats, Color roof, int rows, float top) {
+MeshPtr stand(int seats, Color roof, int rows, float top, int free) {
   constexpr float kSeat = 20, kDeep = 24, kStep = 15;
   const Color clothes[] = {kCoral, kSun, kSky, kMint, kLilac, kWhite},
               skins[] = {{1, 0.85f, 0.74f, 1}, {0.8f, 0.58f, 0.44f, 1}},
@@ -120,7 +120,7 @@ MeshPtr stand(int seats, Color roof, int rows, float top) {
     block(it, {0, high / 2, z}, {wide, high, kDeep});
     for (int i = 0; i < seats; ++i) {
       const int who = i * 7 + row * 11 + i * i % 5;
-      if (who % 6 == 0) continue;  // free
+      if (who % 6 == 0 || (row && std::abs(2 * i + 1 - seats) < free)) continue;
       const Vec3 at{kSeat * (float(i) + 0.5f) - wide / 2, high, z};
       const auto one =
           spectator(clothes[(who + who / 6) % 6], skins[(who + row) % 3 == 0], hairs[who % 4], who % 5 % 3);
@@ -136,6 +136,14 @@ MeshPtr stand(int seats, Color roof, int rows, float top) {
       .paint(roof)
       .add(*boxMesh());
   return it.at().finish();
+}
+
+void tyres(Sculptor& it, int high) {
+  for (int i = 0; i < high; ++i) {
+    const float y = 6 * float(i);
+    it.paint(i % 2 ? i % 4 == 1 ? kCoral : kWhite : kDark);
+    it.lathe({{4, y + 4}, {4.6f, y + 5.7f}, {7, y + 5.7f}, {8, y + 4.6f}, {8, y + 1.4f}, {7, y + 0.3f}}, 14);
+  }
 }
 
 MeshPtr flag(Color color) {

@@ -11,9 +11,10 @@ class Track;
 namespace content::scenery {
 
 engine::MeshPtr startArch(float half);  // over a road so wide, for who comes along +x
-engine::MeshPtr arrow(engine::Color color, bool pointsLeft, bool shines);              // on a board
-engine::MeshPtr parting(engine::Color color);                                          // to both sides
-engine::MeshPtr stand(int seats, engine::Color roof, int rows = 5, float high = 140);  // full of people
+engine::MeshPtr arrow(engine::Color color, bool pointsLeft, bool shines);  // on a board
+engine::MeshPtr parting(engine::Color color);                              // to both sides
+// Full of people, but for so many seats in the middle of its upper rows.
+engine::MeshPtr stand(int seats, engine::Color roof, int rows = 5, float high = 140, int free = 0);
 engine::MeshPtr flag(engine::Color color);
 engine::MeshPtr tree(engine::Color leaves, engine::Color trunk = {0.6f, 0.44f, 0.34f, 1});
 engine::MeshPtr pine(engine::Color leaves);
@@ -22,6 +23,7 @@ engine::MeshPtr bush(engine::Color leaves);
 engine::MeshPtr rock(engine::Color stone);
 engine::MeshPtr house(engine::Color wall, engine::Color roof, float wide, float high);
 engine::MeshPtr mountain(engine::Color foot, engine::Color top);
+void tyres(engine::Sculptor& it, int high);  // so many, one on the other
 engine::MeshPtr airBalloon(engine::Color one, engine::Color other);
 
 // Over the road, through a hill with trees.
