@@ -111,6 +111,17 @@ void pond(HouseMap& map, const HouseMap::Group& each) {
       it.box({side * (half.x - 2.6f), 0.8f, 0}, {2.6f, 0.8f, half.y}, 0.6f, 2);
       it.box({0, 0.8f, side * (half.y - 2.6f)}, {half.x, 0.8f, 2.6f}, 0.6f, 2);
     }
+    it.paint({0.2f, 0.58f, 0.8f, 1});  // tiles at the edge of the water
+    for (const float side : {-1.f, 1.f}) {
+      flat(it, {side * (half.x - 6.6f), 1.4f, 0}, {1.4f, half.y - 5.2f});
+      flat(it, {0, 1.4f, side * (half.y - 6.6f)}, {half.x - 5.2f, 1.4f});
+      it.paint(kStone).limb({{10 + 3.4f * side, 0, -half.y + 9, 0.5f},  // a ladder
+                             {10 + 3.4f * side, 7, -half.y + 7, 0.5f},
+                             {10 + 3.4f * side, 7, -half.y + 3, 0.5f},
+                             {10 + 3.4f * side, 1, -half.y + 2, 0.5f}},
+                            1, 5);
+      it.paint({0.2f, 0.58f, 0.8f, 1});
+    }
     it.paint(kCoral).lathe({{6, 3}, {7.4f, 3.4f}, {8.6f, 2.6f}, {8, 1.6f}, {6, 2.4f}, {6, 3}}, 20);
   } else {
     for (int i = 0; i < 18; ++i) {
@@ -128,10 +139,11 @@ void pond(HouseMap& map, const HouseMap::Group& each) {
   map.in("lawn").add("edge", it.finish(), {}, {.shader = "Diffuse", .isOutdoors = true});
   map.add("<MeshRenderer name=\"water\" mesh=\"" + std::string(isPool ? "box" : "sphere") + "\"" +
           HouseMap::words({middle + Vec3(0, 0.5f, 0), 0}) + " scale=\"" + std::to_string(each.size.x - 8) +
-          " 1.6 " + std::to_string(each.size.y - 8) + "\"><material shader=\"Water\" color=\"" +
-          (!map.isNight ? "#62c7e8d0"
-           : isPool     ? "#4fc6e4e0"
-                        : "#2f6aa8d0") +
+          " 1.6 " + std::to_string(each.size.y - 8) +
+          "\"><material shader=\"Water\" texture=\"Data/water/sea\" color=\"" +
+          (!map.isNight ? "#ffffffe0"
+           : isPool     ? "#e0f0ffe8"
+                        : "#7090d0d0") +
           "\"/></MeshRenderer>");
 }
 
@@ -287,7 +299,7 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
 }  // namespace
 
 void makeYard(HouseMap& map, int house) {
-  constexpr float kArrival = 88;  // before the door, so that one sees all of the house
+  constexpr float kArrival = 56;  // before the door, so that one sees all of the house
   if (map.isNight) map.addNightAir();
   lanterns(map);
   lawn(map);
