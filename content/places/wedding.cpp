@@ -104,10 +104,7 @@ void greenery(Grounds& garden) {
     if (isOnMarble(z)) continue;
     garden.put(i % 4 < 2 ? "roses" : "lilies", {i % 2 ? 30.f : -30.f, z}, 0, float(i * 40));
   }
-  Sculptor lantern;
-  lantern.paint(kDark).limb({{0, 0, 0, 0.6f}, {0, 5, 0, 0.6f}}, 1, 6);
-  lantern.paint(lamplit(kWhite)).ball({0, 7, 0}, {2.2f, 2.5f, 2.2f}, 10);
-  garden.addModel("lantern", lantern.finish());
+  garden.addModel("lantern", details::lantern());
   for (float z = 177.5f; z > -130; z -= 34) {
     if (!isOnMarble(z))
       for (const float x : {-30.f, 30.f}) garden.put("lantern", {x, z}, 0);
@@ -118,16 +115,28 @@ void greenery(Grounds& garden) {
     garden.shape.paint({0.42f, 0.7f, 0.42f, 1}).box(middle, {138, 7, 5}, 3.4f, 2);
     garden.shape.ball({side * 32, 11, -232}, {9, 11, 8}, 11);
     garden.lamp({side * 92, -120});
+    garden.light({side * 70, 100}, 70, {1, 0.74f, 0.4f, 1});
     garden.light({side * 62, 184}, 60, {1, 0.74f, 0.4f, 1});
     details::bed(garden, {side * 92, -34}, {{"lilies", 7}, {"roses", 14}});
     details::bed(garden, {side * 62, 184}, {{"roses", 4}, {"lilies", 7}});
   }
 }
 
+// A bow is tied to its back.
+MeshPtr festiveBench() {
+  Sculptor it;
+  it.paint(Color(1)).add(*things::bench(kWhite));
+  it.paint(kCoral).ball({0, 13.6f, -7}, Vec3(1.3f), 7);
+  for (const float side : {-1.f, 1.f})
+    it.limb({{side, 13.6f, -7, 0.5f}, {side * 4.4f, 15, -7.2f, 2}}, 0.5f, 7)
+        .limb({{side * 0.6f, 13, -7, 0.5f}, {side * 2.2f, 7.6f, -7, 1}}, 0.4f, 5);
+  return it.finish();
+}
+
 Bytes makeGarden() {
   Grounds garden(maps::kWeddingGarden, {568, 464});
   garden.hasDays = true;
-  garden.addModel("bench", things::bench(kWhite));
+  garden.addModel("bench", festiveBench());
   garden.addTall("lamp", things::lamp());
   garden.addModel("hallGate", things::gate(kRose, Emblem::Rings));
   garden.addModel("parkGate", things::gate(kMint, Emblem::Tree));
@@ -141,7 +150,7 @@ Bytes makeGarden() {
   arch(garden, {0, 16}, 39, 43);  // who comes from the hall is seen from before it
   for (const float x : {-39.f, 39.f}) garden.block({x, 16}, 4);
   for (const float side : {-1.f, 1.f})
-    for (const float z : {82.f, 120.f}) garden.seatForTwo({side * 66, z}, side * -120);
+    for (const float z : {82.f, 120.f}) garden.seatForTwo({side * 66, z}, side * -148);  // towards the arch
   presents(garden, {98, 30});
   beyond::chapel(garden, {0, -372});
   beyond::hills(garden, -1000);
