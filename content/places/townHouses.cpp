@@ -7,6 +7,7 @@
 #include "content/models.h"
 #include "content/places/Grounds.h"
 #include "content/places/beyond.h"
+#include "content/places/details.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -117,7 +118,7 @@ void pond(Sculptor& it) {
 }
 
 // Where one arrives: a round place among flowers, from which a path leads up to the houses.
-constexpr Vec2 kArrival{48, 20};  // before one house, with all of its neighbours in sight
+constexpr Vec2 kArrival{54, 20};  // before one house, with all of its neighbours in sight
 void roundel(Grounds& street) {
   street.disc(kArrival, 34, kKerb, 0.2f);
   street.disc(kArrival, 31, kGravel, 0.22f, Cover::Gravel);
@@ -131,6 +132,39 @@ void roundel(Grounds& street) {
   }
 }
 
+// A basket on a blanket, and a game with hoops.
+void picnic(Grounds& street) {
+  constexpr Vec2 kBlanket = kArrival + Vec2(-46, 56), kGame = kArrival + Vec2(40, 58);
+  constexpr int kStripes = 6;
+  for (int i = 0; i < kStripes; ++i) {
+    const Vec2 at = kBlanket + Vec2(5 * float(i) - 12.5f, 0);
+    street.path({at - Vec2(0, 11), at + Vec2(0, 11)}, 5, i % 2 ? kWhite : kCoral, 0.3f);
+  }
+  Sculptor& it = street.shape;
+  it.at({kBlanket.x - 5, 0, kBlanket.y - 4}, {0, 20, 0});
+  it.paint(kWood)
+      .box({0, 2.8f, 0}, {4.6f, 2.4f, 3}, 0.9f, 1)
+      .paint(kCream)
+      .box({0, 5, 0}, {4.9f, 0.6f, 3.3f}, 0.5f, 1);
+  it.paint(kDarkWood).limb({{-4, 4, 0, 0.5f}, {-2.6f, 9, 0, 0.5f}, {2.6f, 9, 0, 0.5f}, {4, 4, 0, 0.5f}}, 1,
+                           5);
+  it.at({kBlanket.x + 5, 0, kBlanket.y + 3}).paint(kCoral).ball({0, 1.6f, 0}, Vec3(1.6f), 8);
+  it.paint(kSun).ball({4, 1.6f, -2}, Vec3(1.5f), 8);
+  for (const Vec2& hoop : {Vec2(-13, -2), Vec2(6, 7)})
+    it.at({kGame.x + hoop.x, 0, kGame.y + hoop.y}, {0, 20, 0})
+        .paint(kWhite)
+        .limb({{-4, 0, 0, 0.5f},
+               {-4, 7, 0, 0.5f},
+               {-2.6f, 8.6f, 0, 0.5f},
+               {2.6f, 8.6f, 0, 0.5f},
+               {4, 7, 0, 0.5f},
+               {4, 0, 0, 0.5f}},
+              1, 5);
+  it.at({kGame.x - 2, 0, kGame.y + 2}).paint(kSky).ball({0, 2.4f, 0}, Vec3(2.4f), 12);
+  it.at({kGame.x - 22, 0, kGame.y + 10}).paint(kSun).ball({0, 2.4f, 0}, Vec3(2.4f), 12).at();
+  street.block(kBlanket, 8);
+}
+
 void green(Grounds& street) {
   constexpr Vec2 kPond{0, 164};
   street.path({spot(3, 130).at, {48, 80}, {0, 130}}, 20, kGravel, 0.14f, Cover::Gravel);
@@ -139,6 +173,8 @@ void green(Grounds& street) {
   street.shape.at();
   street.block(kPond, 40);
   roundel(street);
+  picnic(street);
+  street.daisies({300, 200});
   for (const float along : {-0.1f, 0.9f, 5.4f, 7.1f}) {
     const auto [at, yaw] = spot(along, 156);
     street.put("blossom", at, 6, yaw * 5, 0.9f);
@@ -180,7 +216,7 @@ Bytes makeStreet(const std::string& name) {
   const auto [way, yaw] = spot(-0.7f, 100);
   street.gate("gate", "mapsv11", way, yaw + 90);
   street.zoneSign({-98, -22}, 0);
-  street.add(R"(<Object name="posJoin" position="48 0 20"/>)");
+  street.add(R"(<Object name="posJoin" position="54 0 20"/>)");
   return street.write(name);
 }
 
