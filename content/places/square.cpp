@@ -1,9 +1,12 @@
 // The square where one goes out in the evening: lanterns, a hall to dance in, an arena, and the way to the
 // races.
+#include <array>
+
 #include "client/base/maps.h"
 #include "content/cars/Car.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/races/scenery.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -44,10 +47,18 @@ void track(Grounds& square) {
       square.path({{left, z}, {left + kCell, z}}, kCell, kWhite, 0.2f);
     }
   for (int i = 0; i < 4; ++i) {  // where the cars wait
-    const Vec2 at{x + (i % 2 ? 20.f : -20.f), -84 + 22 * float(i)};
+    const Vec2 at{x + (i % 2 ? 20.f : -20.f), 44 + 24 * float(i)};
     square.path({at - Vec2(13, 0), at + Vec2(13, 0)}, 2, kWhite, 0.2f);
     for (const float side : {-13.f, 13.f})
-      square.path({at + Vec2(side, -1), at + Vec2(side, 9)}, 2, kWhite, 0.2f);
+      square.path({at + Vec2(side, -1), at + Vec2(side, 11)}, 2, kWhite, 0.2f);
+  }
+  for (const float side : {-1.f, 1.f}) {
+    std::vector<Vec2> skid;  // of a car that has turned on the spot
+    for (int i = 0; i <= 9; ++i) {
+      const float a = 0.3f * float(i), out = 34 + 5 * side;
+      skid.emplace_back(x + 30 - out * std::sin(a), 78 + out * std::cos(a) * 0.8f);
+    }
+    square.path(skid, 4.4f, {0.38f, 0.38f, 0.5f, 1}, 0.18f);
   }
 }
 
@@ -106,19 +117,31 @@ MeshPtr flowerCart() {
   return it.finish();
 }
 
-// The town, with its lights.
+// The town, with its lights. Every third house has a roof.
 void skyline(Grounds& square) {
   constexpr float kFar = -640, kApart = 62;
+  const Color walls[]{{1, 0.87f, 0.8f, 1},
+                      {0.8f, 0.93f, 0.98f, 1},
+                      {1, 0.93f, 0.77f, 1},
+                      {0.9f, 0.85f, 1, 1},
+                      {0.83f, 0.96f, 0.88f, 1}},
+      roofs[]{{1, 0.7f, 0.66f, 1}, {0.62f, 0.72f, 0.95f, 1}};
   auto& it = square.shape;
   for (int i = -11; i < 12; ++i) {
     const float chance = glm::fract(float(i) * 0.618f + 7), wide = 20 + 11 * glm::fract(chance * 7);
-    const Vec3 top{float(i) * kApart, 69 + 27 * chance, kFar + 60 * glm::fract(chance * 3)};
-    const Color wall{0.8f + 0.1f * chance, 0.86f, 0.98f, 1};
+    const Vec3 top{float(i) * kApart, 66 + 27 * chance, kFar + 60 * glm::fract(chance * 3)};
+    const Color wall = walls[(i + 20) * 2 % 5];
     it.paint(wall).box({top.x, top.y / 2, top.z - 20}, {wide, top.y / 2, 20}, 2, 1);
-    for (int window = 0; window < 12; ++window) {
-      it.paint(window * (i + 20) % 5 < 3 ? lamplit({0.86f, 0.95f, 1, 1}) : Color(Vec3(wall) * 0.93f, 1));
-      panel(it, top + Vec3(wide * 0.3f * float(window % 3 * 2 - 2), -10.f - 13.f * float(window / 3), 0.5f),
-            {wide * 0.18f, 3.6f});
+    if (i % 3 == 0 && i != 3)  // there the moon is
+      it.paint(roofs[i % 2 != 0])
+          .at({top.x, top.y, top.z - 20}, {0, 45, 0})
+          .lathe({{0, 22}, {wide * 1.45f, 0}}, 4)
+          .at();
+    for (int window = 0; window < 9; ++window) {
+      it.paint(window * (i + 20) % 5 < 3 ? lamplit(glm::mix(wall, Color(1), 0.6f))
+                                         : Color(Vec3(wall) * 0.94f, 1));
+      panel(it, top + Vec3(wide * 0.3f * float(window % 3 * 2 - 2), -12.f - 16.f * float(window / 3), 0.5f),
+            {wide * 0.18f, 4.6f});
     }
   }
 }
@@ -158,31 +181,22 @@ void frameOf(Sculptor& it, Room room) {
   it.box({middle, room.high + 0.8f, 0}, {half + 2.2f, 1.6f, 1.8f}, 0.6f, 1);
 }
 
-// Those who dance already, before a wall of light.
+// A wall of light: whoever comes out has it around him.
 void party(Sculptor& it, Room room) {
   const float back = 0.6f - room.deep, half = room.to;
-  it.paint({0.42f, 0.22f, 0.6f, 1});
+  it.paint(shining({0.62f, 0.36f, 0.8f, 1}));
   panel(it, {0, room.high / 2, back}, {half, room.high / 2});
-  const Color arcs[]{{0.74f, 0.36f, 0.78f, 1}, {1.1f, 0.5f, 0.7f, 1}, {1.3f, 0.86f, 0.62f, 1}};
-  for (int i = 0; i < 3; ++i)
-    it.paint(i ? shining(arcs[i]) : arcs[i]).surface(16, 1, [=](float u, float v) {
-      const float a = u * glm::pi<float>(), radius = v * (19 - 5 * float(i));
-      return Vec3(-std::cos(a) * radius, 8 + std::sin(a) * radius, back + 0.3f + 0.3f * float(i));
+  const Color arcs[]{
+      {0.86f, 0.46f, 0.84f, 1}, {1, 0.56f, 0.72f, 1}, {1, 0.72f, 0.62f, 1}, {1, 0.88f, 0.62f, 1}};
+  for (int i = 0; i < 4; ++i)
+    it.paint(shining(arcs[i])).surface(16, 1, [=](float u, float v) {
+      const float a = u * glm::pi<float>(), radius = v * (25 - 5.4f * float(i));
+      return Vec3(-std::cos(a) * radius, 0.6f + std::sin(a) * radius * 1.15f, back + 0.3f + 0.3f * float(i));
     });
-  it.paint({0.3f, 0.2f, 0.44f, 1}).box({0, 5, back + 6}, {13, 5, 3}, 0.8f, 1);  // the records
-  for (int i = 0; i < 6; ++i) {
-    it.paint(shining(i % 2 ? kSun : kSky * Color(1.2f)));
-    panel(it, {-10 + 4 * float(i), 5, back + 9.2f}, {1.4f, 1.6f + float(i * 2 % 3)});
-  }
-  for (const auto& [x, z, kind] : {std::tuple(-14.f, -18.f, 0), {14.f, -20.f, 1}, {-8.f, -26.f, 5}})
-    it.at({x, 3, z}, Vec3(0), Vec3(0.62f))
-        .paint({2, 1.7f, 2, 1})
-        .add(*things::spectator(kind, kind < 2))
-        .at();
 }
 
 // How loud it is inside: lamps in a frame, each a little before the wall.
-void loudness(Sculptor& it, float middle, Color wall) {
+void loudness(Sculptor& it, float middle, const std::array<int, 5>& high, Color wall) {
   constexpr float kHigh = 28.6f;
   const Color green{0.3f, 0.8f, 0.6f, 1}, levels[]{green, green, kSun, kSun, kCoral};
   it.paint({0.3f, 0.23f, 0.52f, 1});
@@ -192,9 +206,8 @@ void loudness(Sculptor& it, float middle, Color wall) {
     it.box({middle + side * 16.4f, kHigh, 0.8f}, {1.3f, 20.6f, 2.4f}, 0.8f, 1);
     it.box({middle, kHigh + side * 19.4f, 0.8f}, {16.4f, 1.3f, 2.4f}, 0.8f, 1);
   }
-  const int high[]{2, 4, 3, 5, 3};
   for (int column = 0; column < 5; ++column)
-    for (int i = 0; i < high[column]; ++i)
+    for (int i = 0; i < high[size_t(column)]; ++i)
       it.paint(shining(levels[i]))
           .at({middle + 6.1f * float(column - 2), kHigh + 7.2f * float(i - 2), 1}, Vec3(0),
               {4.8f, 5.4f, 2.6f})
@@ -207,15 +220,15 @@ MeshPtr danceHall() {
   Sculptor it;
   const Color wall{0.5f, 0.4f, 0.82f, 1};
   it.paint(wall);
-  houseWith(it, {116, 56, 64}, kRoom);
+  houseWith(it, {116, 58, 64}, kRoom);
   party(it, kRoom);
   frameOf(it.paint(kSun), kRoom);
-  it.paint(kSun).box({0, 57, -31}, {62, 3, 35}, 2);
+  it.paint(kSun).box({0, 60.6f, -31}, {62, 2.6f, 34}, 2);
   for (int i = 0; i < 21; ++i)
-    it.paint(shining(i % 2 ? kGlow : kWhite)).ball({-60 + 6 * float(i), 57, 4.4f}, Vec3(1.7f), 6);
-  for (const float side : {-1.f, 1.f}) loudness(it, side * 39, wall);
-  it.paint(kDark).limb({{0, 58, -8, 2}, {0, 62, -8, 1}}, 1, 8);
-  mirrors(it, {0, 66, -8}, 7.4f);
+    it.paint(shining(i % 2 ? kGlow : kWhite)).ball({-60 + 6 * float(i), 60.6f, 3.4f}, Vec3(1.6f), 7);
+  loudness(it, 39, {2, 4, 3, 5, 3}, wall);
+  loudness(it, -39, {2, 3, 3, 4, 2}, wall);
+  mirrors(it, {0, 69, -8}, 7);
   return it.finish();
 }
 
@@ -278,19 +291,35 @@ void shutter(Sculptor& it, Room room) {
   }
 }
 
+// Red, yellow and green, as before a race.
+void startLights(Sculptor& it, Vec3 middle) {
+  it.paint(kDark).box(middle, {11, 4.6f, 1.6f}, 1.2f, 1);
+  const Color lamps[]{kMint, kSun, kCoral};
+  for (int i = 0; i < 3; ++i)
+    it.paint(shining(lamps[i])).ball(middle + Vec3(6.8f * float(i - 1), 0, 1.4f), {2.8f, 2.8f, 1}, 12);
+}
+
+constexpr float kSpots[]{36, 66};
+
 // Two garages with the flag of the finish around their roof. One of them is open.
 MeshPtr raceHall() {
   constexpr Room kOpen{-56, -12, 33, 54}, kClosed{12, 56, 33, 0};
   Sculptor it;
   it.paint(kWhite);
-  houseWith(it, {140, 56, 64}, kOpen);
+  houseWith(it, {140, 58, 64}, kOpen);
   workshop(it, kOpen);
   shutter(it, kClosed);
   for (const Room& each : {kOpen, kClosed}) frameOf(it.paint(kDark), each);
-  checkers(it, {-73.5f, 56, 3}, 28, 2, 5.25f);
-  it.paint(kDark).box({0, 61, -33}, {73, 4.8f, 35.4f}, 0.4f, 1);
-  it.paint(kDark).limb({{-12, 66, -4, 0.9f}, {-12, 82, -4, 0.7f}}, 1, 6);
-  checkers(it, {-11.4f, 70, -4}, 6, 4, 2.9f);
+  checkers(it, {-73.5f, 58, 3}, 28, 2, 5.25f);
+  it.paint(kDark).box({0, 63, -33}, {73, 4.8f, 35.4f}, 0.4f, 1);
+  it.paint(kDark).limb({{-12, 68, -4, 0.9f}, {-12, 84, -4, 0.7f}}, 1, 6);
+  checkers(it, {-11.4f, 72, -4}, 6, 4, 2.9f);
+  startLights(it, {0, 45, 0});
+  for (const float x : kSpots)  // on the car that is shown
+    it.paint(kDark)
+        .box({x, 70, 2}, {2.6f, 2, 3.4f}, 0.8f, 1)
+        .paint(shining(kWhite))
+        .ball({x, 69.6f, 5}, {2.2f, 1.8f, 1}, 8);
   return it.finish();
 }
 
@@ -339,13 +368,21 @@ MeshPtr fountain() {
 MeshPtr lantern(Color color) {
   Sculptor it;
   it.paint(kDark).limb({{0, 0, 0, 1.6f}, {0, 52, 0, 1}, {6, 60, 0, 0.9f}, {13, 58, 0, 0.8f}}, 1, 8);
-  it.paint(shining(color)).ball({14, 48, 0}, {6.4f, 7.6f, 6.4f}, 14);
-  it.paint(kSun).lathe({{0, 57}, {3, 56}, {3, 55}, {0, 55}}, 10).at({14, 0, 0});
-  return it.finish();
+  it.limb({{13, 58, 0, 0.4f}, {13, 52, 0, 0.4f}}, 1, 5).at({13, 0, 0});
+  it.paint(shining(color)).lathe({{2.6f, 51.6f}, {6, 49}, {6.8f, 45.6f}, {6, 42.2f}, {2.6f, 39.6f}}, 12);
+  it.paint(kSun).lathe({{0, 53.6f}, {3, 53}, {3, 51}}, 8).lathe({{3, 40.2f}, {3, 38.4f}, {0, 38}}, 8);
+  return it.limb({{0, 38, 0, 0.9f}, {0, 33.4f, 0, 0.5f}}, 1, 5).at().finish();
 }
 
 // A door's sign hangs so far before it.
 constexpr Vec2 kSign{0, 12.6f};
+
+void cone(Sculptor& it) {
+  it.paint(kCoral).box({0, 0.6f, 0}, {4, 0.6f, 4}, 0.4f, 1).lathe({{0, 12}, {0.9f, 11.6f}, {2.9f, 1}}, 10);
+  it.paint(kWhite).lathe({{1.7f, 8}, {2.5f, 4.6f}}, 10);
+}
+
+constexpr Vec2 kShown{348, -40};  // the car on its stand
 
 void races(Grounds& square) {
   track(square);
@@ -355,16 +392,27 @@ void races(Grounds& square) {
   square.door("racing", kRaces + Vec2(34, 0) - kSign, 0, Emblem::Flag);
   square.door("race", kRaces - Vec2(34, 0) - kSign, 0, Emblem::Car);  // cars for the races
   square.addModel("showCar", showCar());
-  square.put("showCar", {348, -40}, 36, 52);
+  square.put("showCar", kShown, 36, 52);
   square.addModel("winners", winners());
   square.put("winners", {228, -44}, 0);
   square.blockBox({202, -54}, {254, -34});
+  for (const float x : kSpots)
+    square.beam({kRaces.x + x, 69, kRaces.y + 6}, {kShown.x, 8, kShown.y}, 17, {1, 0.95f, 0.8f, 0.4f});
   square.addModel("planter", planter());
-  for (const Vec2& at : {Vec2(226, 62), Vec2(354, 62), Vec2(-66, 56), Vec2(-150, -96)})
-    square.put("planter", at, 12, at.y);
+  for (const Vec2& at : {Vec2(354, 62), Vec2(-66, 56), Vec2(-150, -96)}) square.put("planter", at, 12, at.y);
+  for (const Vec3& at : {Vec3(212, 3, 34), Vec3(216, 2, 58)}) {
+    scenery::tyres(square.shape.at({at.x, 0, at.z}), int(at.y));
+    square.block({at.x, at.z}, 8);
+  }
+  for (const Vec2& at : {Vec2(251, 84), Vec2(247, 22), Vec2(333, 12)}) cone(square.shape.at({at.x, 0, at.y}));
+  square.shape.at();
   square.wayOut("mapsv11", {kRaces.x, 70}, 42, kSky, Emblem::Shops);
-  for (const float x : {-34.f, 34.f}) square.light(kRaces + Vec2(x, 20), 80, {1, 0.78f, 0.5f, 1});
-  square.light({348, -26}, 70, {1, 0.8f, 0.5f, 1});
+  for (int i = 0; i < 4; ++i)  // out of the open garage
+    square.light(kRaces + Vec2(-34.f + 4 * float(i), 8 + 22 * float(i)), 50 + 10 * float(i),
+                 {1.5f, 1.05f, 0.55f, 1});
+  square.light(kRaces + Vec2(34, 20), 80, {1, 0.78f, 0.5f, 1});
+  square.light(kShown, 80, {3, 2.6f, 1.9f, 1});
+  square.light({kRaces.x, 96}, 130, {1, 0.72f, 0.46f, 1});
   square.light({228, -28}, 70, {1, 0.8f, 0.5f, 1});
 }
 
@@ -416,6 +464,7 @@ void boombox(Grounds& square, Vec2 at) {
     it.paint(kSun).ball({coin.x, coin.x > 5 ? 0.4f : 2.3f, coin.y}, {1.1f, 0.3f, 1.1f}, 8);
   it.at();
   square.block(at, 13);
+  square.light(at + Vec2(0, 12), 84, {1.1f, 0.5f, 0.8f, 1});
 }
 
 void dances(Grounds& square) {
@@ -436,11 +485,11 @@ void dances(Grounds& square) {
   for (int i = 0; i < 6; ++i)  // of the dance floor, on all around it
     square.light(kDances + Vec2(i % 2 ? -72 : 72, 14 + 38 * float(i / 2)), 84, glow[i % 4]);
   for (int i = 0; i < 6; ++i) {  // of the ball of mirrors, to both sides of who comes out
-    const float aside = (i % 2 ? 1.f : -1.f) * (54 + 33 * float(i / 2));
-    const Vec2 at = kDances + Vec2(aside, 108 - 26 * float(i / 2));
+    const float aside = (i % 2 ? 1.f : -1.f) * (62 + 33 * float(i / 2));
+    const Vec2 at = kDances + Vec2(aside, 9);  // behind those who dance
     const Color color = glow[(i + i / 2) % 4];
     square.light(at, 30, color * Color(1.6f));
-    square.beam({kDances.x, 66, kDances.y - 4}, {at.x, 0.5f, at.y}, 10,
+    square.beam({kDances.x, 67, kDances.y + 5}, {at.x, 0.5f, at.y}, 10,
                 {glm::min(Vec3(color) * 1.2f, 1.f), 0.5f});
   }
 }
