@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
@@ -29,7 +30,16 @@ static const Window<PaintSrc> window(
                        part("BtnZoom", &PaintSrc::btnZoom), part("BtnClear", &PaintSrc::btnClear),
                        part("BtnMode", &PaintSrc::btnMode), part("Sand", &PaintSrc::sand)});
 
-static const Showcase showcase("PaintSrc", [] { PaintSrc::gI().show(); });
+static const Showcase showcase("PaintSrc", [] {
+  PaintSrc& paint = PaintSrc::gI();
+  paint.show();
+  for (float angle = 0; angle < 6.28f; angle += 0.02f) {  // a heart
+    const float side = std::pow(std::sin(angle), 3.f);
+    const float up =
+        13 * std::cos(angle) - 5 * std::cos(2 * angle) - 2 * std::cos(3 * angle) - std::cos(4 * angle);
+    paint.stroke({int(kArea * (0.5f + 0.32f * side)), int(kArea * (0.48f - 0.02f * up))});
+  }
+});
 
 PaintSrc::PaintSrc() {
   IDscreen = 37;

@@ -15,6 +15,7 @@ struct Painting : Play {
     create("Lan");
     expect("open PaintSrc");
     expect("wait 5 screen=PaintSrc");
+    paint.clearAll();
     clean_ = std::make_shared<Texture>(paint.mainTex->image());
   }
   PaintSrc& paint = PaintSrc::gI();
