@@ -8,9 +8,12 @@
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/texts/missions.h"
 #include "client/texts/money.h"
 #include "client/ui/Popup.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/parts/MyButton.h"
+#include "engine/text/letters.h"
 #include "engine/ui/Label.h"
 
 using namespace engine;
@@ -81,10 +84,16 @@ namespace {
 class RewardsPopup : public Popup {
  public:
   void SetNewUI() override {
-    static const Window<RewardsPopup> window("/Popups/RewardsPopup", {part("Bg/List", &RewardsPopup::list)});
-    build(window);
+    static const Window<RewardsPopup> window(
+        "/Popups/RewardsPopup", {part("Bg/Title", &RewardsPopup::title), part("Bg/List", &RewardsPopup::list),
+                                 part("Bg/BtnOK", &RewardsPopup::btnOK)});
+    if (!build(window)) return;
+    title->setText(toUpper(MyTT::reward));
+    btnOK.SetActionOnClick([this] { close(); });
   }
+  Ref<Label> title;
   Ref<Object> list;
+  MyButton btnOK;
 };
 
 const Showcase showcase("RewardItemInfo", [] {
@@ -93,7 +102,7 @@ const Showcase showcase("RewardItemInfo", [] {
   popup.show();
   showRewards(*popup.list, {{.type = RewardItemInfo::Coins, .numReward = 250},
                             {.type = RewardItemInfo::Experience, .numReward = 40},
-                            {.type = RewardItemInfo::Part, .id = kJacket},
+                            {.type = RewardItemInfo::Part, .numReward = 1, .id = kJacket},
                             {.type = RewardItemInfo::Item, .numReward = 2, .id = kClover},
                             {.type = RewardItemInfo::Rock, .numReward = 3, .id = kStarStone}});
 });

@@ -27,9 +27,7 @@ void SelectRotateItem::StartSelectItem(std::vector<Prize> prizes) {
   prizes_ = std::move(prizes);
   StoreScreen& store = StoreScreen::gI();
   store.open(*this, MyTT::QuaySoMayMan, {{}}, 0, "/StoreItem");
-  store.btnCommand.SetActive(true);
-  store.btnCommand.SetText(MyTT::selectt);
-  store.btnCommand.SetActionOnClick([this] { select(); });
+  store.showCommand(MyTT::selectt, [this] { select(); });
 }
 
 // --- The prizes

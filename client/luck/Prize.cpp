@@ -27,6 +27,14 @@ std::string Prize::text() const {
   return item ? item->name : "";
 }
 
+Prizes samplePrizes() {
+  constexpr int16_t kCoins = 5961, kGems = 5962, kLocked = 5963;
+  return {{Prize::Coins, kCoins, 500},  {Prize::Clothes, 421}, {Prize::Gems, kGems, 10},
+          {Prize::Clothes, 433},        {Prize::Item, 3},      {Prize::Clothes, 502},
+          {Prize::Coins, kCoins, 2000}, {Prize::Clothes, 505}, {Prize::LockedGems, kLocked, 20},
+          {Prize::Clothes, 515},        {Prize::Item, 1},      {Prize::Clothes, 518}};
+}
+
 int readSlot(int slot) {
   if (slot < 0 || slot >= kSlots) throw BadRecord("a wheel has no slot " + std::to_string(slot));
   return slot;

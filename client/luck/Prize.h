@@ -20,4 +20,5 @@ struct Prize {
 using Prizes = std::vector<Prize>;
 
 constexpr int kSlots = 12;  // of each wheel
+Prizes samplePrizes();      // to see a wheel without a server
 int readSlot(int slot);     // throws when there is no such one

@@ -16,6 +16,7 @@
 #include "client/shell/Moment.h"
 #include "client/shell/endTap.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/gifts.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/parts/onSwitch.h"
@@ -29,6 +30,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Reader.h"
+#include "engine/text/letters.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/spaces.h"
 
@@ -42,7 +44,8 @@ static const Window<RotateItemScr> window(
     "/Scrs/RotateItemScr",
     {part("BtnBack", &RotateItemScr::btnBack), part("BtnAuto", &RotateItemScr::btnAuto),
      part("BtnX2", &RotateItemScr::btnX2), part("BtnX3", &RotateItemScr::btnX3),
-     part("Price", &RotateItemScr::objPrice), part("Price/Text", &RotateItemScr::txtPrice)});
+     part("Title/Text", &RotateItemScr::txtTitle), part("Price", &RotateItemScr::objPrice),
+     part("Price/Text", &RotateItemScr::txtPrice)});
 static const At restart(Moment::RestartScreens, [] {
   if (auto* const screen = singleIfMade<RotateItemScr>()) screen->clearData();
 });
@@ -123,6 +126,7 @@ void RotateItemScr::open(Prizes list, const std::string& price) {
   showNoResetMirel();
   loadModel();
   txtPrice->setText(price);
+  txtTitle->setText(toUpper(MyTT::QuaySoMayMan));
   RecoverButtonSpin();
 }
 
@@ -400,8 +404,10 @@ const GlobalMessageHandler::Rows rows{
     {Cmd_Message::GET_INFO_ROTATE_GIFT, wheelKinds::Refused, reads<Refused>},
     {Cmd_Message::GET_INFO_ROTATE_GIFT, wheelKinds::Turn, reads<Ended>}};
 
+// Beside somebody who has tried on what it can give.
 const Showcase showcase("RotateItemScr", [] {
-  RotateItemScr::gI().open(Prizes(kSlots, {Prize::Coins, 5961, 500}));
+  SelectRotateItem::gI().StartSelectItem({{421, 421, "Try for it?", "2 spins", "7 days"}});
+  RotateItemScr::gI().open(samplePrizes(), "10 gems");
 });
 
 }  // namespace

@@ -74,5 +74,5 @@ class RotateItemScr : public MyScreen {
  public:  // bound from the template
   MyButton btnBack, btnAuto, btnX2, btnX3;
   engine::Ref<engine::Object> objPrice;
-  engine::Ref<engine::Label> txtPrice;
+  engine::Ref<engine::Label> txtTitle, txtPrice;
 };

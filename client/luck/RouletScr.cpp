@@ -250,8 +250,11 @@ const Showcase showcase("RouletScr", [] {
   RouletScr& screen = RouletScr::gI();
   screen.show();
   screen.setRouletTitle("Try your luck");
-  screen.setItemRoulet(Prizes(kSlots, {Prize::Coins, 5901, 500}));
-  screen.setHistRoulet("Lan has won 500 coins");
+  screen.setItemRoulet(samplePrizes());
+  screen.setButtonTitle(toUpper(MyTT::spin), 5);
+  for (const char* each : {"Minh has won the Little Crown", "Hoa has won 2.000 coins", "Tuấn has won 10 gems",
+                           "Mai has won the Campus Jacket", "An has won a Lucky Clover"})
+    screen.setHistRoulet(each);
 });
 
 }  // namespace

@@ -43,6 +43,7 @@ static void begin(Borrowed& by, Vec3 place) {
   });
   borrowView(by, *pictures.ARCamera);
   hidePlace(by);
+  hideNames(by);
   MyWebcam::gI().startWebcam(MyWebcam::BACK);
 }
 

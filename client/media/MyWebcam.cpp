@@ -75,11 +75,13 @@ void MyWebcam::onOffAR(bool isOn) {
   show(isOn);
 }
 
-// As large as the view, whatever shape the window has.
+// It fills the view, whatever shape the window has, and keeps its own.
 void MyWebcam::update() {
-  const float high = 2 * kFar * std::tan(glm::radians(kFieldOfView / 2)),
-              wide = high * float(window().width()) / float(window().height());
   const Feed& feed = webCamActive == FRONT ? front_ : back_;
+  const float seen = 2 * kFar * std::tan(glm::radians(kFieldOfView / 2)),
+              view = float(window().width()) / float(window().height()),
+              shape = feed ? float(feed->texture()->width()) / float(feed->texture()->height()) : view;
+  const float high = seen * std::max(1.f, view / shape), wide = high * shape;
   const float way = feed && feed->rotation() == 180 ? -1.f : 1.f;
   if (plane_) plane_->object().setLocalScale({way * wide, way * high, 1});
 }

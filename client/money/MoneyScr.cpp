@@ -36,11 +36,12 @@ using namespace engine;
 
 static const Window<MoneyScr> window(
     "/Popups/MoneyPopup",
-    {part("BackGround/Title", &MoneyScr::txtTitle), part("BackGround/BtnBack", &MoneyScr::btnBack),
-     part("BoxGem", &MoneyScr::boxGem), part("Choice", &MoneyScr::objStrip),
-     part("Choice/Strip", &MoneyScr::strip), part("Card", &MoneyScr::objCard),
-     part("Card/Serial", &MoneyScr::CardSeri), part("Card/PIN", &MoneyScr::CardPass),
-     part("Card/BtnOK", &MoneyScr::btnOK), part("Card/BtnCancel", &MoneyScr::btnCancel)});
+    {part("BackGround", &MoneyScr::objBack), part("BackGround/Title", &MoneyScr::txtTitle),
+     part("BackGround/BtnBack", &MoneyScr::btnBack), part("BoxGem", &MoneyScr::boxGem),
+     part("Choice", &MoneyScr::objStrip), part("Choice/Strip", &MoneyScr::strip),
+     part("Card", &MoneyScr::objCard), part("Card/Serial", &MoneyScr::CardSeri),
+     part("Card/PIN", &MoneyScr::CardPass), part("Card/BtnOK", &MoneyScr::btnOK),
+     part("Card/BtnCancel", &MoneyScr::btnCancel)});
 
 static const Taps::ByTag machines{{"ATM", [](const Taps::Tapped&) { ParkService::gI().getListMoney(); }}};
 static const At restart(Moment::RestartScreens, [] {
@@ -136,6 +137,9 @@ void MoneyScr::open(View view) {
   objStrip->setActive(view != PAINT_STORE && !isTyping);
   if (view == PAINT_STORE) fillBox();
   if (objStrip->activeSelf()) layStrip(cellsOf(view));
+  constexpr float kWide = 1400, kHigh = 760, kNarrow = 900, kLow = 620;
+  const float strip = objStrip->rect()->width() + 160;
+  objBack->rect()->setSize(view == PAINT_STORE ? Vec2(kWide, kHigh) : Vec2(std::max(kNarrow, strip), kLow));
 }
 
 std::vector<MoneyScr::Cell> MoneyScr::cellsOf(View kind) {
@@ -164,12 +168,12 @@ std::vector<MoneyScr::Cell> MoneyScr::cellsOf(View kind) {
 }
 
 static void write(Object& cell, const char* name, const std::string& text) {
-  cell.find(name)->need<Label>().setText(text);
+  cell.findDeep(name)->need<Label>().setText(text);
 }
 
 static void showAmount(Object& cell, const char* icon, const char* number, const std::string& amount,
                        const ImagePtr& image) {
-  auto& picture = cell.find(icon)->need<Picture>();
+  auto& picture = cell.findDeep(icon)->need<Picture>();
   picture.object().setActive(!amount.empty());
   picture.setSprite(MyImage::createSprite(image));
   write(cell, number, amount);
@@ -264,9 +268,12 @@ void MoneyScr::doActionBuy(const MoneyItem& pack) {
 static const Showcase showcases[]{
     {"MoneyScr",
      [] {
-       MoneyScr::gI().setListMoney({}, {},
-                                   {{MoneyItem::TYPE_STORE_L, "Chest", "gems.1", "550", "50", "99.000 ₫"},
-                                    {MoneyItem::TYPE_STORE_X, "Bag", "coins.1", "20000", "", "22.000 ₫"}});
+       MoneyScr::gI().setListMoney(
+           {}, {},
+           {{MoneyItem::TYPE_STORE_L, "A handful", "gems.1", "100", "", "22.000 ₫"},
+            {MoneyItem::TYPE_STORE_L, "A chest", "gems.2", "550", "50", "99.000 ₫"},
+            {MoneyItem::TYPE_STORE_X, "A bag", "coins.1", "20.000", "", "22.000 ₫"},
+            {MoneyItem::TYPE_STORE_X, "A barrow", "coins.2", "100.000", "5.000", "99.000 ₫"}});
      }},
     {"MoneyScr.kinds", [] {
        MoneyScr::gI().setListMoney({{MoneyItem::TYPE_CARD_L, "Card", "", "100", "", "20.000 ₫"}},

@@ -55,7 +55,7 @@ class MoneyScr : public MyScreen {
 
  public:  // bound from the template
   engine::Ref<engine::Label> txtTitle;
-  engine::Ref<engine::Object> boxGem, objStrip, objCard;
+  engine::Ref<engine::Object> objBack, boxGem, objStrip, objCard;
   engine::Ref<engine::ScrollView> strip;
   engine::Ref<engine::InputField> CardSeri, CardPass;
   MyButton btnOK, btnCancel, btnBack;

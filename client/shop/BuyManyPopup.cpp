@@ -7,12 +7,15 @@
 #include "client/data/ResGame.h"
 #include "client/data/tables/IconTables.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/parts/bindSteps.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 
 using namespace engine;
+
+static constexpr int32_t kMost = 9999;
 
 static const Window<BuyManyPopup> window("/Popups/BuyManyPopup",
                                          {part("Bg/NameItem", &BuyManyPopup::nameItem),
@@ -25,6 +28,7 @@ void BuyManyPopup::SetNewUI() {
   if (!build(window)) return;
   tf->setPlaceholder("1");
   tf->setOnChange([this](auto&) { setCountBuy(); });
+  bindSteps(*objPopup->find("Bg/NhapSoLuong"), *tf, kMost, [this] { setCountBuy(); });
 }
 
 void BuyManyPopup::start(const std::string& name, PictureOf picture, std::vector<Price> prices, Buy buy) {
@@ -41,7 +45,6 @@ void BuyManyPopup::start(const std::string& name, PictureOf picture, std::vector
 }
 
 void BuyManyPopup::setCountBuy() {
-  constexpr int32_t kMost = 9999;
   const std::string text = tf->text();
   int64_t typed = 0;
   std::from_chars(text.data(), text.data() + text.size(), typed);

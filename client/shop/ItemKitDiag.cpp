@@ -27,9 +27,7 @@ bool ItemKitDiag::start(std::function<void()> closed, std::function<void()> acce
     const auto tab = GameData::gI().shops->getShopItemTab(listIDTabSell[i]);
     if (tab) store.showTabPicture(i, [id = tab->IDimage] { return IconTables::getTexturePar(id); });
   }
-  store.btnCommand.SetActive(true);
-  store.btnCommand.SetText(MyTT::selectt);
-  store.btnCommand.SetActionOnClick([this] { buy(StoreScreen::gI().indexItem()); });
+  store.showCommand(MyTT::selectt, [this] { buy(StoreScreen::gI().indexItem()); });
   return true;
 }
 

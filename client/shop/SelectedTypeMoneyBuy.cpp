@@ -125,13 +125,14 @@ void SelectedTypeMoneyBuy::choose(const Voucher& voucher) {
 }
 
 static const Showcase showcase("SelectedTypeMoneyBuy", [] {
+  constexpr int16_t kJacket = 421, kTenPercentOff = 9, kQuarterOff = 10;
   const SelectedTypeMoneyBuy::Offer offer{
       "Campus Jacket",
-      [] { return IconTables::getTextureIconHouse(1); },
+      pictureOfPart(kJacket),
       Money::Coins,
       {{Rent::Week, 500, 800}, {Rent::Month, 1'300, 0}, {Rent::ForEver, 1'250'000, 2'000'000}},
       true,
-      1};
+      kJacket};
   SelectedTypeMoneyBuy::gI().start(offer, [](Rent, int16_t) {});
-  SelectedTypeMoneyBuy::gI().setVoucher(1, {{1, 10}, {2, 25}});
+  SelectedTypeMoneyBuy::gI().setVoucher(kJacket, {{kTenPercentOff, 10}, {kQuarterOff, 25}});
 });

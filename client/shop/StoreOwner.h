@@ -14,5 +14,6 @@ class StoreOwner {
   virtual void buy(int /*row*/) {}  // by the button of the chosen one
   virtual void showDetails(int /*row*/) {}
   virtual void closeStore() = 0;                 // the way back was tapped
+  virtual bool hasChosen() const;                // something for the command below the goods
   virtual bool letsGo() const { return false; }  // a tap on the chosen one chooses nothing again
 };

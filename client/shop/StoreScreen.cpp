@@ -58,7 +58,8 @@ void StoreScreen::open(StoreOwner& owner, const std::string& title, const std::v
   if (!objDialog) return;
   setCell(cell);
   if (txtTitle) txtTitle->setText(toUpper(title));
-  for (MyButton* each : {&btnCommand, &btnReset, &btnSearch}) each->SetActive(false);
+  for (MyButton* each : {&btnReset, &btnSearch}) each->SetActive(false);
+  showCommand({});
   ::show(objGender, false);
   showGoods(true);
   ::show(objSpace, false);
@@ -89,6 +90,17 @@ void StoreScreen::showTabPicture(size_t tab, const PictureOf& picture) {
 void StoreScreen::showGoods(bool isShown) {
   ::show(objGoods, isShown);
   ::show(objInHand, false);
+}
+
+void StoreScreen::showCommand(const std::string& caption, MyButton::Action onClick) {
+  constexpr float kFoot = 104, kRoom = 116;
+  btnCommand.SetActive(!caption.empty());
+  btnCommand.SetText(caption);
+  btnCommand.SetActionOnClick(std::move(onClick));
+  Rect& goods = *tabContent->object().rect();
+  Vec4 margins = goods.offsets();
+  margins.y = caption.empty() ? kFoot : kFoot + kRoom;
+  goods.setOffsets(margins);
 }
 
 void StoreScreen::showInHand(const StoreLook& look) {
@@ -160,4 +172,11 @@ void StoreScreen::expand(bool isExpanded) {
   if (cell && isExpanded) tabContent->object().need<ScrollView>().scrollIntoSight(*cell->rect());
 }
 
-void StoreScreen::update() { showBalances(*objMoney); }
+bool StoreOwner::hasChosen() const { return StoreScreen::gI().indexItem() >= 0; }
+
+void StoreScreen::update() {
+  showBalances(*objMoney);
+  if (owner_ && btnCommand.activeSelf())
+    btnCommand.button->object().need<Picture>().setStyle(owner_->hasChosen() ? "button.primary"
+                                                                             : "button.secondary");
+}

@@ -30,7 +30,9 @@ class StoreScreen : public Dialog {
   void close();
   static void closeOf(const StoreOwner& owner);  // if it is the owner's now
   void showGoods(bool isShown);                  // without them, the way back stays
-  void showInHand(const StoreLook& look);        // beside that way: what each tap uses now
+  // A button below them, for what is chosen; none without a caption.
+  void showCommand(const std::string& caption, MyButton::Action onClick = {});
+  void showInHand(const StoreLook& look);  // beside that way: what each tap uses now
   bool isOf(const StoreOwner& owner) const { return owner_ == &owner; }
 
   void SetTabSelect(size_t tab);

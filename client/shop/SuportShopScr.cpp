@@ -48,9 +48,7 @@ void SuportShopScr::showStore() {
   }
   StoreScreen& store = StoreScreen::gI();
   store.open(*this, MyTT::cuahang, tabs, 0, "/StoreItem");
-  store.btnCommand.SetActive(true);
-  store.btnCommand.SetText(shop_->nameButton);
-  store.btnCommand.SetActionOnClick([this] { openBasket(); });
+  store.showCommand(shop_->nameButton, [this] { openBasket(); });
 }
 
 // --- Choosing
@@ -79,6 +77,8 @@ StoreLook SuportShopScr::look(int row) const {
   if (count > 1) look.text = std::to_string(count) + " × " + look.text;
   return look;
 }
+
+bool SuportShopScr::hasChosen() const { return basket_.isChosen(); }
 
 bool SuportShopScr::use(int row) {
   const auto item = items_.at(size_t(row));

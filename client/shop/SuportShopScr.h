@@ -31,6 +31,7 @@ class SuportShopScr : public SpotScreen, private StoreOwner {
   int openTab(size_t tab) override;
   StoreLook look(int row) const override;
   bool use(int row) override;
+  bool hasChosen() const override;
   void showDetails(int row) override;
   void closeStore() override { goBack(); }
 

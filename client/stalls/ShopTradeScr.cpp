@@ -133,7 +133,6 @@ void ShopTradeScr::paintOwnStall() {
     cell.find("NumItem")->need<Label>().setText("x" + std::to_string(item.numberItem));
     showPrice(*cell.find("Price"), convertMoneyShop(item.total()), item.price().money);
     cell.find("BtnMua")->need<Button>().setOnClick([this, item] { takeBack(item); });
-    cell.find("BtnMua/Text")->need<Label>().setText(MyTT::huybo);
   };
   showList(*listTrade, listItemShopTrade_.size(), fill, MyTT::nothingOnStall);
 }
@@ -289,18 +288,18 @@ void ShopTradeScr::confirm(const CastType& entry) {
     buy(*item);
 }
 
-void ShopTradeScr::offer(const ItemShopSell& item) {
-  StallPricePopup::gI().start(item, StoreKinds::lookOf(item.entry()).picture, [](const ItemShopSell& chosen) {
-    GlobalService::gI().sendShopTrade(stallKinds::Offer, chosen, 0);
-  });
-}
-
 static std::string nameOf(const ItemShopSell& item) {
   const GameData& data = GameData::gI();
   const auto name = [](const auto& record) { return record ? record->name : ""; };
   return item.typeItem == ItemShopSell::CLOTH  ? name(data.parts->getPart(int16_t(item.idItem)))
          : item.typeItem == ItemShopSell::ITEM ? name(data.items->getItemInventoryInfo(item.idItem))
                                                : name(data.upgrades->getMaterialUpdateInfo(item.idItem));
+}
+
+void ShopTradeScr::offer(const ItemShopSell& item) {
+  StallPricePopup::gI().start(
+      item, nameOf(item), StoreKinds::lookOf(item.entry()).picture,
+      [](const ItemShopSell& chosen) { GlobalService::gI().sendShopTrade(stallKinds::Offer, chosen, 0); });
 }
 
 void ShopTradeScr::buy(const ItemShopSell& item) const {
@@ -319,9 +318,11 @@ static const At gone(Moment::PlayerGone, [](int32_t id) {
 });
 
 static const Showcase showcase("ShopTradeScr", [] {
-  ItemShopSell stones;
+  ItemShopSell stones, jacket, clover;
+  jacket.typeItem = ItemShopSell::CLOTH, jacket.idItem = 421, jacket.numberItem = 1, jacket.normalPrice = 900;
+  clover.typeItem = ItemShopSell::ITEM, clover.idItem = 3, clover.numberItem = 4, clover.normalPrice = 250;
   stones.typeItem = ItemShopSell::ROCK, stones.idItem = 1, stones.numberItem = 30, stones.normalPrice = 500;
-  ShopTradeScr::gI().setListItemSell({stones});
+  ShopTradeScr::gI().setListItemSell({stones, jacket, clover});
   stones.numberItem = 10, stones.indexItemStore = 1;
   ShopTradeScr::gI().addListShopTrade(stones, 0);
 });

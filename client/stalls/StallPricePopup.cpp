@@ -13,17 +13,17 @@
 #include "client/texts/stalls.h"
 #include "client/texts/times.h"
 #include "client/ui/Showcase.h"
+#include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 
 using namespace engine;
 
-static const Window<StallPricePopup> window("/Popups/StallPricePopup",
-                                            {part("Bg/Item/Icon", &StallPricePopup::icon),
-                                             part("Bg/TotalPrice", &StallPricePopup::objTotal),
-                                             part("Bg/Fee", &StallPricePopup::objFee),
-                                             part("Bg/Bot/BtnLeft", &StallPricePopup::btnLeft),
-                                             part("Bg/Bot/BtnRight", &StallPricePopup::btnRight)});
+static const Window<StallPricePopup> window(
+    "/Popups/StallPricePopup",
+    {part("Bg/Name", &StallPricePopup::txtName), part("Bg/Item/Icon", &StallPricePopup::icon),
+     part("Bg/TotalPrice", &StallPricePopup::objTotal), part("Bg/Fee", &StallPricePopup::objFee),
+     part("Bg/Bot/BtnLeft", &StallPricePopup::btnLeft), part("Bg/Bot/BtnRight", &StallPricePopup::btnRight)});
 
 void StallPricePopup::SetNewUI() {
   if (!build(window)) return;
@@ -65,12 +65,14 @@ void StallPricePopup::bind(size_t which, const char* path) {
   }
 }
 
-void StallPricePopup::start(const ItemShopSell& item, PictureOf picture, Offer offer) {
+void StallPricePopup::start(const ItemShopSell& item, const std::string& name, PictureOf picture,
+                            Offer offer) {
   item_ = item;
   offer_ = std::move(offer);
   numbers_ = {Number{item.normalPrice, item.minPrice, item.maxPrice}, Number{1, 1, item.numberItem}};
   show();
   if (!objPopup) return;
+  txtName->setText(oneLine(name));
   icon->SetImage(std::move(picture));
   objPopup->find("Bg/DonGia/Title")->need<Label>().setText(MyTT::giatri_donvi);
   objPopup->find("Bg/SoLuong/Title")->need<Label>().setText(MyTT::soluong);
@@ -120,5 +122,5 @@ static const Showcase showcase("StallPricePopup", [] {
   item.normalPrice = 500, item.minPrice = 100, item.maxPrice = 5'000, item.numberItem = 30;
   item.percentFee = 5'000;
   StallPricePopup::gI().start(
-      item, [] { return IconTables::getTexturePar(5001); }, [](const ItemShopSell&) {});
+      item, "Lucky Star", [] { return IconTables::getTexturePar(5001); }, [](const ItemShopSell&) {});
 });

@@ -19,7 +19,7 @@ class StallPricePopup : public Popup {
   StallPricePopup() { SetNewUI(); }
 
   using Offer = std::function<void(const ItemShopSell&)>;
-  void start(const ItemShopSell& item, PictureOf picture, Offer offer);
+  void start(const ItemShopSell& item, const std::string& name, PictureOf picture, Offer offer);
 
   void update() override;
   void SetNewUI() override;
@@ -42,6 +42,7 @@ class StallPricePopup : public Popup {
 
  public:  // bound from the template
   engine::Ref<LatePicture> icon;
+  engine::Ref<engine::Label> txtName;
   std::array<engine::Ref<engine::InputField>, 2> fields;
   engine::Ref<engine::Object> objTotal, objFee;
   MyButton btnLeft, btnRight;

@@ -138,7 +138,11 @@ const Adds crops([](Workshop& shop) {
       product.price = row.get<int32_t>("coins");
       product.IDIcon = int16_t(kProducts + product.IDProduct);
       shop.define("product", product.IDProduct, row);
-      shop.addPicture(AssetKind::HouseIcon, product.IDIcon, row);
+      if (row.has("model"))
+        shop.addPicture(AssetKind::HouseIcon, product.IDIcon, row, AssetKind::HouseModel,
+                        row.get<int>("model"));
+      else
+        shop.addPicture(AssetKind::HouseIcon, product.IDIcon, row);
       continue;
     }
     TreeIFarmnfo& crop = trees.trees.emplace_back();

@@ -24,28 +24,22 @@ class Drawing {
       for (int column = 0; column < image.width; ++column) put(column, row, color, 1);
     }
   }
-  // An ellipse with a soft edge.
-  void disc(Vec2 middle, Vec2 radius, Vec3 color) {
+  // An ellipse. Its edge is `soft` times as wide as the smaller radius, and a pixel at least.
+  void disc(Vec2 middle, Vec2 radius, Vec3 color, float soft = 0, float opacity = 1) {
     const Vec2 at = half_ + Vec2(middle.x, -middle.y) * half_.x, size = radius * half_.x;
-    const float edge = std::min(size.x, size.y);
-    const int last = std::min(int(at.y + size.y) + 1, image.height - 1);
-    for (int row = std::max(int(at.y - size.y), 0); row <= last; ++row) {
-      const float y = (float(row) + 0.5f - at.y) / size.y, most = 1 + 1 / edge;
+    const float edge = std::min(size.x, size.y) / (1 + soft * std::min(size.x, size.y));
+    const float most = 1 + 0.5f / edge;
+    const int last = std::min(int(at.y + size.y * most) + 1, image.height - 1);
+    for (int row = std::max(int(at.y - size.y * most), 0); row <= last; ++row) {
+      const float y = (float(row) + 0.5f - at.y) / size.y;
       if (std::abs(y) >= most) continue;
       const float reach = size.x * std::sqrt(most * most - y * y);
       const int end = std::min(int(at.x + reach) + 1, image.width - 1);
       for (int column = std::max(int(at.x - reach), 0); column <= end; ++column) {
         const float x = (float(column) + 0.5f - at.x) / size.x;
-        put(column, row, color, (1 - std::sqrt(x * x + y * y)) * edge + 0.5f);
+        const float inside = std::clamp((1 - std::sqrt(x * x + y * y)) * edge + 0.5f, 0.f, 1.f);
+        put(column, row, color, inside * opacity);
       }
-    }
-  }
-  // All below a line.
-  void ground(const std::function<float(float x)>& height, Vec3 top, Vec3 bottom) {
-    for (int column = 0; column < image.width; ++column) {
-      const float line = half_.y - height((float(column) + 0.5f) / half_.x - 1) * half_.x;
-      for (int row = std::max(int(line), 0); row < image.height; ++row)
-        put(column, row, lerp(top, bottom, (float(row) - line) / half_.y), float(row) + 1 - line);
     }
   }
   Image image;
@@ -61,26 +55,22 @@ class Drawing {
   Vec2 half_;
 };
 
-// A sun and clouds over hills that drift by.
+// A park on a warm day, out of focus as behind somebody who stands close to the lens.
 void landscape(Drawing& to, float time) {
-  to.fill({0.35f, 0.65f, 0.95f}, {0.95f, 0.98f, 1});
-  const float high = 0.42f + 0.02f * std::sin(time);
-  to.disc({0.5f, high}, Vec2(0.12f), {1, 0.93f, 0.65f});
-  to.disc({0.5f, high}, Vec2(0.09f), {1, 0.97f, 0.8f});
-  for (int cloud = 0; cloud < 3; ++cloud) {
-    const float x = std::fmod(float(cloud) * 0.9f + time * 0.02f, 2.6f) - 1.3f,
-                y = 0.48f - 0.06f * float(cloud);
-    for (const Vec3 puff : {Vec3(-0.1f, 0, 0.07f), Vec3(0, 0.03f, 0.1f), Vec3(0.11f, 0, 0.075f)})
-      to.disc({x + puff.x, y + puff.y}, {puff.z * 1.3f, puff.z}, {1, 1, 1});
+  to.fill({0.6f, 0.82f, 0.98f}, {0.98f, 0.96f, 0.88f});
+  const float sway = 0.01f * std::sin(time);
+  to.disc({0.5f + sway, 0.4f}, Vec2(0.2f), {1, 0.98f, 0.86f}, 1.5f, 0.9f);
+  for (int tree = 0; tree < 9; ++tree) {
+    const float x = -1.1f + 0.28f * float(tree) + sway, kind = std::sin(float(tree) * 2.4f);
+    const Vec3 green = lerp(Vec3(0.36f, 0.62f, 0.42f), Vec3(0.62f, 0.8f, 0.46f), kind / 2 + 0.5f);
+    to.disc({x, 0.04f + 0.05f * kind}, Vec2(0.2f + 0.03f * kind),
+            tree % 4 == 2 ? Vec3(0.96f, 0.7f, 0.78f) : green, 0.5f);
   }
-  for (int hill = 0; hill < 3; ++hill) {
-    const float way = time * 0.05f * float(hill + 1), wide = 5 - 0.8f * float(hill);
-    const Vec3 green = lerp(Vec3(0.55f, 0.8f, 0.65f), Vec3(0.25f, 0.58f, 0.3f), float(hill) / 2);
-    to.ground(
-        [=](float x) {
-          return 0.2f - 0.17f * float(hill) + 0.08f * std::sin((x + way) * wide + float(hill) * 2);
-        },
-        green * 1.1f, green * 0.8f);
+  to.disc({sway, -1.15f}, {2.2f, 1.1f}, {0.6f, 0.8f, 0.45f}, 0.08f);
+  to.disc({0.25f + sway, -0.75f}, {0.75f, 0.42f}, {0.93f, 0.86f, 0.7f}, 0.4f, 0.9f);
+  for (int light = 0; light < 12; ++light) {  // between the leaves
+    const float x = std::fmod(float(light) * 0.618f, 1.f) * 2.1f - 1.05f, y = 0.06f * float(light % 5);
+    to.disc({x + 2 * sway, y}, Vec2(0.022f + 0.008f * float(light % 3)), {1, 0.99f, 0.85f}, 0.15f, 0.35f);
   }
 }
 

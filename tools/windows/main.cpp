@@ -84,7 +84,7 @@ void lookAround(const std::filesystem::path& folder, const std::string& language
       window().resize(shape.width, shape.height);
       driver().runFrames(2);
       each.open();
-      driver().runFrames(90);  // pictures come, and it has faded in
+      driver().runFrames(150);  // pictures come, it has faded in, and a selfie's arm is stretched
       nameCutTexts();
       const std::string name = each.name + ' ' + language + ' ' + std::to_string(shape.width) + 'x' +
                                std::to_string(shape.height) + ".png";

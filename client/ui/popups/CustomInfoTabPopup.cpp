@@ -15,6 +15,7 @@
 #include "client/texts/answers.h"
 #include "client/texts/buttons.h"
 #include "client/texts/captions.h"
+#include "client/texts/gallery.h"
 #include "client/texts/money.h"
 #include "client/texts/social.h"
 #include "client/texts/typing.h"
@@ -137,12 +138,6 @@ Task CustomInfoTabPopup::countDown(Ref<Label> label, int64_t end) {
 
 // --- A picture of the player's
 
-static void addSign(Object& area, std::string_view sign) {
-  constexpr float kSize = 120;
-  area.need<Button>().setCaption(sign);
-  area.find("Text")->need<Label>().setTextSize(kSize);
-}
-
 void CustomInfoTabPopup::addPictureArea() {
   constexpr float kMostHeight = 420;
   const Vec2 asked = glm::max(Vec2(info_.wImageLoad, info_.hImageLoad), Vec2(1));
@@ -156,8 +151,8 @@ void CustomInfoTabPopup::addPictureArea() {
   area.add<Button>().setOnClick([this] { doSelectImage(); });
   if (image_)
     picture.setTexture(image_);
-  else
-    addSign(area, "📷");
+  else if (const Object* const ask = instantiate(newUI("/AskForPicture"), &area))
+    ask->find("Text")->need<Label>().setText(MyTT::choosePhoto);
 }
 
 void CustomInfoTabPopup::doSelectImage() {
@@ -203,6 +198,8 @@ void CustomInfoTabPopup::setButtons() {
     buttons[i]->SetText(captions[i]);
     buttons[i]->SetActionOnClick([this, index = i < sent ? int(i) : kClose] { answer(index); });
   }
+  btnCenter.button->object().need<Picture>().setStyle(buttons.size() == kMost ? "button.secondary"
+                                                                              : "button.primary");
   const float beside = buttons.size() == 2 ? 165 : 310;
   btnLeft.button->rect().setAnchoredX(-beside);
   btnRight.button->rect().setAnchoredX(beside);
@@ -243,22 +240,32 @@ static void read(Message& message) {
 
 static const GlobalMessageHandler::Rows rows{{Cmd_Message::CUSTOM_MENNU, read}};
 
-static void showSample(CustomInfo::Type type, std::vector<std::string> buttons) {
+// --- To see it without a server
+
+static void showNews() {
+  constexpr int16_t kPenguin = 6006;
   CustomInfo info;
-  info.type = type;
-  info.title = MyTT::thongtin;
-  info.textInfo = MyTT::chuaNhapDuThongTin;
-  info.buttons = std::move(buttons);
-  for (const std::string& each : {MyTT::xu, MyTT::luong, MyTT::tatca})
-    info.rows.push_back({{each, -1, nullptr}, {"12", -1, nullptr}});
-  if (type == CustomInfo::IMAGE) info.rows.clear();
+  info.title = "News";
+  const auto add = [&](const std::string& text, int16_t picture = -1) {
+    info.rows.push_back({{text, picture, nullptr}});
+  };
+  add("A new friend waddles through the park. Whoever comes first may take it home!");
+  add("", kPenguin);
+  add("On Sunday at eight, the fastest six race for the golden cup. Rooms open half an hour before.");
+  add("The lake has new benches for two.");
+  info.buttons = {MyTT::yes, MyTT::no, MyTT::huybo};
+  CustomInfoTabPopup::gI().start(std::move(info));
+}
+
+static void askForPicture() {
+  CustomInfo info;
+  info.type = CustomInfo::IMAGE;
+  info.title = "Your picture";
+  info.textInfo = "Show us your most beautiful room!";
+  info.buttons = {MyTT::send};
   info.wImageLoad = 512, info.hImageLoad = 256;
   CustomInfoTabPopup::gI().start(std::move(info));
 }
 
-static const Showcase showcases[]{
-    {"CustomInfoTabPopup",
-     [] {
-       showSample(CustomInfo::INFO, {MyTT::yes, MyTT::no, MyTT::huybo});
-     }},
-    {"CustomInfoTabPopup.picture", [] { showSample(CustomInfo::IMAGE, {MyTT::send}); }}};
+static const Showcase showcases[]{{"CustomInfoTabPopup", showNews},
+                                  {"CustomInfoTabPopup.picture", askForPicture}};

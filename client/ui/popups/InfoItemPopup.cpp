@@ -4,6 +4,7 @@
 #include "client/base/timeTexts.h"
 #include "client/data/GameData.h"
 #include "client/data/SetTextureUI.h"
+#include "client/data/pictures.h"
 #include "client/data/tables/GiftTable.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/PetTable.h"
@@ -21,12 +22,11 @@
 
 using namespace engine;
 
-static const Window<InfoItemPopup> window("/Popups/InfoItemPopup",
-                                          {part("Bg", &InfoItemPopup::rtBg),
-                                           part("Bg/Icon", &InfoItemPopup::rimgIcon),
-                                           part("Bg/NameItem", &InfoItemPopup::txtName),
-                                           part("Bg/Bot", &InfoItemPopup::objBot),
-                                           part("Bg/Bot/Info", &InfoItemPopup::txtInfo)});
+static const Window<InfoItemPopup> window(
+    "/Popups/InfoItemPopup",
+    {part("Bg", &InfoItemPopup::rtBg), part("Bg/Icon", &InfoItemPopup::rimgIcon),
+     part("Bg/NameItem", &InfoItemPopup::txtName), part("Bg/Bot", &InfoItemPopup::objBot),
+     part("Bg/Bot/Info", &InfoItemPopup::txtInfo), part("Bg/Bot/Facts", &InfoItemPopup::objFacts)});
 
 void InfoItemPopup::SetNewUI() {
   if (!build(window)) return;
@@ -37,33 +37,32 @@ void InfoItemPopup::End() { OutsidePanelClick(objPopup, Beside::Popup); }
 
 // --- What is told of each kind of thing
 
+InfoItemPopup::About& InfoItemPopup::About::line(const std::string& line) {
+  if (!line.empty()) text += (text.empty() ? "" : "\n") + line;
+  return *this;
+}
+
+InfoItemPopup::About& InfoItemPopup::About::fact(const std::string& name, const std::string& value) {
+  if (!value.empty()) facts.emplace_back(name, value);
+  return *this;
+}
+
+InfoItemPopup::About& InfoItemPopup::About::fact(const std::string& name, int value) {
+  return fact(name, std::to_string(value));
+}
+
 namespace {
 
-// Lines with a label before them; those without anything to tell are left out.
-struct Text {
-  std::string all;
-  Text& line(const std::string& text) {
-    if (!text.empty()) all += text + "\n";
-    return *this;
-  }
-  Text& line(const std::string& label, const std::string& value) {
-    return value.empty() ? *this : always(label, value);
-  }
-  Text& always(const std::string& label, const std::string& value) {
-    all += label + ":  " + value + "\n";
-    return *this;
-  }
-  Text& always(const std::string& label, int value) { return always(label, std::to_string(value)); }
-};
+using About = InfoItemPopup::About;
 
 InfoItemPopup::Icon pictureOf(int16_t id) {
   return [id] { return IconTables::getTexturePar(id); };
 }
 
-std::string joined(const std::vector<std::string>& lines) {
-  Text text;
-  for (const std::string& each : lines) text.line(each);
-  return text.all;
+About joined(const std::vector<std::string>& lines) {
+  About about;
+  for (const std::string& each : lines) about.line(each);
+  return about;
 }
 
 std::string timeOf(float seconds) {
@@ -81,50 +80,50 @@ std::string timeOf(float seconds) {
 
 void InfoItemPopup::startClothInfo(const std::string& name, const std::string& time, const std::string& des,
                                    Icon icon) {
-  open(name, std::move(icon), Text().line(des).line(MyTT::ngayhethan, time).all);
+  open(name, std::move(icon), About().line(des).fact(MyTT::ngayhethan, time));
 }
 
-void InfoItemPopup::startHouseInfo(const std::string& name, Icon icon) { open(name, std::move(icon), ""); }
+void InfoItemPopup::startHouseInfo(const std::string& name, Icon icon) { open(name, std::move(icon), {}); }
 
 void InfoItemPopup::startBoxItemInfo(const std::string& name, const std::string& time, Icon icon, int count,
                                      const std::string& info) {
-  Text text;
-  text.line(MyTT::ngayhethan, time);
-  if (count != -1) text.always(MyTT::soluong, count);
-  open(name, std::move(icon), text.line(info).all);
+  About about;
+  about.fact(MyTT::ngayhethan, time);
+  if (count != -1) about.fact(MyTT::soluong, count);
+  open(name, std::move(icon), about.line(info));
 }
 
 void InfoItemPopup::startItemRotateInfo(const std::string& name, const std::string& time, Icon icon) {
-  open(name, std::move(icon), time);
+  open(name, std::move(icon), About().line(time));
 }
 
 void InfoItemPopup::startSuportItemInfo(const std::string& name, const std::string& time, Icon icon, int val,
                                         int valSale) {
-  Text text;
-  text.line(MyTT::ngayhethan, time).line(std::to_string(val));
-  if (valSale > 0) text.line(std::to_string(valSale));
-  open(name, std::move(icon), text.all);
+  About about;
+  about.fact(MyTT::ngayhethan, time).line(std::to_string(val));
+  if (valSale > 0) about.line(std::to_string(valSale));
+  open(name, std::move(icon), about);
 }
 
 void InfoItemPopup::startUpdateItemInfo(int id, const std::string& des, const std::string& expire) {
   const auto item = GameData::gI().upgrades->getMaterialUpdateInfo(id);
   if (!item) return;
   open(item->name, pictureOf(item->idImg),
-       Text().line(des.empty() ? item->info : des).line(MyTT::ngayhethan, expire).all);
+       About().line(des.empty() ? item->info : des).fact(MyTT::ngayhethan, expire));
 }
 
 void InfoItemPopup::startGiftItemInfo(int id, const std::string& des, const std::string& expire) {
   const auto gift = GameData::gI().gifts->getDataGiftInfo(id);
   if (!gift) return;
-  open(gift->name, pictureOf(gift->idIcon), "\n" + Text().line(des).line(MyTT::ngayhethan, expire).all);
+  open(gift->name, pictureOf(gift->idIcon), About().line(des).fact(MyTT::ngayhethan, expire));
 }
 
 void InfoItemPopup::startBoxItemInfoPet(const std::string& name, const std::string& time, Icon icon,
                                         int count, const std::string& info) {
-  Text text;
-  text.line(MyTT::ngayhethan, time);
-  if (count >= 1) text.always(MyTT::soluong, count);
-  open(name, std::move(icon), text.line(info).all);
+  About about;
+  about.fact(MyTT::ngayhethan, time);
+  if (count >= 1) about.fact(MyTT::soluong, count);
+  open(name, std::move(icon), about.line(info));
 }
 
 void InfoItemPopup::startBoxItemInfoPet(const std::string& name, const PetInfo& pet,
@@ -137,28 +136,35 @@ void InfoItemPopup::startBoxInfoList(const std::string& name, const std::vector<
 }
 
 void InfoItemPopup::StartTreeStableInfo(const std::string& name, Icon icon, const Growing& growing) {
-  Text text;
-  text.always(MyTT::thoigiantrong, timeOf(growing.time));
-  if (growing.timeLife > 0) text.always(MyTT::ThoiGianSong, getTimeFromSecondWithInfo(growing.timeLife));
-  text.all += MyTT::capdomokhoa + " " + std::to_string(growing.level) + "\n";
-  text.always(MyTT::kinhnghiem1, growing.exp).always(MyTT::giatri_donvi, amountInFull(growing.sellPrice));
-  open(name, std::move(icon), text.all);
+  About about;
+  about.fact(MyTT::thoigiantrong, timeOf(growing.time));
+  if (growing.timeLife > 0) about.fact(MyTT::ThoiGianSong, getTimeFromSecondWithInfo(growing.timeLife));
+  about.fact(MyTT::capdomokhoa, growing.level);
+  about.fact(MyTT::kinhnghiem1, growing.exp).fact(MyTT::giatri_donvi, amountInFull(growing.sellPrice));
+  open(name, std::move(icon), about);
 }
 
 // --- Showing it
 
-void InfoItemPopup::open(const std::string& name, Icon icon, std::string text) {
-  constexpr float kWide = 700, kAround = 360, kBelow = 45;
-  if (text.ends_with('\n')) text.pop_back();
+void InfoItemPopup::open(const std::string& name, Icon icon, const About& about) {
+  constexpr float kWide = 700, kAround = 384, kBelow = 45, kFact = 50;
   show();
   if (!objPopup) return;
   icon_ = std::move(icon);
   rimgIcon->object().setActive(icon_ != nullptr);
   isIconReady_ = !icon_ || SetTextureUI(*rimgIcon, icon_(), 1.5f);
   txtName->setText(oneLine(name));
-  txtInfo->setText(text);
-  const float high = text.empty() ? 0 : txtInfo->preferredHeight();
-  objBot->setActive(!text.empty());
+  txtInfo->setText(about.text);
+  objFacts->destroyChildren();
+  for (const auto& [what, value] : about.facts) {
+    const Object& line = *instantiate(newUI("/FactRow"), objFacts.get());
+    line.find("Name")->need<Label>().setText(what);
+    line.find("Value")->need<Label>().setText(value);
+  }
+  const float text = about.text.empty() ? 0 : txtInfo->preferredHeight();
+  const float high = text + float(about.facts.size()) * kFact;
+  txtInfo->rect().setHeight(text);
+  objBot->setActive(high > 0);
   objBot->need<Picture>().rect().setHeight(high + kBelow);
   rtBg->rect().setSize({kWide, high + kAround});
   objPopup->setActive(true);
@@ -169,7 +175,8 @@ void InfoItemPopup::update() {
 }
 
 static const Showcase showcase("InfoItemPopup", [] {
+  constexpr int16_t kStrawberries = 109;
   InfoItemPopup::gI().StartTreeStableInfo(
-      "Strawberries", [] { return IconTables::getTextureIconHouse(1); },
-      {.time = 90'061, .timeLife = 172'800, .level = 12, .exp = 40, .sellPrice = 1'250});
+      "Strawberries", pictureOfItem(kStrawberries),
+      {.time = 2'400, .timeLife = 172'800, .level = 2, .exp = 4, .sellPrice = 1'250});
 });

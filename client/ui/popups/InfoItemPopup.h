@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "client/ui/Popup.h"
@@ -43,17 +44,26 @@ class InfoItemPopup : public Popup {
   };
   void StartTreeStableInfo(const std::string& name, Icon icon, const Growing& growing);
 
+  // Lines of text, and facts with a name each. What is empty is left out.
+  struct About {
+    std::string text;
+    std::vector<std::pair<std::string, std::string>> facts;
+    About& line(const std::string& line);
+    About& fact(const std::string& name, const std::string& value);
+    About& fact(const std::string& name, int value);
+  };
+
   void update() override;
   void SetNewUI() override;
   void End();
 
  private:
-  void open(const std::string& name, Icon icon, std::string text);
+  void open(const std::string& name, Icon icon, const About& about);
   Icon icon_;
   bool isIconReady_ = false;
 
  public:  // bound from the template
   engine::Ref<engine::Picture> rimgIcon, rtBg;
   engine::Ref<engine::Label> txtName, txtInfo;
-  engine::Ref<engine::Object> objBot;
+  engine::Ref<engine::Object> objBot, objFacts;
 };

@@ -6,6 +6,7 @@
 #include "client/texts/answers.h"
 #include "client/texts/buttons.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/parts/bindSteps.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 
@@ -18,9 +19,11 @@ static const Window<KeyBoardPopup> window("/Popups/KeyBoardPopup",
                                            part("Bg/BtnCenter", &KeyBoardPopup::btnCenter)});
 
 void KeyBoardPopup::SetNewUI() {
+  constexpr int kMost = 999'999;  // as many digits as can be typed
   if (!build(window)) return;
   btnLeft.SetActionOnClick([this] { close(); });
   btnCenter.SetActionOnClick([this] { agree(); });
+  bindSteps(*objPopup->find("Bg"), *tfNumber, kMost);
 }
 
 void KeyBoardPopup::start(const std::string& what, int countBuy, std::function<void(int)> agreed) {
@@ -43,4 +46,5 @@ void KeyBoardPopup::agree() {
   Main::gI().UnloadUnusedAssets();
 }
 
-static const Showcase showcase("KeyBoardPopup", [] { KeyBoardPopup::gI().start("Balloon", 3, [](int) {}); });
+static const Showcase showcase("KeyBoardPopup",
+                               [] { KeyBoardPopup::gI().start("Heart Balloon", 3, [](int) {}); });

@@ -53,6 +53,7 @@ void SearchPopup::InitUI() {
   btnFilter.SetText(MyTT::Searching);
   btnFilterBox.SetActive(!inventory_.rocks.empty());
   textSearch->setText("");
+  textSearch->setPlaceholder(MyTT::Searching);
   addTags();
   addMaterials();
   openPage(false);
