@@ -73,7 +73,7 @@ void StableInfoDiaLog::addOffer() {
   const bool isCoins = info_->cost().money == Money::Coins;
   const ResGame& shared = ResGame::gI();
   row->find("Money/Icon")->need<Picture>().setTexture(isCoins ? shared.texCoin : shared.texGem);
-  setText(*row, "Money/Text", std::to_string(info_->money));
+  setText(*row, "Money/Text", ResGame::convertMoneyToString(info_->money));
   row->find("Money/Text")->need<Label>().setColor(isCoins ? ResGame::COINS_COLOR : ResGame::GEM_COLOR);
   MyButton(row->find("Btn")).SetActionOnClick([this] { askToBuy(); });
 }
@@ -127,8 +127,11 @@ static Need needOf(const PetLife& life) {
 void StableInfoDiaLog::refresh(const Row& row) {
   const StablePet* const pet = StableManager::gI().getPet(stable_->ID, row.pet);
   if (!pet || !row.object) return;
+  static const Color kOrange = rgb(0xc65a00), kRed = rgb(0xd92b48), kInk = rgb(0x2c2752);
   setText(*row.object, "Status", statusOf(pet->life));
   setText(*row.object, "Info/Health", healthOf(pet->life, *info_));
+  row.object->find("Status")->need<Label>().setColor(pet->life.state == PetLife::Hungry ? kOrange : kInk);
+  row.object->find("Info/Health")->need<Label>().setColor(pet->life.statusHeal == PetLife::Ill ? kRed : kInk);
   setText(*row.object, "Info/Time", getTimeFromSecond(int64_t(pet->life.timeExpiration)));
   Object& button = *row.object->find("Btn");
   const Need need = needOf(pet->life);

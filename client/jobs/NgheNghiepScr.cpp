@@ -204,6 +204,11 @@ void NgheNghiepScr::paintSlots() {
   paintExtras();
 }
 
+// Whoever taps it all the same reads what is missing.
+void NgheNghiepScr::paintButton() {
+  btnCheTao.button->object().need<Picture>().setStyle(fault() ? "button.secondary" : "button.primary");
+}
+
 // `isUsed`: a craft has just ended, and the list of what is left still comes.
 void NgheNghiepScr::paintMaterials(bool isUsed) {
   const ItemCreateJob recipe = itemSelect_.value_or(ItemCreateJob());
@@ -224,6 +229,7 @@ void NgheNghiepScr::paintMaterials(bool isUsed) {
         .setText("<color=" + std::string(isEnough ? "#004B89" : "red") + ">" + std::to_string(count) +
                  "</color>/" + std::to_string(material.numAdd));
   }
+  paintButton();
 }
 
 void NgheNghiepScr::paintExtras() {
@@ -234,6 +240,7 @@ void NgheNghiepScr::paintExtras() {
     slot.find("Plus")->setActive(IdSub_[i] == -1);
     slot.find("Block")->setActive(IdSub_[i] != -1 && owned(IdSub_[i]) == 0);  // used up
   }
+  paintButton();
 }
 
 // --- Extras

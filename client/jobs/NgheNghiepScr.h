@@ -51,6 +51,7 @@ class NgheNghiepScr : public MyScreen, private CastStore {
   void paintSlots();
   void paintMaterials(bool isUsed = false);
   void paintExtras();
+  void paintButton();
   void fillCell(engine::Object& cell, const ItemCreateJob& recipe);
 
   static int owned(int16_t material);

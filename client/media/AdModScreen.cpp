@@ -5,10 +5,13 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
 #include "client/texts/buttons.h"
+#include "client/texts/waiting.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
+#include "engine/ui/Label.h"
 
-static const Window<AdModScreen> window("/Scrs/AdModScr", {part("BtnCancel", &AdModScreen::btnCancel)});
+static const Window<AdModScreen> window("/Scrs/AdModScr", {part("BtnCancel", &AdModScreen::btnCancel),
+                                                           part("Bg/Text", &AdModScreen::txtWait)});
 static const Showcase showcase("AdModScreen", [] { AdModScreen::gI().show(); });
 
 AdModScreen::AdModScreen() {
@@ -21,6 +24,7 @@ void AdModScreen::show() {
   GGAnalyticsManager::LogScreen("ADMOD SCREEN");
   if (!rememberLast()) return;
   btnCancel.SetText(MyTT::cancel);
+  txtWait->setText(MyTT::pleaseWait);
   showNoResetMirel();
 }
 

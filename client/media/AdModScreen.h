@@ -18,6 +18,7 @@ class AdModScreen : public MyScreen {
   void close();
 
   MyButton btnCancel;
+  engine::Ref<engine::Label> txtWait;
 };
 
 // What an ad network would tell it, and the server then hears.

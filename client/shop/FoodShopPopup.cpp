@@ -8,6 +8,7 @@
 #include "client/shell/ScreenManager.h"
 #include "client/shop/kinds.h"
 #include "client/shop/usefulThings.h"
+#include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
@@ -17,7 +18,8 @@
 using namespace engine;
 
 static const Window<FoodShopPopup> window("/Popups/FoodShop",
-                                          {part("BgStore/BtnBack", &FoodShopPopup::btnBack),
+                                          {part("BgStore/Title", &FoodShopPopup::txtTitle),
+                                           part("BgStore/BtnBack", &FoodShopPopup::btnBack),
                                            part("BgStore/ScrollView", &FoodShopPopup::content),
                                            part("BgStore/Bot", &FoodShopPopup::objMoney)});
 
@@ -39,6 +41,7 @@ void FoodShopPopup::start(int typeSell, std::vector<int8_t> tabs) {
 
 void FoodShopPopup::InitUI() {
   ScreenManager::gI().FadeOut();
+  txtTitle->setText(toUpper(MyTT::cuahang));
   content->show(int(food_.size()), [this](Object& cell, int row) { fill(cell, *food_[size_t(row)]); });
   content->scrollToRow(0);
 }

@@ -33,6 +33,7 @@ class FoodShopPopup : public Dialog {
 
  public:  // bound from the template
   MyButton btnBack;
+  engine::Ref<engine::Label> txtTitle;
   engine::Ref<engine::RecycledList> content;
   engine::Ref<engine::Object> objMoney;
 };

@@ -50,6 +50,7 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
   }
   showLabel(*rimgStatus, look_.label);
   objLock->setActive(look_.isLocked);
+  icon->setOpacity(look_.isLocked ? 0.45f : 1);
   btnInfo->setActive(look_.hasDetails);
   txtBtnMua->setText(look_.buy);
   if (txtNumItem) txtNumItem->setText(look_.count);

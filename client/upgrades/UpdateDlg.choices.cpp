@@ -68,10 +68,14 @@ void UpdateDlg::adjust(const CastType& entry, StoreLook& look) const {
 void UpdateDlg::confirm(const CastType& entry) {
   const int16_t chosen = entry.idItem;
   StoreScreen::gI().close();
+  take(chosen);
+}
+
+void UpdateDlg::take(int16_t id) {
   if (place_ == Place::Extra)
-    idMaterialSub_[slot_].id = chosen;
+    idMaterialSub_[slot_].id = id;
   else
-    (place_ == Place::Rock ? idDaKham_ : idItemUpdate_) = chosen;
+    (place_ == Place::Rock ? idDaKham_ : idItemUpdate_) = id;
   paint();
   // Where both kinds of money are taken, gems pay until the player says otherwise.
   if (place_ != Place::Extra) isXu_ = recipe_.price2 < 1;

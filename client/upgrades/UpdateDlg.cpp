@@ -151,6 +151,7 @@ void UpdateDlg::paintPrices() {
     line->find("Bg/numMoney")->need<Label>().setText(ResGame::convertMoneyToString(price));
     line->find("BtnTick/Image")->setActive(isTicked);
   }
+  btnGhep.button->object().need<Picture>().setStyle(fault() ? "button.secondary" : "button.primary");
 }
 
 // The copy of the player wears what is being made.
@@ -160,6 +161,14 @@ void UpdateDlg::preview() {
   showUpgrades(figure_->mirel(), idItemUpdate_, idDaKham_);
 }
 
-static const Showcase showcases[]{
-    {"UpdateDlg", [] { UpdateDlg::gI().openUpgradeItem(UpgradeType::UPDATE_DA); }},
-    {"UpdateDlg.inlay", [] { UpdateDlg::gI().openUpgradeItem(UpgradeType::KHAM_DA); }}};
+static const Showcase showcases[]{{"UpdateDlg",
+                                   [] {
+                                     constexpr int16_t kStarStone = 2;
+                                     UpdateDlg::gI().openUpgradeItem(UpgradeType::UPDATE_DA);
+                                     UpdateDlg::gI().take(kStarStone);
+                                   }},
+                                  {"UpdateDlg.inlay", [] {
+                                     constexpr int16_t kJacket = 421;
+                                     UpdateDlg::gI().openUpgradeItem(UpgradeType::KHAM_DA);
+                                     UpdateDlg::gI().take(kJacket);
+                                   }}};

@@ -26,6 +26,8 @@ class UpdateDlg : public SpotScreen, private CastStore {
   // The server opens it; for an inlay it tells into which clothes.
   void openUpgradeItem(UpgradeType type, std::vector<Inventory::Piece> listItemCanUpdate = {});
 
+  void take(int16_t id);  // to be worked on, or what place was tapped for
+
   struct Result {
     enum Status : int8_t { Failure, Success, EndsAuto };
     int8_t status = Failure;

@@ -28,6 +28,7 @@ using namespace engine;
 
 static const Window<SelectSection> window("/Vok/ZoneScr",
                                           {part("Bg/KhuvucUI", &SelectSection::KhuvucUI),
+                                           part("Bg/Key", &SelectSection::txtKey),
                                            part("Bg/ScrollViewZone/Content", &SelectSection::Content),
                                            part("Bg/BgBot/HuyBtn", &SelectSection::HuyBtn)});
 
@@ -45,6 +46,7 @@ void SelectSection::start(std::span<const Status> boards) {
   Canvas::gI().isPointerClick = false;
   KhuvucUI->setText(toUpper(MyTT::khuvuc));
   HuyBtn.SetText(MyTT::huybo);
+  txtKey->setText(MyTT::boardsKey);
   Content->destroyChildren();
   for (int i = 0; i < int(boards.size()); ++i) {
     Object* const cell = instantiate(newUI("/ObjZone"), Content.get());
@@ -57,6 +59,7 @@ void SelectSection::start(std::span<const Status> boards) {
     cell->need<Picture>().setSprite(
         loadSprite("NewUI/VX2/image/Zone/Zone_" + std::to_string(boards[size_t(i)])));
     cell->find("numberTxt")->need<Label>().setText(std::to_string(i));
+    cell->find("Here")->setActive(i == GameScr::gI().boardID);
     cell->need<Button>().setOnClick([this, i] { click(i); });
   }
   Content->rect()->setHeight(kHeight * float((boards.size() + kInRow - 1) / kInRow));

@@ -20,6 +20,6 @@ class SelectSection : public Popup {
 
  public:  // bound from the template
   engine::Ref<engine::Object> Content;
-  engine::Ref<engine::Label> KhuvucUI;
+  engine::Ref<engine::Label> KhuvucUI, txtKey;
   MyButton HuyBtn;
 };

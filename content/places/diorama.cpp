@@ -77,7 +77,7 @@ engine::Bytes makeDiorama() {
 
   hill(it, {-40, -22, -18}, {90, 40}, {0.66f, 0.88f, 0.52f, 1});
   hill(it, {62, -24, -18}, {90, 40}, {0.7f, 0.9f, 0.54f, 1});
-  balloon(it, {-46, 15, -10}, 5.5f, kCoral);
+  balloon(it, {-3, 7, -10}, 3.6f, kCoral);
   balloon(it, {45, 17, -10}, 4.4f, {0.43f, 0.3f, 0.95f, 1});
   balloon(it, {12, -1, -8}, 2.4f, kSun);
 
