@@ -114,7 +114,7 @@ vec4 look() {  // numbers: glitch, glow
 #ifdef BUMP
   color.rgb *= 0.5 + texture(bumpPicture, bumpUv()).rgb;
 #endif
-  color.rgb *= numbers.y * (0.5 + 0.1 * sin(worldPlace.y * 4.0 - time * 6.0));
+  color.rgb *= numbers.y * (0.5 + 0.06 * sin(worldPlace.y * 0.3 - time * 2.0));
   return color;
 }
 

@@ -53,6 +53,9 @@ void main() {
   secondUv = placed(uv, secondPlace);
 #endif
   surfaceColor = color * tint;
+#ifdef NIGHT  // no sky is seen in a pane with light behind it
+  surfaceColor.rgb += (1.0 - surfaceColor.rgb) * max(1.0 - 2.0 * color.a, 0.0) * max(tint.a, night);
+#endif
 #ifdef WATER
   surfaceColor.rgb *= ambient;
 #endif

@@ -263,10 +263,8 @@ void Grounds::arrival(const std::string& from, Vec2 at) {
 void Grounds::door(const std::string& name, Vec2 at, float yaw, Emblem sign, int shop) {
   constexpr Vec3 kSign{0, 46, 12.4f};
   if (sign != Emblem::None)
-    shape.at(Vec3(at.x, 0, at.y) + fromEuler({0, yaw, 0}) * kSign, {0, yaw, 0}, Vec3(10.4f))
-        .paint(Color(1))
-        .add(*roundSign(sign, paint::kSun))
-        .at();
+    signs_.at(Vec3(at.x, 0, at.y) + fromEuler({0, yaw, 0}) * kSign, {0, yaw, 0}, Vec3(10.4f))
+        .add(*roundSign(sign, paint::kSun));
   std::ostringstream text;
   text << "<Object name=\"" << name << R"(" tag="shop" layer="Thing")" << place(at, yaw)
        << R"(><BoxCollider center="0 26 7" size="26 52 14"/><TypeLayer typeDetail=")" << shop
@@ -320,6 +318,7 @@ void Grounds::busStop(Vec2 door, Vec2 toArrival) {
   put("busSign", sign, 0);  // it can be read from where people look
   blockBox(shelter - Vec2(10), shelter + Vec2(10));
   for (const Vec2 lit : {arrival, shelter + Vec2(0, 10)}) light(lit, 110, kWarm);
+  light(shelter + Vec2(-12, 14), 44, kWarm);  // what falls out of it
 }
 
 // --- The grid
@@ -390,6 +389,10 @@ std::string Grounds::addFloor(AssetPack& pack) {
     all +=
         R"(<Model file="beams" node="mesh" name="far_view" shadows="false"><material shader="Mirel/AlphaNoLight" color="#ffffff00"/></Model>)"
         "\n";
+  }
+  if (signs_.size() > 0) {  // their shadows would be blots on the awnings
+    pack.add(modelOf(signs_.finish(), "mesh"), "signs");
+    all += still("signs", "look", false);
   }
   if (paint.size() > 0) {
     pack.add(modelOf(paint.finish(), "mesh"), "paint");

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <map>
 #include <string>
 #include <utility>
@@ -110,7 +111,7 @@ class Grounds {
   int columns_, rows_;
   std::vector<uint8_t> cells_;
   std::map<Cover, engine::Sculptor> covered_;
-  engine::Sculptor beams_;
+  engine::Sculptor beams_, signs_;
   struct Model {
     engine::MeshPtr mesh;
     std::string tall;  // what makes it see-through
@@ -131,6 +132,17 @@ inline engine::Color lamplit(engine::Color color) { return {engine::Vec3(color),
 namespace things {
 // Of a window that looks along +z: by day the sky is in it, at night somebody has light there.
 engine::Mesh pane(engine::Vec3 center, engine::Vec2 half);
+// A whole one around (0, 0), flat and cheap. Its glass is of three pieces, with a shine across the middle.
+enum class WindowShape { Square, Arched, Round };
+struct WindowLook {
+  WindowShape shape = WindowShape::Square;
+  bool hasBars = true;
+  std::array<engine::Color, 3> glass{
+      {{0.5f, 0.74f, 0.9f, 0.14f}, {0.8f, 0.94f, 1, 0.14f}, {0.58f, 0.82f, 0.94f, 0.14f}}};
+};
+engine::Mesh window(engine::Vec2 half, engine::Color frame, const WindowLook& look = {});
+// Flat, looking along +z; or only its upper half.
+void disc(engine::Sculptor& it, engine::Vec3 center, engine::Vec2 radii, int around, float part = 1);
 engine::MeshPtr tree(engine::Color leaves, float high);
 engine::MeshPtr pine(engine::Color leaves);
 engine::MeshPtr bush(engine::Color leaves, engine::Color flowers);

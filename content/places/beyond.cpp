@@ -20,17 +20,25 @@ struct House {
   float wide, high;
 };
 
+static void window(Sculptor& it, Vec3 at, Vec2 half, Color frame, const things::WindowLook& look = {}) {
+  it.paint(Color(1)).at(at).add(things::window(half, frame, look)).at();
+}
+
 static MeshPtr cityHouse(const House& house, int number) {
   constexpr float kFront = 20, kGround = 25, kFloor = 18;
-  const Color blue{0.6f, 0.8f, 0.94f, 1}, lit = lamplit({0.86f, 0.95f, 1, 1});
+  const Color goods[]{kCoral, kSun, kMint, kLilac};
   Sculptor it;
   it.paint(house.wall);
   block(it, {0, house.high / 2, 0}, {house.wide, house.high, 2 * kFront});
   it.paint(house.trim).at({0, house.high - 1, 0}, {45, 0, 0}, {house.wide + 3, 30, 30}).add(*boxMesh()).at();
-  it.paint(lit);
-  block(it, {house.wide * 0.13f, 8, kFront}, {house.wide * 0.56f, 12, 2});
+  const float shop = house.wide * 0.14f, half = house.wide * 0.28f;
+  window(it, {shop, 8, kFront + 0.4f}, {half, 6}, kWhite, {.hasBars = false});
+  for (int i = 0; i < 5; ++i)
+    things::disc(it.paint(goods[(i + number) % 4]), {shop + half * 0.38f * float(i - 2), 2.6f, kFront + 1.8f},
+                 {half * 0.15f, 5 + 2 * std::sin(float(i * 2 + number))}, 6, 0.5f);
   it.paint(house.trim);
   block(it, {house.wide * -0.33f, 8, kFront}, {9, 16, 2});
+  window(it, {house.wide * -0.33f, 10, kFront + 1.2f}, {2.4f, 4}, kWhite, {.hasBars = false});
   constexpr int kStripes = 7;
   for (int i = 0; i < kStripes; ++i) {
     const float x = house.wide * (float(i) - 3) / kStripes;
@@ -46,11 +54,8 @@ static MeshPtr cityHouse(const House& house, int number) {
   int count = number;
   for (float y = kGround + 9; y + 7 < house.high; y += kFloor)
     for (const float x : {-0.31f, 0.f, 0.31f}) {
-      it.paint(kWhite);
-      block(it, {x * house.wide, y, kFront}, {11, 12.4f, 1.6f});
-      it.paint(++count % 3 ? lit : blue);
-      block(it, {x * house.wide, y, kFront + 0.6f}, {8.4f, 9.8f, 1.6f});
-      it.paint(count % 2 ? kCoral : kMint);
+      window(it, {x * house.wide, y, kFront + 0.4f}, {4.6f, 5.4f}, kWhite);
+      it.paint(++count % 2 ? kCoral : kMint);
       block(it, {x * house.wide, y - 6.6f, kFront + 2}, {12, 3, 4});
     }
   return it.finish();
@@ -91,17 +96,22 @@ static MeshPtr arenaModel() {
     const float a = float(i) * 0.3f;
     const Vec3 out{std::sin(a), 0, std::cos(a) * oval.z};
     const float yaw = glm::degrees(std::atan2(out.x * oval.z, out.z / oval.z));
-    it.at(out * kWide * 0.985f + Vec3(0, 12, 0), {0, yaw, 0});
-    it.paint(colors[(i + 4) % 4]).ball({}, {9.6f, 16, 1.6f}, 10);
-    it.paint(lamplit(kWhite)).ball({0, -1, 0.8f}, {7.4f, 13, 1.6f}, 10);
+    it.paint(Color(1)).at(out * kWide * 1.004f + Vec3(0, 14, 0), {0, yaw, 0});
+    it.add(things::window({6.6f, 11}, colors[(i + 4) % 4], {.shape = things::WindowShape::Arched}));
   }
+  it.at();
   it.paint(kCream);  // the entrance, beside what stands before the middle
   block(it, {49, 18, 52}, {38, 36, 20});
-  it.paint(shining(kLight));
-  block(it, {49, 12, 62}, {24, 24, 1});
+  for (const float leaf : {-5.4f, 5.4f}) {
+    it.paint(kWood);
+    block(it, {49 + leaf, 12.6f, 62}, {10.4f, 25.2f, 1.4f});
+    window(it, {49 + leaf, 15, 62.9f}, {3.4f, 7}, kSun);
+    it.paint(kSun);
+    block(it, {49 + leaf * 0.3f, 8, 63}, {1, 4, 1});
+  }
   it.paint(kCoral);
   block(it, {49, 38, 58}, {46, 5, 34});
-  it.paint(kSun).ball({49, 46, 66}, {9, 9, 1.6f}, 12);
+  it.paint(Color(1)).at({49, 47, 76}, Vec3(0), Vec3(11)).add(*roundSign(Emblem::Paw, kSun)).at();
   for (int i = 0; i < 8; ++i) {
     const float a = (float(i) + 0.5f) * glm::pi<float>() / 4;
     const Vec3 foot{std::sin(a) * 88, kHigh, std::cos(a) * 88 * oval.z};
@@ -129,9 +139,14 @@ static MeshPtr chapelModel() {
   it.at().paint(kWhite).box({0, 34, 36}, {10, 34, 10}, 1, 1);
   it.paint(roof).at({0, 0, 36}, {0, 45, 0}).lathe({{0, 108}, {16, 68}, {0, 68}}, 4).at();
   it.paint(kSun).ball({0, 110, 36}, Vec3(2.4f), 7);
-  it.paint(lamplit(kWhite)).ball({0, 56, 46}, {5, 6.6f, 1}, 10);
-  for (const float side : {-1.f, 1.f}) it.ball({side * 18.4f, 20, 34.4f}, {4.4f, 10, 1}, 10);
-  return it.paint(kCoral).ball({0, 9, 46}, {7, 16, 1.2f}, 12).finish();
+  const things::WindowLook arched{
+      .shape = things::WindowShape::Arched,
+      .glass{{{0.96f, 0.62f, 0.7f, 0.45f}, {1, 0.86f, 0.5f, 0.45f}, {0.5f, 0.72f, 0.95f, 0.45f}}}};
+  window(it, {0, 55, 46.3f}, {4.6f, 7.4f}, roof, arched);
+  for (const float side : {-1.f, 1.f}) window(it, {side * 18.4f, 20, 34.3f}, {4.6f, 10}, roof, arched);
+  window(it, {0, 11, 46.3f}, {6.6f, 11}, roof,
+         {.shape = things::WindowShape::Arched, .glass{{kWood, kLightWood, kWood}}});
+  return it.finish();
 }
 
 void chapel(Grounds& place, Vec2 at) {

@@ -1,5 +1,8 @@
-// The parks' bus. It comes to a stop at the place where it stands, and drives on. People use its rear door,
-// on the left.
+// The parks' bus. It comes to a stop at the place where it stands, and drives on. People use the door on its
+// left.
+#include <algorithm>
+#include <cmath>
+
 #include "content/Workshop.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
@@ -11,35 +14,87 @@ using namespace content::paint;
 namespace content {
 namespace {
 
+constexpr float kLong = 56, kWide = 17, kFloor = 8, kDoor = -20;
+constexpr Vec3 kAxles[]{{0, 7.4f, -41}, {0, 7.4f, 35}};
+const Color kFrame{0.3f, 0.36f, 0.54f, 1};
+// By night they are a little brighter than houses, as what stands under lamps.
+const Color kPaint{1, 0.8f, 0.32f, 0.9f}, kRoof{1, 0.98f, 0.94f, 0.9f}, kStripe{0.98f, 0.5f, 0.46f, 0.85f};
+
+void wheel(Sculptor& it) {  // it looks along +z
+  constexpr Vec2 kTyre[]{{0, 1.4f}, {6, 1.4f}, {7.4f, 0.4f}, {7.4f, -5}};
+  it.paint(kDark).surface(16, 3, [&](float u, float v) {
+    const float a = u * 2 * glm::pi<float>(), place = std::clamp(v * 3, 0.f, 2.999f);
+    const auto i = size_t(place);
+    const Vec2 point = glm::mix(kTyre[i], kTyre[i + 1], place - float(i));
+    return Vec3(-point.x * std::cos(a), point.x * std::sin(a), point.y);
+  });
+  things::disc(it.paint(kRoof), {0, 0, 1.8f}, Vec2(3.8f), 10);
+  things::disc(it.paint(kStripe), {0, 0, 2.1f}, Vec2(1.6f), 6);
+}
+
+// Seen against the light.
+void passenger(Sculptor& it, float x, float foot, bool isSeated) {
+  it.paint({0.36f, 0.5f, 0.68f, 1});
+  things::disc(it, {x, foot, 0.9f}, {3.4f, 5}, 8, 0.5f);  // the seat
+  if (isSeated) things::disc(it, {x, foot + 5.6f, 1.1f}, {2.2f, 2.6f}, 8);
+}
+
+void flank(Sculptor& it, float side) {
+  const auto at = [&](float y, float z) { it.at({side * kWide, y, z}, {0, side * 90, 0}); };
+  for (const Vec3& axle : kAxles) {
+    at(kFloor, axle.z);
+    things::disc(it.paint(kFrame), {0, 0, 0.2f}, Vec2(9.4f), 10, 0.5f);
+    at(axle.y, axle.z);
+    wheel(it);
+  }
+  int count = 0;
+  for (const float z : {-43.f, kDoor, -1.f, 17.f, 35.f}) {
+    if (z == kDoor && side < 0) continue;
+    at(34.6f, z);
+    it.paint(Color(1)).add(things::window({7.2f, 5.8f}, kFrame, {.hasBars = false}));
+    passenger(it, 0, -5.8f, ++count % 3 != 0);
+  }
+  if (side > 0) return;
+  at(25, kDoor);
+  for (const float leaf : {-4.f, 4.f})
+    it.at({-kWide, 25, kDoor + leaf}, {0, -90, 0})
+        .paint(Color(1))
+        .add(things::window({3.2f, 15}, kFrame, {.hasBars = false}));
+}
+
+// Its lamps are the eyes of a face.
+void end(Sculptor& it, bool isFront) {
+  it.at({0, 0, isFront ? kLong : -kLong}, {0, isFront ? 0.f : 180.f, 0}).paint(Color(1));
+  Mesh pane = things::window({13, 5.8f}, kFrame, {.hasBars = false});
+  for (Vec3& each : pane.positions) each.y += 34;
+  it.add(pane);
+  if (!isFront)
+    for (const float x : {-8.4f, 0.f, 8.4f}) passenger(it, x, 28.2f, x < 5);
+  it.paint(kFrame).box({0, 43.4f, 0}, {12, 2.6f, 1.2f}, 0.8f, 1);
+  const Color lamp = isFront ? Color(1, 0.97f, 0.8f, 0.4f) : Color(0.96f, 0.4f, 0.36f, 0.5f);
+  for (const float x : {-11.4f, 11.4f}) {
+    things::disc(it.paint(kRoof), {x, 18.6f, 0.4f}, Vec2(3.9f), 14);
+    it.paint(lamp).ball({x, 18.6f, 0.3f}, {3, 3, 1.3f}, 10);
+    things::disc(it.paint({1, 1, 1, 0.6f}), {x - 1, 19.8f, 1.6f}, Vec2(0.8f), 6);
+  }
+  it.paint(kFrame).surface(8, 1, [](float u, float v) {
+    const float a = (u - 0.5f) * 2.2f, out = 6 + 1.5f * (v - 0.5f);
+    return Vec3(-std::sin(a) * out, 21.4f - std::cos(a) * out, 0.5f);
+  });
+  it.paint(kStone).box({0, 9, 0}, {kWide - 1.4f, 2, 1.8f}, 1.4f, 1);
+  it.paint(kWhite).box({0, 9, 1.6f}, {5.4f, 1.7f, 0.6f}, 0.4f, 1);
+}
+
 MeshPtr body() {
-  constexpr float kLong = 56, kWide = 17, kDoor = -45;
-  const Color glass{0.72f, 0.9f, 0.98f, 1};
   Sculptor it;
-  it.paint(kSun).box({0, 18, 0}, {kWide, 13, kLong}, 4, 4);
-  it.paint(kWhite).box({0, 36, 0}, {kWide - 0.6f, 10, kLong - 1}, 4, 4);
-  it.paint(kCoral).box({0, 24.6f, 0}, {kWide + 0.3f, 1.2f, kLong + 0.3f}, 1);
-  it.paint(glass);
-  for (const float side : {-1.f, 1.f})
-    for (float z = -42; z <= 44; z += 17.2f)
-      if (side > 0 || z > kDoor + 10) it.box({side * (kWide - 0.2f), 35, z}, {0.7f, 5.6f, 7}, 0.6f);
-  for (const float end : {-1.f, 1.f}) it.box({0, 35, end * (kLong - 0.6f)}, {13, 6, 0.8f}, 0.7f);
-  it.paint(glass).box({-kWide, 24, kDoor}, {0.6f, 17, 8}, 0.5f);  // the door
-  it.paint(kDark).box({-kWide - 0.4f, 24, kDoor}, {0.5f, 17, 0.5f}, 0.3f);
-  for (const float side : {-1.f, 1.f})
-    for (const float z : {-25.f, 36.f})
-      it.paint(kDark)
-          .ball({side * (kWide - 1.5f), 7, z}, {3.4f, 7.4f, 7.4f}, 18)
-          .paint(kStone)
-          .ball({side * (kWide + 1.2f), 7, z}, {1.2f, 3.4f, 3.4f}, 12);
-  for (const float end : {-1.f, 1.f}) {
-    it.paint(kStone).box({0, 9, end * kLong}, {kWide - 2, 2, 1.6f}, 1.4f, 1);
-    it.paint(kWhite).box({0, 14.4f, end * kLong}, {5, 2, 0.7f}, 0.5f, 1);
-  }
-  for (const float x : {-11.f, 11.f}) {
-    it.paint(shining({1, 0.97f, 0.8f, 1})).ball({x, 16, kLong}, {3, 3, 1.4f}, 12);
-    it.paint(kCoral).ball({x, 16, -kLong}, {2.6f, 2.6f, 1.2f}, 12);
-  }
-  return it.finish();
+  it.paint(kPaint).box({0, 18.4f, 0}, {kWide, 18.4f - kFloor, kLong}, 4, 2);
+  it.paint(kRoof).box({0, 36.6f, 0}, {kWide - 0.3f, 11, kLong - 0.3f}, 4.4f, 3);
+  it.paint(kStripe).box({0, 26, 0}, {kWide + 0.4f, 1.1f, kLong + 0.4f}, 1, 1);
+  it.paint(kDark).at({0, 7, 0}, Vec3(0), {2 * kWide - 6, 4, 2 * kLong - 12}).add(*boxMesh()).at();
+  it.paint(kPaint).box({0, 47.6f, 14}, {8, 1.6f, 13}, 1.2f, 1);
+  for (const float side : {-1.f, 1.f}) flank(it, side);
+  for (const bool isFront : {false, true}) end(it, isFront);
+  return it.at().finish();
 }
 
 const Adds bus([](Workshop& shop) {
@@ -53,8 +108,10 @@ const Adds bus([](Workshop& shop) {
     <clip name="run 0"><position object="bus" keys="0 -12 0 -620, 0.6 -12 0 -360, 1.2 -12 0 -165, 1.8 -12 0 -48, 2.3 -12 0 -8, 2.7 -12 0 0"/></clip>
     <clip name="run 1"><position object="bus" keys="0 -12 0 0, 0.4 -12 0 16, 0.8 -12 0 62, 1.4 -12 0 190, 2 -12 0 380, 2.7 -12 0 660"/></clip>
   </Animation>
-  <Model file="bus" node="mesh" material="outdoors" name="bus" position="-12 0 0"/>
-  <Object name="diemdau_xebus" position="-34 0 -45"/></Object>)");
+  <Model file="bus" node="mesh" material="outdoors" name="bus" position="-12 0 0">
+    <WorldText name="goal" position="0 43.4 -57.3" size="3.4" bold="true" color="#ffd75e" text="7  CITY PARK"/>
+    <WorldText name="plate" position="0 9 -58.4" size="3" bold="true" color="#4a5378" text="BUS 07"/></Model>
+  <Object name="diemdau_xebus" position="-34 0 -20"/></Object>)");
   });
 });
 

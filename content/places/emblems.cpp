@@ -347,9 +347,14 @@ const std::map<Emblem, void (*)(Relief&)> kReliefs{
        it.paint(kBlue).pad({{-4.6f, -6}, {-7.4f, -2.6f}, {-8, 1}, {8, 1}, {7.4f, -2.6f}, {4.6f, -6}});
        it.paint(kGold).ring({6.4f, 4}, {1.6f, 2}, 0.6f, -0.25f, 0.25f, 5).bar({{8, 4}, {8, 0}}, 0.6f);
      }},
-    {Emblem::Key, [](Relief& it) {
+    {Emblem::Key,
+     [](Relief& it) {
        it.paint(kGold).bar({{0, 1}, {0, -8.6f}}, 1).ring({0, 4.4f}, Vec2(3.6f), 1.3f);
        it.field({1.9f, -7.6f}, {1.6f, 0.7f}).field({1.6f, -5}, {1.4f, 0.7f});
+     }},
+    {Emblem::Star, [](Relief& it) {
+       it.paint({0.42f, 0.27f, 0.7f, 1}).ball({0, 0}, 8.6f, 20);
+       it.paint(kGold, 0.6f).star({0, -0.4f}, 7.8f).paint({1, 0.86f, 0.42f, 1}, 0.5f).star({0, -0.4f}, 5.6f);
      }}};
 
 }  // namespace

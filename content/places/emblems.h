@@ -31,7 +31,8 @@ enum class Emblem : uint8_t {
   Moon,
   Bear,
   Bath,
-  Key
+  Key,
+  Star
 };
 
 // Within 1 of its middle, for whoever looks from +z. It shines a little by night.

@@ -242,9 +242,8 @@ void attractions(Grounds& street) {
       .lathe({{0, 2.4f}, {14, 2.4f}, {15, 1.6f}, {15, 0}}, 32);
   street.shape.paint(kSun).lathe({{14.4f, 2.6f}, {15.2f, 2}, {14.4f, 1.4f}}, 32).at();
   street.block(kTable, 14);
-  constexpr Vec3 kStar{kHallDoor, 47, -114};  // before a dark plate, which lets it shine by day
-  street.shape.paint({0.12f, 0.11f, 0.3f, 1}).ball(kStar, {11.5f, 11.5f, 1}, 24);
-  street.shape.paint(kSun).ball(kStar - Vec3(0, 0, 0.6f), {12.8f, 12.8f, 1}, 24);
+  constexpr Vec3 kStar{kHallDoor, 47, -114};
+  street.shape.paint(Color(1)).at(kStar, Vec3(0), Vec3(12.8f)).add(*roundSign(Emblem::Star, kSun)).at();
   for (int i = 0; i < 14; ++i) {
     const float a = float(i) * glm::pi<float>() / 7;
     street.shape.paint(shining({1, 0.93f, 0.7f, 1}))
@@ -259,8 +258,8 @@ void attractions(Grounds& street) {
       R"(<Model file="car" node="mesh" material="look" name="newCar" position="-206 2.4 -99" rotation="0 60 0" scale="0.6"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="170 27 -118" rotation="0 180 0" scale="22 11 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
-    <MeshRenderer name="star" mesh="quad" position="350.7 47 -112" rotation="0 180 0" scale="18 18 1" shadows="false">
-      <material shader="Hologram" texture="map/signs/star" color="#2f9fff"><set name="_GlowIntensity" number="1.2"/></material><GlitchControl/></MeshRenderer>)"
+    <MeshRenderer name="star" mesh="quad" position="350.7 46.4 -110" rotation="0 180 0" scale="13 13 1" shadows="false">
+      <material shader="Hologram" texture="map/signs/star" color="#ffdc6e"><set name="_GlowIntensity" number="2"/></material><GlitchControl/></MeshRenderer>)"
       "\n");
 }
 

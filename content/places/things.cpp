@@ -1,12 +1,13 @@
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/places/roses.h"
 
 using namespace engine;
 using namespace content::paint;
 
 namespace content::things {
 
-static const Color kRoseRed{0.98f, 0.5f, 0.62f, 1};
+static const Color kRoseRed{0.98f, 0.5f, 0.62f, 1}, kSkyLight{0.72f, 0.9f, 1, 0.5f};
 
 static Color lighter(Color color, float by) { return {glm::min(Vec3(color) * by, 1.f), 1}; }
 
@@ -96,7 +97,7 @@ static void medallion(Sculptor& it, Vec3 at, float radius, Color rim, Emblem emb
 }
 
 // Two pillars with lanterns and an arch with the sign as its keystone, low enough to be seen whole from near.
-// A rose climbs up one side.
+// Roses climb up both sides.
 MeshPtr gate(Color color, Emblem sign) {
   Sculptor it;
   for (const float x : {-kGatePillar, kGatePillar}) {
@@ -113,12 +114,13 @@ MeshPtr gate(Color color, Emblem sign) {
   }
   it.paint(color).limb(arch, 1, 7);
   medallion(it, {0, 43, 0}, 8.8f, color, sign);
-  constexpr Vec3 kRose[]{{-25.4f, 5, 3.4f},  {-21, 12, 3.6f},    {-25, 19, 3.4f},
-                         {-21.4f, 26, 3.4f}, {-17.6f, 36, 1.6f}, {-12, 41.4f, 1.2f}};
-  for (const Vec3& at : kRose) {
-    it.paint(kLeaf).ball(at, {3.2f, 3.6f, 2}, 6);
-    it.paint(kRoseRed).ball(at + Vec3(0.8f, 0.9f, 1.7f), Vec3(1.4f), 5);
-  }
+  it.paint(Color(1));
+  constexpr Vec4 kRoses[]{{-25, 4, 4, 5.4f},          {-21.4f, 11, 3.4f, 3.8f}, {-24.6f, 17, 3.6f, 4.6f},
+                          {-21.4f, 23, 3.4f, 3.4f},   {-25.4f, 27, 4.4f, 3.8f}, {-17.6f, 36.4f, 2, 3.6f},
+                          {-12, 41.6f, 1.8f, 4.8f},   {25, 3.4f, 4, 4.8f},      {21.6f, 9.4f, 3.4f, 3.6f},
+                          {24.4f, 14.6f, 3.6f, 3.2f}, {13, 40.8f, 1.8f, 4}};  // and their sizes
+  for (const Vec4& each : kRoses)
+    it.at(Vec3(each), {0, 0, each.y * 37}, Vec3(each.w)).add(each.w > 4.2f ? *roses(3) : *roses(1)).at();
   return it.finish();
 }
 
@@ -137,12 +139,21 @@ MeshPtr signpost(Color color, Emblem sign, float side) {
   return it.finish();
 }
 
+// With light inside, and a picture of the beach on one half of its wall.
 MeshPtr busStop() {
+  constexpr float kWall = -5;
   Sculptor it;
   it.paint(kWhite);
-  for (const float x : {-18.f, 18.f}) it.limb({{x, 0, -5, 1}, {x, 34, -5, 1}}, 1, 6);
-  it.paint({0.8f, 0.93f, 0.97f, 1}).box({0, 20, -5}, {17, 11, 0.4f}, 0.3f, 1);
+  for (const float x : {-18.f, 18.f}) it.box({x, 17, kWall}, {1, 17, 1}, 0.6f, 1);
+  it.paint(Color(1)).at({8.6f, 20, kWall}).add(window({7.8f, 10.4f}, kWhite, {.hasBars = false}));
+  it.at({-8.6f, 20, kWall})
+      .add(window({7.8f, 10.4f}, kCoral, {.hasBars = false, .glass{{kSkyLight, kSkyLight, kSkyLight}}}));
+  disc(it.paint(shining(kSun)), {-3, 4, 0.9f}, Vec2(3), 12);
+  it.paint(shining({0.3f, 0.72f, 0.9f, 1})).at({-8.6f, 13.4f, kWall + 1.2f}, Vec3(0), {15.6f, 7.6f, 0.2f});
+  it.add(*boxMesh()).paint(Color(1)).at({-8, 18.6f, kWall + 1.6f}, Vec3(0), Vec3(6.4f));
+  it.add(*relief(Emblem::Parasol));
   it.paint(kSun).at({0, 35, 0}, {8, 0, 0}).box(Vec3(0), {21, 1.6f, 9}, 1.2f, 2).at();
+  it.paint(lamplit(kWhite)).at({0, 33.2f, 6.6f}, Vec3(0), {34, 1.2f, 1.2f}).add(*boxMesh()).at();
   it.paint(kWood).box({0, 8, -1.4f}, {15, 0.9f, 3}, 0.7f, 1);
   for (const float x : {-11.f, 11.f}) it.box({x, 4, -1.4f}, {1, 4, 2}, 0.6f, 1);
   return it.finish();

@@ -1,0 +1,80 @@
+// Windows as one sees them from the street: flat, so that a whole town of them costs little.
+#include <cmath>
+#include <functional>
+
+#include "content/places/Grounds.h"
+
+using namespace engine;
+
+namespace content::things {
+namespace {
+
+using Outline = std::vector<Vec2>;  // counter-clockwise, with x to +x
+
+void lay(Mesh& mesh, const Outline& outline, float out, const std::function<Color(Vec2)>& colorAt) {
+  const auto first = uint32_t(mesh.positions.size());
+  for (const Vec2& point : outline) {
+    mesh.positions.emplace_back(point, out);
+    mesh.normals.push_back(kForward);
+    mesh.colors.push_back(colorAt(point));
+  }
+  for (uint32_t i = 2; i < outline.size(); ++i)
+    mesh.indices.insert(mesh.indices.end(), {first, first + i - 1, first + i});
+}
+
+Outline outlineOf(WindowShape shape, Vec2 half) {
+  if (shape == WindowShape::Square) return {-half, {half.x, -half.y}, half, {-half.x, half.y}};
+  constexpr int kSteps = 6;
+  const bool isRound = shape == WindowShape::Round;
+  const float middle = isRound ? 0 : half.y - half.x, high = half.y - middle;
+  Outline all;
+  if (!isRound) all = {-half, {half.x, -half.y}};
+  for (int i = 0; i <= (isRound ? 2 * kSteps - 1 : kSteps); ++i) {
+    const float a = glm::pi<float>() * float(i) / kSteps;
+    all.emplace_back(half.x * std::cos(a), middle + high * std::sin(a));
+  }
+  return all;
+}
+
+// What lies on that side of a slanting line.
+Outline cut(const Outline& all, float line, float side) {
+  const auto beyond = [&](Vec2 at) { return side * (at.x * 0.8f + at.y - line); };
+  Outline rest;
+  for (size_t i = 0; i < all.size(); ++i) {
+    const Vec2 here = all[i], next = all[(i + 1) % all.size()];
+    const float a = beyond(here), b = beyond(next);
+    if (a >= 0) rest.push_back(here);
+    if (a * b < 0) rest.push_back(glm::mix(here, next, a / (a - b)));
+  }
+  return rest;
+}
+
+}  // namespace
+
+Mesh window(Vec2 half, Color frame, const WindowLook& look) {
+  constexpr float kApart = 0.6f;  // so much each layer lies before the other
+  const float wide = 0.1f * std::min(half.x, half.y) + 0.4f, bar = wide * 0.5f,
+              shine = 0.3f * std::min(half.x, half.y);
+  const Outline all = outlineOf(look.shape, half);
+  Mesh mesh;
+  const auto plain = [&](Vec2) { return frame; };
+  lay(mesh, outlineOf(look.shape, half + wide), 0, plain);
+  const Outline panes[]{cut(all, shine, 1), cut(cut(all, shine, -1), -shine, 1), cut(all, -shine, -1)};
+  for (size_t i = 0; i < 3; ++i)
+    lay(mesh, panes[i], kApart, [&](Vec2 at) {  // at night it is brighter below, where the lamp stands
+      return Color(Vec3(look.glass[i]), look.glass[i].a - 0.12f * at.y / half.y);
+    });
+  if (!look.hasBars) return mesh;
+  lay(mesh, outlineOf(WindowShape::Square, {bar, half.y}), 2 * kApart, plain);
+  lay(mesh, outlineOf(WindowShape::Square, {half.x, bar}), 2 * kApart, plain);
+  return mesh;
+}
+
+void disc(Sculptor& it, Vec3 center, Vec2 radii, int around, float part) {
+  it.surface(around, 1, [=](float u, float v) {
+    const float a = u * part * 2 * glm::pi<float>();
+    return center + v * Vec3(-radii.x * std::cos(a), radii.y * std::sin(a), 0);
+  });
+}
+
+}  // namespace content::things
