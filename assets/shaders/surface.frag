@@ -84,6 +84,18 @@ vec4 look() {
 vec4 look() { return texture(mainPicture, (floor(mainUv * numbers.xy) + 0.5) / numbers.xy); }
 
 #elif defined(WATER)
+#ifdef SOLID
+uniform float night;
+const vec3 moon = vec3(-0.0994, 0.0517, -0.9937);
+
+// The moon glitters on what lies towards it, on each wave apart.
+vec3 moonlight(vec3 way, float wave) {
+  float aside = abs(way.x * moon.z - way.z * moon.x), wide = 0.03 - 0.25 * way.y;
+  return vec3(0.75, 0.78, 0.72) * (1.0 - smoothstep(0.2 * wide, wide, aside)) * smoothstep(-0.6, 1.6, wave) *
+         step(way.z, 0.0);
+}
+#endif
+
 vec4 look() {
   vec2 at = worldPlace.xz * 0.05;
   float wave = sin(at.x * 1.7 + time * 1.1) + sin(at.y * 2.3 - time * 0.9 + at.x * 0.6) +
@@ -95,7 +107,8 @@ vec4 look() {
 #ifdef SECOND
   color.rgb += texture(secondPicture, secondUv).rgb * 0.25;
 #endif
-  float steep = abs(normalize(worldPlace - eye).y);
+  vec3 way = normalize(worldPlace - eye);
+  float steep = abs(way.y);
   vec3 above = haze.rgb;
 #ifdef REFLECTION
   vec2 place = reflectionPlace.xy / reflectionPlace.w;
@@ -104,6 +117,9 @@ vec4 look() {
 #endif
   color.rgb = mix(color.rgb, above, 0.55 * pow(1.0 - steep, 2.0));
   color.rgb += smoothstep(1.5, 2.3, wave) * 0.15 * above;
+#ifdef SOLID
+  if (night > 0.0) color.rgb += moonlight(way, wave) * night;
+#endif
   return color;
 }
 

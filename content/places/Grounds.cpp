@@ -55,7 +55,7 @@ static Mesh flat(const std::vector<Vec3>& points, const std::vector<uint32_t>& i
 }
 
 static std::string nameOf(Cover cover) {
-  return std::array{"", "lawn", "sand", "slabs", "gravel", "asphalt"}[size_t(cover)];
+  return std::array{"", "lawn", "sand", "slabs", "gravel", "asphalt", "water"}[size_t(cover)];
 }
 
 void Grounds::lay(Cover cover, Color color, const Mesh& flat) {
@@ -102,6 +102,17 @@ void Grounds::path(const std::vector<Vec2>& through, float width, Color color, f
     indices.insert(indices.end(), {first, first + 2, first + 1, first + 1, first + 2, first + 3});
   }
   lay(cover, color, flat(points, indices));
+}
+
+void Grounds::foam(const std::vector<Vec2>& shore, Vec2 outwards, float height) {
+  std::vector<Vec2> crest, behind;
+  for (size_t i = 0; i < shore.size(); ++i) {
+    const float wave = std::sin(float(i) * 2.1f) + 0.6f * std::sin(float(i) * 3.7f);
+    crest.push_back(shore[i] + outwards * 3.f * wave);
+    behind.push_back(shore[i] + outwards * (20 - 4 * wave));
+  }
+  path(crest, 9, {0.97f, 0.99f, 1, 0.8f}, height);
+  path(behind, 2.4f, {0.8f, 0.95f, 1, 0.8f}, height);
 }
 
 void Grounds::daisies(Vec2 reach) {
@@ -402,6 +413,13 @@ std::string Grounds::addFloor(AssetPack& pack) {
     const MeshPtr mesh = flat.finish();
     for (const Vec3& each : mesh->positions) mesh->uvs.push_back(Vec2(each.x, -each.z) / kPicture);
     const std::string name = nameOf(cover);
+    if (cover == Cover::Water) {  // the same sea everywhere, see content/places/beach.cpp
+      pack.add(modelOf(mesh, "mesh"), name);
+      all +=
+          R"(<Model file="water" node="mesh" name="nuoc_bien" shadows="false"><material shader="Sea" texture="Data/water/sea"/><UVWaterSea t="0.008"/></Model>)"
+          "\n";
+      continue;
+    }
     pack.add(modelOf(mesh, "mesh"), name);
     pack.setTemplate(look(cover), name + "Look");
     all += still(name, name + "Look", false);

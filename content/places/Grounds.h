@@ -15,7 +15,7 @@ namespace content {
 class AssetPack;
 
 // What a ground shows from near, in the shades of its own colour.
-enum class Cover { Plain, Lawn, Sand, Slabs, Gravel, Asphalt };
+enum class Cover { Plain, Lawn, Sand, Slabs, Gravel, Asphalt, Water };
 
 // A place that people walk through, while it is made: models that stand in it, the ground and what is painted
 // on it, seats, ways to other places. Its middle is (0, 0); one sees it mostly from +z. What stands there is
@@ -32,6 +32,8 @@ class Grounds {
             Cover cover = Cover::Plain);
   void path(const std::vector<engine::Vec2>& points, float width, engine::Color color, float height = 0.15f,
             Cover cover = Cover::Plain);
+  // Where water meets sand: a crest that comes and goes along the line, and a thin one behind it.
+  void foam(const std::vector<engine::Vec2>& shore, engine::Vec2 outwards, float height);
   // Small flowers in the lawn, up to so far from the middle. Paths lie over them.
   void daisies(engine::Vec2 reach);
 
@@ -130,9 +132,10 @@ inline engine::Color lamplit(engine::Color color) { return {engine::Vec3(color),
 
 // Trees, lamps, benches and the like, at the size of people.
 namespace things {
-// Of a window that looks along +z: by day the sky is in it, at night somebody has light there.
+// The glass of a window that looks along +z: by day the sky is in it, with a shine across the middle; at
+// night somebody has light there.
 engine::Mesh pane(engine::Vec3 center, engine::Vec2 half);
-// A whole one around (0, 0), flat and cheap. Its glass is of three pieces, with a shine across the middle.
+// A whole one around (0, 0), flat and cheap. Its glass is of three pieces.
 enum class WindowShape { Square, Arched, Round };
 struct WindowLook {
   WindowShape shape = WindowShape::Square;

@@ -259,7 +259,7 @@ MeshPtr lifeguard() {
   it.paint(kCoral).box({0, 30, -2}, {14, 10.4f, 11}, 1);
   it.paint(kWhite).box({0, 24, -1.6f}, {14.4f, 1.6f, 11.2f}, 0.5f);
   it.paint(kWhite).box({-3, 31, 8.9f}, {7, 5, 0.5f}, 0.4f, 1);
-  it.paint({0.72f, 0.9f, 1, 1}).add(things::pane({-3, 31, 9.6f}, {6, 4}));
+  it.paint(Color(1)).add(things::pane({-3, 31, 9.6f}, {6, 4}));
   for (const float side : {-1.f, 1.f})
     it.paint(kSun).at({side * 8.6f, 44, -1}, {0, 0, side * -24}).box(Vec3(0), {10, 0.9f, 15}, 0.7f, 1);
   it.at().paint(kWhite);

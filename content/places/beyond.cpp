@@ -182,18 +182,23 @@ static MeshPtr sailingBoat() {
   return it.paint(kCoral).limb({{8, 5, 0, 5}, {3, 24, 0, 0.5f}}, 0.1f, 6).finish();
 }
 
+void boats(Grounds& place, const std::vector<Vec2>& all) {
+  place.addModel("sailingBoat", sailingBoat());
+  for (const Vec2& at : all) place.put("sailingBoat", at, 0, at.x, 1.3f);
+}
+
 void sea(Grounds& place, Vec2 coast) {
   constexpr float kRadius = 780;
   const Vec2 middle = coast + Vec2(0, -kRadius);
   place.disc(middle, kRadius + 64, kSand, 0.4f);
-  place.disc(middle, kRadius + 9, {0.97f, 0.99f, 1, 1}, 0.7f);
-  place.disc(middle, kRadius, {0.5f, 0.84f, 0.93f, 1}, 1);
-  place.disc(middle, kRadius - 70, {0.34f, 0.72f, 0.91f, 1}, 1.5f);
+  place.disc(middle, kRadius, Color(1), 1, Cover::Water);
+  std::vector<Vec2> shore;
+  for (float a = -0.45f; a < 0.46f; a += 0.045f)
+    shore.push_back(middle + kRadius * Vec2(std::sin(a), std::cos(a)));
+  place.foam(shore, {0, -1}, 1.4f);
   place.addModel("lighthouse", lighthouse());
-  place.addModel("sailingBoat", sailingBoat());
+  boats(place, {coast + Vec2(-150, -290), coast + Vec2(120, -200)});
   place.put("lighthouse", coast + Vec2(-7, -60), 0, 0, 0.74f);
-  place.put("sailingBoat", coast + Vec2(-150, -290), 0, 20, 1.3f);
-  place.put("sailingBoat", coast + Vec2(120, -200), 0, -30, 1.2f);
   place.addModel("palm", scenery::palm());
   place.light(coast + Vec2(-50, 44), 110, kLight);
   place.addModel("parasol", things::parasol(kCoral));

@@ -9,6 +9,7 @@ void city(Grounds& place, engine::Vec2 at);  // shops beside each other, 290 wid
 void arena(Grounds& place, engine::Vec2 at);
 void chapel(Grounds& place, engine::Vec2 at);
 void sea(Grounds& place, engine::Vec2 coast);  // far behind a beach, with a lighthouse
+void boats(Grounds& place, const std::vector<engine::Vec2>& all);
 struct Row {
   engine::Vec2 from, to;
   int count;

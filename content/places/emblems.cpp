@@ -354,7 +354,7 @@ const std::map<Emblem, void (*)(Relief&)> kReliefs{
      }},
     {Emblem::Star, [](Relief& it) {
        it.paint({0.42f, 0.27f, 0.7f, 1}).ball({0, 0}, 8.6f, 20);
-       it.paint(kGold, 0.6f).star({0, -0.4f}, 7.8f).paint({1, 0.86f, 0.42f, 1}, 0.5f).star({0, -0.4f}, 5.6f);
+       it.paint(kGold, 0.6f).star({0, -0.4f}, 7.8f).paint({1, 0.76f, 0.3f, 1}, 0.5f).star({0, -0.4f}, 5.6f);
      }}};
 
 }  // namespace

@@ -156,20 +156,6 @@ void roof(Sculptor& it, const House& house, float half) {
 
 }  // namespace
 
-Mesh pane(Vec3 center, Vec2 half) {
-  Mesh mesh;
-  const Color above{0.82f, 0.93f, 1, 0.05f}, below{1, 1, 1, 0.15f}, middle{0.97f, 0.99f, 1, 0.4f};
-  const auto corner = [&](float x, float y, Color color) {
-    mesh.positions.push_back(center + Vec3(x * half.x, y * half.y, 0));
-    mesh.colors.push_back(color);
-  };
-  corner(0, -0.2f, middle);
-  corner(-1, -1, below), corner(-1, 1, above), corner(1, 1, above), corner(1, -1, below);
-  mesh.normals.assign(mesh.positions.size(), Vec3(0, 0, 1));
-  for (const uint32_t i : {0, 1, 2, 3}) mesh.indices.insert(mesh.indices.end(), {0, (i + 1) % 4 + 1, i + 1});
-  return mesh;
-}
-
 MeshPtr house(const House& house) {
   const float half = house.wide / 2;
   Sculptor it;

@@ -17,7 +17,7 @@ namespace content {
 namespace {
 
 const Color kPavement{0.93f, 0.89f, 0.84f, 1}, kKerb{0.8f, 0.76f, 0.74f, 1}, kAsphalt{0.5f, 0.52f, 0.62f, 1},
-    kSand{0.98f, 0.88f, 0.68f, 1}, kPlum{0.87f, 0.78f, 0.88f, 1}, kSea{0.38f, 0.74f, 0.93f, 1};
+    kSand{0.98f, 0.88f, 0.68f, 1}, kPlum{0.87f, 0.78f, 0.88f, 1};
 
 // --- The road
 
@@ -151,7 +151,12 @@ void behindTheGates(Grounds& street) {
     street.light(lit, 90, kWarm);
   }
   street.path({{420, -420}, {1300, -420}}, 600, kSand, 0.06f, Cover::Sand);
-  street.path({{410, -900}, {1300, -900}}, 1240, kSea, 0.1f);
+  street.path({{410, -900}, {1300, -900}}, 1240, Color(1), 0.1f, Cover::Water);
+  std::vector<Vec2> shore;
+  for (float x = 400; x < 1300; x += 36) shore.emplace_back(x, -280);
+  street.foam(shore, {0, -1}, 0.4f);
+  beyond::boats(street, {{620, -520}, {760, -700}});
+  street.shape.paint({0.5f, 0.76f, 0.66f, 1}).ball({1080, 0, -1440}, {210, 84, 60}, 14);  // an island
   for (const Vec2 at : {Vec2(444, -196), Vec2(520, -230)}) street.put("redParasol", at, 0, at.x, 1.2f);
 }
 
@@ -259,7 +264,7 @@ void attractions(Grounds& street) {
     <MeshRenderer name="open" mesh="quad" position="170 27 -118" rotation="0 180 0" scale="22 11 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
     <MeshRenderer name="star" mesh="quad" position="350.7 46.4 -110" rotation="0 180 0" scale="13 13 1" shadows="false">
-      <material shader="Hologram" texture="map/signs/star" color="#ffdc6e"><set name="_GlowIntensity" number="2"/></material><GlitchControl/></MeshRenderer>)"
+      <material shader="Hologram" texture="map/signs/star" color="#ffb030"><set name="_GlowIntensity" number="0.5"/></material><GlitchControl/></MeshRenderer>)"
       "\n");
 }
 

@@ -51,19 +51,30 @@ Outline cut(const Outline& all, float line, float side) {
 
 }  // namespace
 
+// At night it is brighter below, where the lamp stands.
+static void layGlass(Mesh& mesh, Vec2 half, float out, const WindowLook& look) {
+  const Outline all = outlineOf(look.shape, half);
+  const float shine = 0.3f * std::min(half.x, half.y);
+  const Outline pieces[]{cut(all, shine, 1), cut(cut(all, shine, -1), -shine, 1), cut(all, -shine, -1)};
+  for (size_t i = 0; i < look.glass.size(); ++i)
+    lay(mesh, pieces[i], out,
+        [&, color = look.glass[i]](Vec2 at) { return Color(Vec3(color), color.a - 0.12f * at.y / half.y); });
+}
+
+Mesh pane(Vec3 center, Vec2 half) {
+  Mesh mesh;
+  layGlass(mesh, half, 0, {});
+  for (Vec3& each : mesh.positions) each += center;
+  return mesh;
+}
+
 Mesh window(Vec2 half, Color frame, const WindowLook& look) {
   constexpr float kApart = 0.6f;  // so much each layer lies before the other
-  const float wide = 0.1f * std::min(half.x, half.y) + 0.4f, bar = wide * 0.5f,
-              shine = 0.3f * std::min(half.x, half.y);
-  const Outline all = outlineOf(look.shape, half);
+  const float wide = 0.1f * std::min(half.x, half.y) + 0.4f, bar = wide * 0.5f;
   Mesh mesh;
   const auto plain = [&](Vec2) { return frame; };
   lay(mesh, outlineOf(look.shape, half + wide), 0, plain);
-  const Outline panes[]{cut(all, shine, 1), cut(cut(all, shine, -1), -shine, 1), cut(all, -shine, -1)};
-  for (size_t i = 0; i < 3; ++i)
-    lay(mesh, panes[i], kApart, [&](Vec2 at) {  // at night it is brighter below, where the lamp stands
-      return Color(Vec3(look.glass[i]), look.glass[i].a - 0.12f * at.y / half.y);
-    });
+  layGlass(mesh, half, kApart, look);
   if (!look.hasBars) return mesh;
   lay(mesh, outlineOf(WindowShape::Square, {bar, half.y}), 2 * kApart, plain);
   lay(mesh, outlineOf(WindowShape::Square, {half.x, bar}), 2 * kApart, plain);
