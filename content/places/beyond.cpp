@@ -193,7 +193,7 @@ void sea(Grounds& place, Vec2 coast) {
   place.disc(middle, kRadius + 64, kSand, 0.4f);
   place.disc(middle, kRadius, Color(1), 1, Cover::Water);
   std::vector<Vec2> shore;
-  for (float a = -0.45f; a < 0.46f; a += 0.045f)
+  for (float a = -0.4f; a < 0.41f; a += 0.1f)
     shore.push_back(middle + kRadius * Vec2(std::sin(a), std::cos(a)));
   place.foam(shore, {0, -1}, 1.4f);
   place.addModel("lighthouse", lighthouse());

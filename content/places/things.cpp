@@ -105,14 +105,15 @@ MeshPtr gate(Color color, Emblem sign) {
     it.paint(kCream).box({x, 16, 0}, {3, 13, 3}, 0.8f, 1);
     it.paint(color).box({x, 29.6f, 0}, {4.3f, 1.5f, 4.3f}, 0.9f, 1);
     it.paint(lamplit(kWhite)).ball({x, 34, 0}, {2.7f, 3.4f, 2.7f}, 8);
-    it.paint(color).at({x, 36, 0}).lathe({{0, 3.6f}, {3.6f, 0}, {0, 0.4f}}, 8).at();
+    it.paint(color).surface(8, 1, [x](float u, float v) {  // a cap
+      const float a = u * 2 * glm::pi<float>();
+      return Vec3(x + 3.6f * v * std::cos(a), 39.6f - 3.6f * v, 3.6f * v * std::sin(a));
+    });
   }
-  std::vector<Vec4> arch;
-  for (int i = 0; i <= 6; ++i) {
-    const float a = glm::pi<float>() * float(i) / 6;
-    arch.emplace_back(std::cos(a) * 20, 30 + std::sin(a) * 13.5f, 0, 1.9f);
-  }
-  it.paint(color).limb(arch, 1, 7);
+  it.surface(7, 10, [](float u, float v) {
+    const float a = glm::pi<float>() * v, b = u * 2 * glm::pi<float>(), out = 1.9f * std::cos(b);
+    return Vec3(std::cos(a) * (20 + out), 30 + std::sin(a) * (13.5f + out), -1.9f * std::sin(b));
+  });
   medallion(it, {0, 43, 0}, 8.8f, color, sign);
   it.paint(Color(1));
   constexpr Vec4 kRoses[]{{-25, 4, 4, 5.4f},          {-21.4f, 11, 3.4f, 3.8f}, {-24.6f, 17, 3.6f, 4.6f},
