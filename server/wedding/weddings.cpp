@@ -238,7 +238,9 @@ class Weddings {
   }
 
   void beginIfBothAreThere(Party& party) {
-    if (party.state == kWelcome && isThere(party, party.groom) && isThere(party, party.bride)) begin(party);
+    if (party.state == kWelcome && !isOver(party) && isThere(party, party.groom) &&
+        isThere(party, party.bride))
+      begin(party);
   }
 
   // Whoever waits knows for whom, and so does the partner who lets the other one wait.

@@ -250,6 +250,14 @@ TEST_F(TwoWeddings, eachBeginsInItsOwnTime) {
   EXPECT_TRUE(told(mai).has(Cmd::WEDDING));
 }
 
+TEST_F(TwoWeddings, beginForNobodyWhoIsDivorcedMeanwhile) {
+  for (Bot* each : {&nam, &hoa}) enters(*each);
+  server.command("to Nam divorce");
+  told(nam);
+  server.command("pass 40");
+  EXPECT_FALSE(told(nam).has(Cmd::WEDDING));
+}
+
 TEST_F(TwoWeddings, leaveNoCakeForTheNextOne) {
   const Hall empty = enters(guest);
   guest.join(maps::kPark);
