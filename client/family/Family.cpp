@@ -97,7 +97,9 @@ void Family::pose() {
   const bool hasBabies = std::ranges::any_of(marriage()->listChild,
                                              [](const Profile::Child& each) { return each.typeStatus > 0; });
   const Vec3 at = player()->place() + asSeen(0, hasBabies ? kBehindBabies : 0);
-  leader->mirel().SetActionWith(marriage()->coupleAction, partner->mirel(), at, angle);
+  // Straight before each other, whoever of the world stands there: those are hidden.
+  const Vec3 before = at + fromEuler({0, float(angle), 0}) * Vec3(0, 0, Mirel::disInteract);
+  leader->mirel().SetActionWith(marriage()->coupleAction, partner->mirel(), at, angle, before, angle + 180);
   if (!isDressed) spouse_->mirel().body.hideModel();
 }
 

@@ -12,6 +12,7 @@
 #include "client/social/EditPopup.h"
 #include "client/social/MirelPicture.h"
 #include "client/social/ProfileScr.h"
+#include "client/social/outfits.h"
 #include "client/texts/social.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/longest.h"
@@ -95,6 +96,8 @@ void MarriedView::SetMarryAppellation() {
       [id = marriage.idImgRing]() -> ImagePtr { return id != 0 ? IconTables::getTexturePar(id) : nullptr; });
   btnChangeTitle.SetActive(marriage.idImgAppellation != 0 && ProfileScr::isOwn());
   title->object().setActive(marriage.idImgAppellation != 0);
+  constexpr float kText = 206, kTitle = 124;
+  info->rect()->setHeight(marriage.idImgAppellation != 0 || marriage.idImgRing != 0 ? kText + kTitle : kText);
   if (auto info = GameData::gI().nickNames->getNickNameInfo(marriage.idImgAppellation))
     title->SetInfo(0, std::move(info), nullptr);
 }
@@ -159,16 +162,27 @@ void MarriedView::end() {
   ProfileScr::gI().InitUI();
 }
 
+static HealthInfo bar(const std::string& name, int8_t type, int8_t percent) {
+  HealthInfo bar;
+  bar.sInfo = name, bar.type = type, bar.percentHealth = percent;
+  bar.lvl = 3, bar.curHealth = 2, bar.maxHealth = 3;
+  return bar;
+}
+
 static const Showcase showcase("MarriedView", [] {
   Profile somebody;
-  somebody.id = 1002, somebody.name = kLongestName, somebody.gender = 2;
+  somebody.id = 1002, somebody.name = "Thảo Vy", somebody.gender = Base::GIRL;
+  somebody.parts = outfitOf(Base::GIRL);
   auto& marriage = *(somebody.marriage = Profile::Marriage());
-  marriage.idMarriedPlayer = 1003, marriage.nameMarriedPlayer = kLongestName, marriage.sexMarriedPlayer = 1;
+  marriage.idMarriedPlayer = 1003, marriage.nameMarriedPlayer = kLongestName;
+  marriage.sexMarriedPlayer = Base::BOY, marriage.parts = outfitOf(Base::BOY), marriage.coupleAction = 141;
   marriage.firstDay = "14.02.2026", marriage.textLevel = "Love level 3", marriage.percentLevel = 40;
+  marriage.idImgRing = 4901, marriage.idImgAppellation = 12;
   marriage.utfTitlecouple = longestText(160);
   Profile::Child& child = marriage.listChild.emplace_back();
   child.IDpet = 1, child.IDinfo = 22, child.name = "Bean", child.typeStatus = 2;
-  child.listStatus.resize(3);
+  child.listStatus = {bar("Level", HealthInfo::LEVEL, 66), bar("Games", HealthInfo::OF_MOST, 0),
+                      bar("Mood", HealthInfo::PERCENT, 70)};
   ProfileScr::gI().GetProfileMirel(std::move(somebody));
   ProfileScr::gI().doActionButton(ProfileScr::MARRIAGE);
 });

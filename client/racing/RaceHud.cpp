@@ -22,6 +22,8 @@ static const Window<RaceHud> window(
     "/Scrs/RaceScr",
     {part("BtnExit", &RaceHud::btnExit),
      part("ActionPhrase", &RaceHud::ActionPhrase),
+     part("ActionPhrase/Layout", &RaceHud::Layout),
+     part("ActionPhrase/Layout/Bg/Text", &RaceHud::layoutHint),
      part("ActionPhrase/Rank/Txt_Time", &RaceHud::Txt_Time),
      part("ActionPhrase/Rank/Txt_Rank", &RaceHud::Txt_Rank),
      part("ActionPhrase/Rank/Content/RankPos", &RaceHud::RankPos),
@@ -40,7 +42,9 @@ static const Window<RaceHud> window(
      part("ActionPhrase/ActionControl/BoostBtn/StartRaceBoostBtn", &RaceHud::StartRaceBoostBtn),
      part("ActionPhrase/ActionControl/BoostBtn/StartRaceBoostBtn/Image", &RaceHud::PerfectRing),
      part("ActionPhrase/ActionControl/NitroBtn", &RaceHud::NitroBtn),
+     part("ActionPhrase/ActionControl", &RaceHud::ActionControl),
      part("ActionPhrase/ResetButton", &RaceHud::ResetButton),
+     part("ActionPhrase/ConfigButton", &RaceHud::ConfigButton),
      part("Waiting", &RaceHud::waiting),
      part("RewardPhrase", &RaceHud::RewardPhrase),
      part("RewardPhrase/Title/TextBG/Text", &RaceHud::title),
@@ -64,6 +68,7 @@ void RaceHud::show() {
   build();
   if (!objHud_) return;
   hint->setText(MyTT::howToRace);
+  layoutHint->setText(MyTT::moveTheButtons);
   ActionPhrase->setActive(false);
   RewardPhrase->setActive(false);
   waiting->object().setActive(false);
@@ -78,7 +83,9 @@ void RaceHud::hide() {
 void RaceHud::showRaceScr() {
   if (ActionPhrase && ActionPhrase->active()) return;
   show();
-  if (ActionPhrase) ActionPhrase->setActive(true);
+  if (!ActionPhrase) return;
+  ActionPhrase->setActive(true);
+  showEditMode();
 }
 
 void RaceHud::showRewards(const std::vector<RewardItemInfo>& rewards, const std::string& result) {
@@ -86,6 +93,8 @@ void RaceHud::showRewards(const std::vector<RewardItemInfo>& rewards, const std:
   if (!RewardPhrase) return;
   title->setText(rewards.empty() ? result : toUpper(MyTT::reward));
   ::showRewards(*RewardContent, rewards);
+  constexpr float kLeast = 480, kAround = 80;
+  RewardContent->parent()->rect()->setWidth(std::max(kLeast, RewardContent->rect()->width() + kAround));
   RewardPhrase->setActive(true);
 }
 
@@ -100,6 +109,12 @@ void RaceHud::showWaiting() {
 void RaceHud::changeEditMode() {
   isEditMode = !isEditMode;
   for (const CustomButton* each : objHud_->getBelow<CustomButton>()) each->SaveButtonData();
+  showEditMode();
+}
+
+void RaceHud::showEditMode() {
+  Layout->setActive(isEditMode);
+  ConfigButton->ButtonOnOff(isEditMode);
 }
 
 // --- The list of places
@@ -167,6 +182,7 @@ void RaceHud::showCar(const RaceCarObj& own) {
   if (own.canBoost) BoostBtn->ButtonOnOff(true);
   const long tenths = std::lround(glm::length(own.velocity) * kInHour * 10);
   if (MiniMap->texture() != own.miniMap()) MiniMap->setTexture(own.miniMap());
+  MiniMap->object().parent()->setActive(own.miniMap() != nullptr);
   Txt_Speed->setText(std::to_string(tenths / 10) + "<size=50%>." + std::to_string(tenths % 10));
 }
 
@@ -185,5 +201,12 @@ void RaceHud::showClock(const RaceClock& clock, float raceTime) {
   const bool isNext = clock.beginCountDown() && left == 1 && !clock.perfectBoosted;
   StartRaceBoostBtn->object().setActive((isNext || clock.perfectBoost()) && !isEditMode);
   StartRaceBoostBtn->ButtonOnOff(clock.perfectBoost());
+  showAroundStart(!StartRaceBoostBtn->object().activeSelf());
   PerfectRing->setLocalScale(std::clamp(clock.timeWait + 0.5f, 1.f, 2.f));
+}
+
+// The ring of the start button is wide, and nothing around it is of use yet.
+void RaceHud::showAroundStart(bool isShown) {
+  for (const char* name : {"BrakeBtn", "NitroBtn", "Item_1", "Item_2"})
+    ActionControl->find(name)->need<Picture>().setOpacity(isShown);
 }

@@ -48,14 +48,17 @@ class RaceHud {
   void showPlaces(const RaceCarObj& own, const std::vector<engine::Ref<RaceCarObj>>& cars);
   void showCar(const RaceCarObj& own);
   void showClock(const RaceClock& clock, float raceTime);
+  void showAroundStart(bool isShown);
+  void showEditMode();
 
   engine::Ref<engine::Object> objHud_;
 
  public:  // bound from the template
   engine::Ref<engine::Object> ActionPhrase, RewardPhrase, RankPos, ListPlayer, NitroLight, CountDown,
-      PerfectRing, RewardContent;
-  engine::Ref<engine::Label> Txt_Time, Txt_Rank, Txt_Speed, PingText, FpsText, LapText, title, waiting, hint;
+      PerfectRing, RewardContent, Layout, ActionControl;
+  engine::Ref<engine::Label> Txt_Time, Txt_Rank, Txt_Speed, PingText, FpsText, LapText, title, waiting, hint,
+      layoutHint;
   engine::Ref<engine::Picture> Nitro_Bar, Txt_TimeWait, MiniMap;
-  engine::Ref<CustomButton> BoostBtn, NitroBtn, StartRaceBoostBtn, ResetButton;
+  engine::Ref<CustomButton> BoostBtn, NitroBtn, StartRaceBoostBtn, ResetButton, ConfigButton;
   MyButton btnExit, btnClose;
 };

@@ -45,6 +45,7 @@ static const Window<ClanScr> window(
                       part("Top/ObjSearch/BtnSearch", &ClanScr::btnSearch),
                       part("PanelSafe/MyClanScr", &ClanScr::objMyClan),
                       part("PanelSafe/MyClanScr/PanelDefault/DefaultNotice/Text", &ClanScr::txtNotice),
+                      part("PanelSafe/MyClanScr/PanelDefault/Emblem_{}", &ClanScr::emblems),
                       part("PanelSafe/MyClanScr/PanelDefault/BtnCreate", &ClanScr::btnCreate),
                       part("PanelSafe/MyClanScr/PanelDefault/BtnSearch", &ClanScr::btnFind),
                       part("PanelSafe/RankScr", &ClanScr::objRank),
@@ -67,6 +68,7 @@ static const Window<ClanScr> window(
                       part("PanelSafe/PanelInfoClan/Info/BgInfo/Money/Gem/Text", &ClanScr::txtGem),
                       part("PanelSafe/PanelInfoClan/Info/BgInfo/Money/Cup/Text", &ClanScr::txtCup),
                       part("PanelSafe/PanelInfoClan/Info/BgInfo/NoticeBox/Text", &ClanScr::txtMessage),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/NoticeBox", &ClanScr::boxMessage),
                       part("PanelSafe/PanelInfoClan/Info/BgInfo/TitleNotice", &ClanScr::capNotice),
                       part("PanelSafe/PanelInfoClan/Info/BgInfo/IconClan", &ClanScr::iconClan),
                       part("PanelSafe/PanelInfoClan/Info/BgInfo/BtnManage", &ClanScr::btnManage),
@@ -81,6 +83,15 @@ static const Hud::Buttons button{{MyScreen::BT_FAM, [] { ClanScr::gI().openScree
 
 static void send(int kind, int clan = 0) { GlobalService::gI().requestClan(kind, 0, clan, 0); }
 static int16_t ownClan() { return Mirel::own() ? Mirel::own()->idClan : int16_t(-1); }
+
+static void showBadge(LatePicture& picture, int16_t badge) {
+  picture.SetImage([badge]() -> ImagePtr {
+    constexpr int32_t kFirst = 0;
+    if (const auto icon = GameData::gI().icons->getIconClanInfo(badge)) return icon->image();
+    const auto instead = GameData::gI().emotions->getEmotionInfo(kFirst);
+    return instead ? instead->GetImgPaint() : nullptr;
+  });
+}
 
 ClanScr::ClanScr() {
   IDscreen = 13;
@@ -125,6 +136,7 @@ void ClanScr::openScreen() {
       {&btnJoin, &MyTT::joinClan}};
   for (auto& [button, text] : captions) button->SetText(*text);
   txtNotice->setText(MyTT::chuataoclan);
+  for (size_t i = 0; i < emblems.size(); ++i) showBadge(*emblems[i], int16_t(emblems.size() - i));
   capChuFam->setText(toUpper(MyTT::chuClan));
   capThanhVien->setText(toUpper(MyTT::thanhvien));
   capDongGop->setText(toUpper(MyTT::donggop));
@@ -153,11 +165,15 @@ bool ClanScr::goBack() {
   return true;
 }
 
-void ClanScr::SetTab(int index) {
+void ClanScr::markTab(int index) {
   indexTabFocus_ = index;
-  asked_ = -1;
   btnMyClan.button->object().need<Picture>().setStyle(index == 0 ? "tab.selected" : "tab");
   btnRank.button->object().need<Picture>().setStyle(index == 1 ? "tab.selected" : "tab");
+}
+
+void ClanScr::SetTab(int index) {
+  asked_ = -1;
+  markTab(index);
   if (index == 1) {
     send(clanKinds::Ranking);
     return sortListClan(0);
@@ -214,15 +230,6 @@ static void showGifts(Object& row, int64_t coins, int64_t gems, int64_t cups) {
   setText(row, "DongGop/Coin/Text", money(coins, ResGame::BILLION));
   setText(row, "DongGop/Gem/Text", money(gems, ResGame::MILLION));
   setText(row, "DongGop/Cup/Text", money(cups, ResGame::MILLION));
-}
-
-static void showBadge(LatePicture& picture, int16_t badge) {
-  picture.SetImage([badge]() -> ImagePtr {
-    constexpr int32_t kFirst = 0;
-    if (const auto icon = GameData::gI().icons->getIconClanInfo(badge)) return icon->image();
-    const auto instead = GameData::gI().emotions->getEmotionInfo(kFirst);
-    return instead ? instead->GetImgPaint() : nullptr;
-  });
 }
 
 void ClanScr::fillRank(Object& row, int index) const {
@@ -290,6 +297,9 @@ void ClanScr::showButtons() {
   btnDelete.SetActive(isOwner);
   btnLeave.SetActive(isOwn && !isOwner);
   btnJoin.SetActive(ownClan() == -1);
+  constexpr float kEdge = 24, kAbove = 430, kTwoRows = 228, kOneRow = 128;
+  const float below = isOwn ? kTwoRows : ownClan() == -1 ? kOneRow : kEdge;
+  boxMessage->setOffsets({kEdge, below, kEdge, kAbove});
 }
 
 void ClanScr::fillMember(Object& row, int index) const {
@@ -340,14 +350,14 @@ int32_t ClanScr::idOf(const std::string& member) const {
   return found == clanFocus.listMember.end() ? 0 : found->id;
 }
 
-void ClanScr::showSample(Clan clan, bool hasDetails) {
+void ClanScr::showSample(std::vector<Clan> clans, bool hasDetails) {
   openScreen();
+  markTab(1);
   ranking = {};
-  ranking.add({clan});
+  clanFocus = clans.front();
+  ranking.add(std::move(clans));
   sortListClan(0);
-  if (!hasDetails) return;
-  clanFocus = std::move(clan);
-  showDetails();
+  if (hasDetails) showDetails();
 }
 
 // --- From the server
@@ -433,23 +443,31 @@ const GlobalMessageHandler::Rows rows{
     {Cmd_Message::REQUEST_CLAN, clanKinds::Badge, reads<OwnBadge>},
     {Cmd_Message::REQUEST_CLAN, clanKinds::Dissolve, reads<Left<confirmDestroyClan>>}};
 
-Clan longest(int16_t id) {
-  Clan clan;
-  clan.idClan = id, clan.idLogo = 1, clan.level = 99;
-  clan.nameClan = clan.nameOwner = kLongestName;
-  clan.notiClan = longestText(200);
-  clan.coinClan = 2'000'000'000, clan.gemClan = clan.cupClan = 2'000'000;
-  clan.curMember = clan.maxMember = 30;
-  for (int i = 1; i <= 30; ++i) {
-    MemberClan& member = clan.listMember.emplace_back();
-    member.id = i, member.name = kLongestName, member.pos = i == 1 ? MemberClan::OWNER : int8_t(0);
-    member.lvlDance = member.lvlFarm = 99, member.addCoin = 1'000'000, member.isOnline = i % 2;
+std::vector<Clan> sampleClans() {
+  std::vector<Clan> clans;
+  for (const char* name : {kLongestName, "Neon Foxes", "Sóng Biển", "The Slow Club", "Midnight Owls",
+                           "Hoa Anh Đào", "Garden People", "Six Left Feet"}) {
+    const auto place = int(clans.size());
+    Clan& clan = clans.emplace_back();
+    clan.idClan = clan.idLogo = int16_t(place + 1), clan.level = 99 - 11 * place;
+    clan.nameClan = name, clan.nameOwner = place == 0 ? kLongestName : sampleName(size_t(place));
+    clan.notiClan = longestText(200);
+    clan.coinClan = place == 0 ? 2'000'000'000 : 86'500'000 / place;
+    clan.gemClan = place == 0 ? 2'000'000 : 18'400 / place, clan.cupClan = clan.gemClan / 2;
+    clan.curMember = 30 - 2 * place, clan.maxMember = 30;
   }
-  return clan;
+  for (int i = 1; i <= 30; ++i) {
+    MemberClan& member = clans.front().listMember.emplace_back();
+    member.id = i, member.name = i == 1 ? kLongestName : sampleName(size_t(i));
+    member.pos = i == 1 ? MemberClan::OWNER : i == 2 ? MemberClan::DEPUTY : int8_t(0);
+    member.lvlDance = 99 / i, member.lvlFarm = 90 / (1 + i % 7), member.isOnline = i % 3;
+    member.utfNotice = "2 h", member.addCoin = 1'000'000 / i, member.addGem = 400 / i, member.addCup = 90 / i;
+  }
+  return clans;
 }
 
 const Showcase showcases[]{{"ClanScr", [] { ClanScr::gI().openScreen(); }},
-                           {"ClanScr.ranking", [] { ClanScr::gI().showSample(longest(1), false); }},
-                           {"ClanScr.details", [] { ClanScr::gI().showSample(longest(1), true); }}};
+                           {"ClanScr.ranking", [] { ClanScr::gI().showSample(sampleClans(), false); }},
+                           {"ClanScr.details", [] { ClanScr::gI().showSample(sampleClans(), true); }}};
 
 }  // namespace

@@ -36,12 +36,13 @@ class ClanScr : public MyScreen {
   int32_t idOf(const std::string& member) const;  // 0: not known
 
   void sortKeyWord(const std::string& keyword);
-  void showSample(Clan clan, bool hasDetails);  // for the showcases
+  void showSample(std::vector<Clan> clans, bool hasDetails);  // for the showcases
   void OnShow() override;
   void BtnBack_Click() override;
   bool goBack() override;
 
  private:
+  void markTab(int index);
   void SetTab(int index);
   void showRanking();
   void sortListClan(int filter);
@@ -58,6 +59,8 @@ class ClanScr : public MyScreen {
   MyButton btnBack, btnMyClan, btnRank, btnSearch, btnCreate, btnFind, btnManage, btnDonate, btnDelete,
       btnTask, btnLeave, btnJoin;
   std::array<MyButton, 4> btnSorts;
+  std::array<engine::Ref<LatePicture>, 3> emblems;
+  engine::Ref<engine::Rect> boxMessage;
   engine::Ref<engine::Object> objSearch, objMyClan, objRank, objInfo;
   engine::Ref<engine::InputField> inputSearch;
   engine::Ref<engine::RecycledList> listRank, listMember;

@@ -23,6 +23,7 @@
 #include "client/social/MirelPicture.h"
 #include "client/social/ProfileImageManager.h"
 #include "client/social/onSite.h"
+#include "client/social/outfits.h"
 #include "client/texts/social.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/BackgroundMusic.h"
@@ -335,6 +336,8 @@ void ProfileScr::showPerson() {
   txtClan->object().setActive(!profile.nameClan.empty());
   objWho->rect()->setAnchoredY(profile.nameClan.empty() ? 0 : kUp);
   SetEmotion(profile.idStatus);
+  constexpr float kBelowMood = -176, kBelowName = -104;
+  txtClan->rect().setAnchoredY(mood_ || isOwn() ? kBelowMood : kBelowName);
   imgZodiac->setSprite(loadSprite("hd/ResImg/Profile/img_zodiac_" +
                                   std::to_string(CalZodiac(profile.day, profile.month) - 1)));
   imgVip->SetImage(
@@ -440,9 +443,13 @@ void ProfileScr::showHealth() {
 
 static const Showcase showcase("ProfileScr", [] {
   Profile somebody;
-  somebody.id = 1002, somebody.name = kLongestName, somebody.gender = 2;
+  somebody.id = 1002, somebody.name = kLongestName, somebody.gender = Base::GIRL;
+  somebody.parts = outfitOf(Base::GIRL);
   somebody.sIntro = longestText(160);
   somebody.nameClan = kLongestName;
+  somebody.day = 14, somebody.month = 2, somebody.appellation = 4, somebody.idStatus = 1;
+  somebody.danceLevel = 24, somebody.dancePercent = 60, somebody.farmLevel = 11, somebody.farmPercent = 35;
+  somebody.money1 = 128'500, somebody.money2 = 940, somebody.money3 = 60, somebody.numberCup = 312;
   somebody.health = {"How I feel", {{}, {}, {}}, {}};
   ProfileScr::gI().GetProfileMirel(std::move(somebody));
 });

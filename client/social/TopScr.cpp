@@ -6,6 +6,7 @@
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/data/LatePicture.h"
+#include "client/data/ResGame.h"
 #include "client/media/GGAnalyticsManager.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -15,6 +16,7 @@
 #include "client/shell/Main.h"
 #include "client/social/kinds.h"
 #include "client/social/onSite.h"
+#include "client/social/outfits.h"
 #include "client/social/rankLook.h"
 #include "client/texts/login.h"
 #include "client/texts/match.h"
@@ -206,7 +208,9 @@ const Showcase showcase("TopScr", [] {
   sample.name = "Coins";
   for (int i = 1; i < 12; ++i) {
     TopPlayerDetail& each = sample.listPlayerTop.emplace_back();
-    each.idPlayer = i, each.name = kLongestName, each.gender = 2, each.info = std::to_string(1000 / i);
+    each.idPlayer = 2000 + i, each.name = sampleName(size_t(i));
+    each.gender = i % 2 == 0 ? Base::BOY : Base::GIRL, each.parts = outfitOf(each.gender);
+    each.info = ResGame::convertMoneyToString(986'500 / i);
   }
   TopScr::gI().listTopPlayer = {sample, sample};
   TopScr::gI().show();

@@ -1,0 +1,9 @@
+#pragma once
+#include "client/characters/Base.h"
+#include "client/characters/WornPart.h"
+
+// What somebody wears in the showcases of all that shows people.
+inline std::vector<WornPart> outfitOf(int8_t gender) {
+  if (gender == Base::GIRL) return {{10, {}}, {412, {}}, {433, {}}, {452, {}}, {472, {}}};
+  return {{1, {}}, {404, {}}, {422, {}}, {441, {}}, {463, {}}};
+}
