@@ -20,7 +20,8 @@
 using namespace engine;
 
 static const Window<EmotionPopup> window("/Popups/EmotionPopup",
-                                         {part("Bg/ScrollViewEmotion", &EmotionPopup::scrollEmotion),
+                                         {part("Bg", &EmotionPopup::bg), part("Bg/Line", &EmotionPopup::line),
+                                          part("Bg/ScrollViewEmotion", &EmotionPopup::scrollEmotion),
                                           part("Bg/ScrollViewEmotion/Content", &EmotionPopup::contentEmotion),
                                           part("Bg/ScrollViewTab", &EmotionPopup::scrollTab),
                                           part("Bg/ScrollViewTab/Content", &EmotionPopup::contentTab)});
@@ -84,6 +85,18 @@ void EmotionPopup::addTabs() {
   contentTab->rect()->setHeight(kHeight * float(tabs_.size()) + kBelow);
   scrollTab->scrollTo(Vec2(0));
   hasPictures_ = showTabPictures();
+  showColumn(tabs_.size() > 1);
+}
+
+// One kind needs no tabs.
+void EmotionPopup::showColumn(bool isShown) {
+  constexpr float kWidth = 760, kColumn = 128, kBeside = 160;
+  scrollTab->object().setActive(isShown);
+  line->setActive(isShown);
+  bg->setWidth(isShown ? kWidth : kWidth - kColumn);
+  Vec4 margins = scrollEmotion->rect().offsets();
+  margins.x = isShown ? kBeside : kBeside - kColumn;
+  scrollEmotion->rect().setOffsets(margins);
 }
 
 bool EmotionPopup::showTabPictures() {
@@ -107,8 +120,8 @@ void EmotionPopup::SelectTab(size_t index) {
 
   // Stickers are larger than what stands in a text.
   const bool isFirst = index == 0;
-  const size_t perRow = isFirst ? 6 : 3;
-  const float size = isFirst ? 64 : 144, between = isFirst ? 32 : 48;
+  const size_t perRow = isFirst ? 5 : 3;
+  const float size = isFirst ? 84 : 144, between = isFirst ? 28 : 48;
   constexpr float kAround = 24;
   contentEmotion->destroyChildren();
   const auto& list = tabs_[index].listEmo;
@@ -123,7 +136,10 @@ void EmotionPopup::SelectTab(size_t index) {
                                        [this](int cell) { Emotion_Click(size_t(cell)); });
   }
   const size_t rows = (list.size() + perRow - 1) / perRow;
-  contentEmotion->rect()->setHeight((size + between) * float(rows));
+  const float filled = (size + between) * float(rows) + kAround;
+  contentEmotion->rect()->setHeight(filled);
+  constexpr float kHighest = 640, kAtEnds = 40;
+  bg->setHeight(tabs_.size() > 1 ? kHighest : std::min(filled + kAtEnds, kHighest));
   scrollEmotion->scrollTo(Vec2(0));
 }
 

@@ -31,6 +31,7 @@ class EmotionPopup : public Popup {
   };
   void open(std::vector<TabEmotion> tabs);
   void addTabs();
+  void showColumn(bool isShown);
   bool showTabPictures();
   void SelectTab(size_t index);
   void Emotion_Click(size_t index);
@@ -43,5 +44,6 @@ class EmotionPopup : public Popup {
 
  public:  // bound from the template
   engine::Ref<engine::ScrollView> scrollEmotion, scrollTab;
-  engine::Ref<engine::Object> contentEmotion, contentTab;
+  engine::Ref<engine::Object> contentEmotion, contentTab, line;
+  engine::Ref<engine::Rect> bg;
 };

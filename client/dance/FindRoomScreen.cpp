@@ -126,7 +126,7 @@ static const Showcase showcase("FindRoomScreen", [] {
     room.IDBoard = int32_t(i * 7 + 1);
     room.name = i % 3 ? "Dance fever" : "Everybody who likes the rain";
     room.isPass = i % 4 == 1;
-    room.typeMode = i % 2;
+    room.typeMode = i % 2, room.Type = int8_t(i % 5);
     room.arrPlayer = {1, 2, int8_t(i % 3), 0, 0, 0};
   }
   FindRoomScreen::gI().onListRoom(std::move(rooms));

@@ -19,6 +19,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
+#include "engine/ui/Theme.h"
 
 using namespace engine;
 
@@ -133,11 +134,12 @@ void MenuMusic::SetActiveUI(MusicPanel& panel) const {
 }
 
 void MenuMusic::fill(Object& row, int index) {
-  constexpr Color kPlaying = rgb(0xffffff), kOther = rgb(0x9fd8ff);
   const int16_t song = list[size_t(index)]->ID;
   Label& title = row.find("Text")->need<Label>();
   title.setText(oneLine(list[size_t(index)]->name));
-  title.setColor(song == BackgroundMusic::gI().idMusic ? kPlaying : kOther);
+  const bool isPlaying = song == BackgroundMusic::gI().idMusic;
+  row.need<Picture>().setStyle(isPlaying ? "tab.selected" : "button.plain");
+  title.setOwnColor(isPlaying ? theme::kPaper : theme::kInk);
   Object& star = *row.find("BtnStar/Star");
   star.setActive(isMusicFavorites(song));
   row.need<Button>().setOnClick([this, index] { BtnPlaySong_Click(index); });

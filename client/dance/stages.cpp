@@ -13,8 +13,10 @@ int countOfWaitingRooms() { return Load::gI().isBeachMap ? 4 : 5; }
 
 void showWaitingRoom(engine::Picture& picture, int type) {
   const std::string pictures = Load::gI().isBeachMap ? "Data/phongchobien" : "Data/phongcho";
-  picture.setSprite(
-      engine::loadSprite(pictures + std::to_string(std::clamp(type, 0, countOfWaitingRooms() - 1))));
+  const engine::Sprite room =
+      engine::loadSprite(pictures + std::to_string(std::clamp(type, 0, countOfWaitingRooms() - 1)));
+  if (room.texture) room.texture->mipmaps = true;  // lists show it small
+  picture.setSprite(room);
 }
 
 static int countOfAssets() {

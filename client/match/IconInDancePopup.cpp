@@ -1,15 +1,23 @@
 #include "client/match/IconInDancePopup.h"
 
+#include <algorithm>
+
 #include "client/people/MenuIcon.h"
 #include "client/ui/Showcase.h"
+#include "engine/ui/Rect.h"
 
 using namespace engine;
 
 static const Window<IconInDancePopup> window("/Popups/IconInDancePopup",
-                                             {part("Bg/ScrollView/Content", &IconInDancePopup::tabContent)});
+                                             {part("Bg", &IconInDancePopup::bg),
+                                              part("Bg/ScrollView/Content", &IconInDancePopup::tabContent)});
 
 void IconInDancePopup::SetNewUI() { build(window); }
 
-void IconInDancePopup::InitUI() { MenuIcon::fill(*tabContent, {MyActionInfo::ACTION_FACE}); }
+void IconInDancePopup::InitUI() {
+  constexpr float kHighest = 494, kAround = 38;
+  MenuIcon::fill(*tabContent, {MyActionInfo::ACTION_FACE});
+  bg->setHeight(std::min(tabContent->rect()->height() + kAround, kHighest));
+}
 
 static const Showcase showcase("IconInDancePopup", [] { IconInDancePopup::gI().show(); });

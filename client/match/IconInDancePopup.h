@@ -10,4 +10,5 @@ class IconInDancePopup : public Popup {
   void InitUI() override;
 
   engine::Ref<engine::Object> tabContent;
+  engine::Ref<engine::Rect> bg;
 };

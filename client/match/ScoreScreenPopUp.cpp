@@ -4,6 +4,7 @@
 #include <map>
 
 #include "client/characters/Mirel.h"
+#include "client/data/ResGame.h"
 #include "client/match/DanceCamera.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -30,8 +31,8 @@ static const Window<ScoreScreenPopUp> window(
     "/Vok/ResultDialog",
     {part("Bg/Result{}", &ScoreScreenPopUp::ResultScr), part("Bg/tab_{}", &ScoreScreenPopUp::tab),
      part("Bg/ScrollViewRecord/Content", &ScoreScreenPopUp::Content),
-     part("Bg/KetquaUI", &ScoreScreenPopUp::title), part("Bg/Winner", &ScoreScreenPopUp::Winner),
-     part("Bg/countdownText", &ScoreScreenPopUp::countdownText),
+     part("Bg/Team_{}", &ScoreScreenPopUp::teamSums), part("Bg/KetquaUI", &ScoreScreenPopUp::title),
+     part("Bg/Winner", &ScoreScreenPopUp::Winner), part("Bg/countdownText", &ScoreScreenPopUp::countdownText),
      part("Bg/SaveScoreBtn", &ScoreScreenPopUp::SaveScoreBtn), part("Bg/OKBtn", &ScoreScreenPopUp::OKBtn),
      part("Bg/NextBtn", &ScoreScreenPopUp::NextBtn)});
 
@@ -83,6 +84,14 @@ void ScoreScreenPopUp::update() {
 
 // --- Pages
 
+static void write(Object& row, const char* name, const std::string& text) {
+  row.find(name)->need<Label>().setText(oneLine(text));
+}
+
+static void write(Object& row, const char* name, int32_t number) {
+  write(row, name, ResGame::convertMoneyToString(number));
+}
+
 void ScoreScreenPopUp::InitUI() {
   title->setText(toUpper(MyTT::KetQua));
   OKBtn.SetText(MyTT::OK);
@@ -91,8 +100,19 @@ void ScoreScreenPopUp::InitUI() {
   Winner->setTexture(winner);
   indexScreen_ = typeMode_ == COUPLE ? PAIRS : REWARDS;
   tab[PAIRS]->setActive(typeMode_ == COUPLE);
+  showTeamSums();
   MakeResult();
   SetupUI();
+}
+
+void ScoreScreenPopUp::showTeamSums() {
+  for (size_t team = 0; team < teamSums.size(); ++team) {
+    int32_t sum = 0;
+    for (const ScorePlayer& each : scorePlayer_)
+      if (each.team == int(team)) sum += each.newScores;
+    teamSums[team]->setActive(typeMode_ == GROUP);
+    write(*teamSums[team], "Text", sum);
+  }
 }
 
 void ScoreScreenPopUp::nextPage() {
@@ -136,13 +156,13 @@ void ScoreScreenPopUp::fillList() {
   placeWinner(filled, isBelow ? room - filled - kGap : 0);
 }
 
-// Below the rows, or small beside the title when they need all of the list.
+// Below the rows, or small beside the buttons when they need all of the list.
 void ScoreScreenPopUp::placeWinner(float filled, float left) {
   constexpr float kList = 152;
-  constexpr Vec2 kSmall{172, 86}, kBesideTitle{120, -10};
+  constexpr Vec2 kSmall{208, 104}, kBesideSaving{180, -866};
   const float across = Winner->object().parent()->rect()->size().x;
   Winner->rect().setSize(left > 0 ? Vec2(2 * left, left) : kSmall);
-  Winner->rect().setAnchored(left > 0 ? Vec2(across / 2 - left, -kList - filled) : kBesideTitle);
+  Winner->rect().setAnchored(left > 0 ? Vec2(across / 2 - left, -kList - filled) : kBesideSaving);
 }
 
 void ScoreScreenPopUp::MakeResult() {
@@ -166,12 +186,6 @@ void ScoreScreenPopUp::MakeResult() {
 // --- Rows
 
 static bool isOwn(const ScorePlayer& player) { return Mirel::own() && Mirel::own()->ID == player.id; }
-
-static void write(Object& row, const char* name, const std::string& text) {
-  row.find(name)->need<Label>().setText(oneLine(text));
-}
-
-static void write(Object& row, const char* name, int32_t number) { write(row, name, std::to_string(number)); }
 
 Object* ScoreScreenPopUp::addRow(int place, bool isOwn) {
   constexpr int kLastRank = 6;

@@ -33,6 +33,7 @@ class ScoreScreenPopUp : public Dialog {
   void accept();
   void nextPage();
   void MakeResult();
+  void showTeamSums();
   void SetupUI();
   engine::Object* addRow(int place, bool isOwn);
   void addPairs();
@@ -52,5 +53,6 @@ class ScoreScreenPopUp : public Dialog {
   engine::Ref<engine::Object> Content;
   engine::Ref<engine::Picture> Winner;
   engine::Ref<engine::Label> title, countdownText;
+  std::array<engine::Ref<engine::Object>, 2> teamSums;
   MyButton SaveScoreBtn, OKBtn, NextBtn;
 };

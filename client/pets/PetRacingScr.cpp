@@ -283,8 +283,9 @@ static const Showcase showcase("PetRacingScr", [] {
   std::vector<Racer> pets(6);
   for (int16_t i = 0; i < 6; ++i) {
     pets[size_t(i)].IDpet = pets[size_t(i)].IDinfo = int16_t(i + 1);
-    pets[size_t(i)].name = i == 5 ? "Captain Waddle" : "Biscuit";
-    pets[size_t(i)].odds = 3;
+    pets[size_t(i)].name =
+        std::array{"Biscuit", "Snowy", "Hopper", "Ginger", "Bao", "Captain Waddle"}[size_t(i)];
+    pets[size_t(i)].odds = 2 + i % 4;
     pets[size_t(i)].moneyBet = i == 2 ? 1'500 : 0;
   }
   PetRacingScr::gI().announce(std::move(pets), {100, 500, 1'000});

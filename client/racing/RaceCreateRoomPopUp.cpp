@@ -62,7 +62,9 @@ void RaceCreateRoomPopUp::InitUI() {
 void RaceCreateRoomPopUp::fill(Object& card, const RacingRoute& map) {
   card.find("Background")->need<LatePicture>().SetImage(map.getIconMap());
   card.find("Background/MapInfo/MapName")->need<Label>().setText(oneLine(map.nameMap));
-  card.find("Focus")->setActive(map.indexMap == IdRoomSelect);
+  const bool isChosen = map.indexMap == IdRoomSelect;
+  card.need<Picture>().setStyle(isChosen ? "cell.selected" : "cell");
+  card.find("Focus")->setActive(isChosen);
   card.need<Button>().setOnClick([this, id = map.indexMap] {
     IdRoomSelect = id;
     contentSelectPU->refresh();

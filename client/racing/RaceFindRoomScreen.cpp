@@ -4,6 +4,7 @@
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/data/LatePicture.h"
+#include "client/data/MyImage.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
@@ -89,7 +90,11 @@ void RaceFindRoomScreen::fill(Object& card, const RaceRoomInfo& room) {
   card.find("VipIcon")->setActive(room.isVip);
   card.find("Racing")->setActive(room.isPlay);
   card.find("Racing/Text")->need<Label>().setText(MyTT::racing);
-  card.find("MapIcon")->need<LatePicture>().SetImage(room.map().getIconMap());
+  card.find("MapIcon")->need<LatePicture>().SetImage([ask = room.map().getIconMap()] {
+    const ImagePtr map = ask ? ask() : nullptr;
+    if (map && map->texture) map->texture->mipmaps = true;  // it is shown small here
+    return map;
+  });
   card.find("ModeIcon")->need<Picture>().setSprite(RaceRoomInfo::iconOf(room.RaceMode));
   card.need<Button>().setOnClick([this, room] { Click(room); });
 }

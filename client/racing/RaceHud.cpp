@@ -93,9 +93,9 @@ void RaceHud::showRewards(const std::vector<RewardItemInfo>& rewards, const std:
   if (!RewardPhrase) return;
   title->setText(rewards.empty() ? result : toUpper(MyTT::reward));
   ::showRewards(*RewardContent, rewards);
-  constexpr float kLeast = 480, kAround = 80;
-  RewardContent->parent()->rect()->setWidth(std::max(kLeast, RewardContent->rect()->width() + kAround));
   RewardPhrase->setActive(true);
+  constexpr float kLeast = 480, kAround = 64, kCard = 232;
+  RewardContent->parent()->rect()->setWidth(std::max(kLeast, kAround + kCard * float(rewards.size())));
 }
 
 bool RaceHud::isShowingRewards() const { return RewardPhrase && RewardPhrase->active(); }

@@ -12,7 +12,7 @@ using namespace engine;
 // What a race shows, without a race: for the test that opens every window.
 namespace {
 
-constexpr std::array kNames{"Lan", kLongestName, "Nguyễn Hoàng Nam", "Scarlett", "Jimmy", "Kate"};
+constexpr std::array kNames{"Thảo Vy", kLongestName, "Nguyễn Hoàng Nam", "Scarlett", "Jimmy", "Kate"};
 
 class Stage : public MyScreen {
  public:
@@ -79,7 +79,9 @@ const Showcase standings("RaceResultDialog", [] {
   std::vector<ScorePlayer> racers(kNames.size());
   for (size_t i = 0; i < racers.size(); ++i) {
     const auto place = int32_t(i);
-    racers[i] = {.id = place + 1, .name = kNames[i], .lastScores = 940 - 90 * place};
+    racers[i] = {.id = i == 2 && Mirel::own() ? Mirel::own()->ID : place + 1,
+                 .name = kNames[i],
+                 .lastScores = 940 - 90 * place};
     racers[i].team = int(i % 2);
     racers[i].cong = 310 - 40 * place, racers[i].thu = 45 - 5 * place;
     racers[i].timeRace = i + 1 < racers.size() ? 83'400 + 2'300 * place : 0;

@@ -11,6 +11,7 @@
 
 static const Window<PopupQuestSv> window("/Popups/PopupQuestSv",
                                          {part("Bg/Info", &PopupQuestSv::txtInfo),
+                                          part("Bg/Sign/Text", &PopupQuestSv::txtSign),
                                           part("Bg/Bot/BtnLeft", &PopupQuestSv::btnLeft),
                                           part("Bg/Bot/BtnRight", &PopupQuestSv::btnRight)});
 
@@ -35,6 +36,7 @@ void PopupQuestSv::InitUI() {
   constexpr float kBeside = 168;
   const bool hasTwo = answers_.size() == 2;
   txtInfo->setText(text_);
+  txtSign->setText(hasTwo ? "?" : "💗");
   btnRight.SetText(answers_[0]);
   btnRight.button->rect().setAnchoredX(hasTwo ? kBeside : 0);
   btnLeft.SetActive(hasTwo);

@@ -24,6 +24,6 @@ class PopupQuestSv : public Popup {
   std::vector<std::string> answers_;
 
  public:  // bound from the template
-  engine::Ref<engine::Label> txtInfo;
+  engine::Ref<engine::Label> txtInfo, txtSign;
   MyButton btnLeft, btnRight;
 };

@@ -38,7 +38,7 @@ static const Window<QuestSrc> window(
      part(kInfo, &QuestSrc::info), part(kInfo + "/Content/Duty", &QuestSrc::duty),
      part(kInfo + "/Content/Content", &QuestSrc::content),
      part(kInfo + "/Content/Reward", &QuestSrc::rewardTitle),
-     part(kInfo + "/Content/Rewards", &QuestSrc::rewards),
+     part(kInfo + "/Content/Rewards", &QuestSrc::rewards), part(kInfo + "/Content/Space", &QuestSrc::space),
      part(kInfo + "/Content/BtnNhanNV", &QuestSrc::btnNhanNV),
      part(kInfo + "/Content/BtnHuyNV", &QuestSrc::btnHuyNV),
      part(kInfo + "/Content/BtnNhanThuong", &QuestSrc::btnNhanThuong),
@@ -168,6 +168,13 @@ void QuestSrc::setInfoDetailQuest() {
   btnNhanThuong.SetActive(state == DetailQuest::Done);
   done->setActive(state == DetailQuest::Rewarded);
   showRewards(shown ? *shown : DetailQuest());
+  fillPage();
+}
+
+// The button stands at its lower end.
+void QuestSrc::fillPage() {
+  space->setHeight(0);
+  space->setHeight(std::max(0.f, info->rect().height() - info->content().height()));
 }
 
 void QuestSrc::showRewards(const DetailQuest& quest) {

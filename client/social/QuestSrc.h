@@ -66,6 +66,7 @@ class QuestSrc : public MyScreen {
   void changed(const DetailQuest& known);
   void setInfoDetailQuest();
   void showRewards(const DetailQuest& quest);
+  void fillPage();
   void fillRow(engine::Object& cell, size_t row);
 
   TabRow tabs_;
@@ -75,6 +76,7 @@ class QuestSrc : public MyScreen {
  public:  // bound from the template
   MyButton btnBack, btnReset, btnNhanNV, btnHuyNV, btnNhanThuong;
   engine::Ref<engine::Object> contentTab, rewards, done;
+  engine::Ref<engine::Rect> space;
   engine::Ref<engine::Label> duty, content, rewardTitle, doneText;
   engine::Ref<engine::RecycledList> list;
   engine::Ref<engine::ScrollView> info;

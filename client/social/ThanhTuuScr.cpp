@@ -24,6 +24,7 @@
 #include "engine/ui/Picture.h"
 #include "engine/ui/RecycledList.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/Theme.h"
 
 using namespace engine;
 
@@ -71,7 +72,8 @@ static const Registered<ThanhTuuCs> registered("ThanhTuuCs",
 static const Binding<ThanhTuuCs> parts(
     {part("Star", &ThanhTuuCs::star), part("Reward", &ThanhTuuCs::reward),
      part("Reward/Icon", &ThanhTuuCs::icon), part("Reward/Txt", &ThanhTuuCs::txtReward),
-     part("Reward/Aura", &ThanhTuuCs::aura), part("TxtName", &ThanhTuuCs::txtName),
+     part("Reward/Aura", &ThanhTuuCs::aura), part("Reward/Take", &ThanhTuuCs::take),
+     part("Done", &ThanhTuuCs::done), part("TxtName", &ThanhTuuCs::txtName),
      part("TxtInfo", &ThanhTuuCs::txtInfo), part("TxtComplete", &ThanhTuuCs::txtComplete),
      part("Slider", &ThanhTuuCs::slider), part("Slider/TxtPercent", &ThanhTuuCs::txtPercent)});
 
@@ -100,7 +102,11 @@ void ThanhTuuCs::SetInfo(const ItemThanhTuu& item) {
   reward->setActive(!isFinished);
   slider->object().setActive(!isFinished);
   txtComplete->object().setActive(isFinished);
-  aura->setActive(item.status == RewardWaits);
+  done->setActive(isFinished);
+  const bool isWaiting = item.status == RewardWaits;
+  aura->setActive(isWaiting);
+  take->setActive(isWaiting);
+  txtReward->setOwnColor(isWaiting ? std::optional(theme::kPaper) : std::nullopt);
   showPictures();
 }
 
@@ -158,23 +164,14 @@ struct Progress {
 
 const GlobalMessageHandler::Rows rows{{Cmd_Message::THANH_TUU, achievementKinds::All, reads<Progress>}};
 
-ItemThanhTuu example(const char* name, const char* info, const char* progress, float value, int8_t status) {
-  ItemThanhTuu item;
-  item.img = 7901;
-  item.name = name;
-  item.info = info;
-  item.listQ = {{0, 7902, "5 gems"}};
-  item.progress = progress;
-  item.value = value;
-  item.status = status;
-  return item;
-}
-
 const Showcase showcase("ThanhTuuScr", [] {
-  ThanhTuuScr::gI().openThanhTuu(
-      {example("Hello, World", "Say something in the park.", "1 / 1", 1, RewardWaits),
-       example("Ten Friends", "Have ten friends at the same time.", "3 / 10", 0.3f, UnderWay),
-       example("Long Walk", "Walk to the beach.", "Completed", 1, Finished)});
+  std::vector<ItemThanhTuu> all = GameData::gI().achievements->listItemThanhTuu;
+  for (size_t i = 0; i < all.size(); ++i) {
+    all[i].status = i == 0 ? RewardWaits : i == 3 ? Finished : UnderWay;
+    all[i].progress = i == 0 ? "1 / 1" : i == 3 ? "Completed" : std::to_string(i) + " / 10";
+    all[i].value = i == 0 ? 1 : float(i) / 10;
+  }
+  ThanhTuuScr::gI().openThanhTuu(std::move(all));
 });
 
 }  // namespace

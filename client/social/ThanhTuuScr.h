@@ -45,7 +45,7 @@ class ThanhTuuCs : public engine::Behaviour {
   static QuaThanhTuu rewardFor(const ItemThanhTuu& item, int8_t gender);
 
   engine::Ref<engine::Picture> star, icon;
-  engine::Ref<engine::Object> reward, aura;
+  engine::Ref<engine::Object> reward, aura, take, done;
   engine::Ref<engine::Label> txtReward, txtName, txtInfo, txtComplete, txtPercent;
   engine::Ref<engine::Slider> slider;
 

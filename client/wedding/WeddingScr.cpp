@@ -33,15 +33,17 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
+#include "engine/text/letters.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;
 
-static const Window<WeddingScr> window("/Scrs/WeddingScr", {part("Dark", &WeddingScr::dark),
-                                                            part("BtnChat", &WeddingScr::btnChat),
-                                                            part("BtnEmo", &WeddingScr::btnEmo),
-                                                            part("BtnName", &WeddingScr::btnName),
-                                                            part("BtnShoot", &WeddingScr::btnShoot)});
+static const Window<WeddingScr> window(
+    "/Scrs/WeddingScr", {part("Dark", &WeddingScr::dark), part("Plate", &WeddingScr::plate),
+                         part("Plate/Names", &WeddingScr::txtCouple), part("BtnChat", &WeddingScr::btnChat),
+                         part("BtnEmo", &WeddingScr::btnEmo), part("BtnName", &WeddingScr::btnName),
+                         part("BtnShoot", &WeddingScr::btnShoot)});
 
 static const At restart(Moment::RestartWedding, [] {
   if (auto* const screen = singleIfMade<WeddingScr>()) screen->borrowed.giveBack();
@@ -70,6 +72,7 @@ void WeddingScr::startWedding(WeddingScript script) {
   if (!groomOf() || !brideOf()) return endWedding();
   Load::gI().hideArrowTarget();
   show();
+  showPlate(groomOf()->name, brideOf()->name);
   DelayedActions::gI().startActionDelay();
   ceremony_ = std::make_unique<Ceremony>(script_.listWeddingInfo);
   stage_ = std::make_unique<WeddingStage>(script_);
@@ -96,6 +99,7 @@ void WeddingScr::show() {
   if (!objScreen) build();
   IDmap = Wedding::gI().MapID;
   MyScreen::show();
+  if (plate) plate->setActive(true);
   borrow();
 }
 
@@ -312,7 +316,12 @@ void WeddingScr::speedUp() {
 void WeddingScr::doOnOffName() {
   showName_ = !showName_;
   Load::gI().showHideNamePlayer(showName_);
+  plate->setActive(showName_);
   showNamesOfCouple();
+}
+
+void WeddingScr::showPlate(const std::string& groom, const std::string& bride) const {
+  if (txtCouple) txtCouple->setText(oneLine(groom) + " & " + oneLine(bride));
 }
 
 // What hangs over them, as rings do, takes the place of their names.
@@ -347,4 +356,7 @@ void WeddingScr::onChatFromMe(const std::string& text) {
   if (Mirel::own() && Mirel::own()->ID != Show::now().speaker) MyScreen::onChatFromMe(text);
 }
 
-static const Showcase showcase("WeddingScr", [] { WeddingScr::gI().show(); });
+static const Showcase showcase("WeddingScr", [] {
+  WeddingScr::gI().show();
+  WeddingScr::gI().showPlate("Nguyễn Hoàng Nam", "Thảo Vy");
+});

@@ -23,6 +23,7 @@ class WeddingScr : public MyScreen {
   void startWedding(WeddingScript script);
   void endWedding();
   void doOnOffName();
+  void showPlate(const std::string& groom, const std::string& bride) const;  // whose wedding it is
 
   void show() override;
   void update() override;
@@ -56,5 +57,7 @@ class WeddingScr : public MyScreen {
 
  public:  // bound from the template
   MyButton btnChat, btnEmo, btnName, btnShoot;
+  engine::Ref<engine::Object> plate;
+  engine::Ref<engine::Label> txtCouple;
   engine::Ref<engine::Picture> dark;  // between two steps
 };

@@ -45,6 +45,11 @@ void QuestionPopup::setInfo(int32_t idQuestion, const std::string& question, int
     buttonAnswer[i].SetActive(i < answer.size());
     if (i < answer.size()) buttonAnswer[i].SetText(std::string(1, char('A' + i)) + ". " + answer[i]);
   }
+  constexpr Vec2 kLeft{0, 0}, kMiddle{0.5f, 0};
+  Rect& third = buttonAnswer[2].button->rect();
+  third.setAnchor(answer.size() == 3 ? kMiddle : kLeft);
+  third.setPivot(answer.size() == 3 ? kMiddle : kLeft);
+  third.setAnchored(Vec2(0));
   show();
   run(objPopup, countDown(mSystem::currentTimeSecond() + time));
 }
@@ -93,5 +98,6 @@ const GlobalMessageHandler::Rows rows{{Cmd_Message::QUESTION, questionKinds::Que
 }  // namespace
 
 static const Showcase showcase("QuestionPopup", [] {
-  QuestionPopup::gI().setInfo(1, MyTT::bancomuonhuynv, 1, {MyTT::yes, MyTT::no, MyTT::huybo}, 15, 10);
+  QuestionPopup::gI().setInfo(1, "Which of these animals sleeps in the park?", 1,
+                              {"The squirrel", "The duck", "The fox"}, 15, 10);
 });
