@@ -248,13 +248,16 @@ const GlobalMessageHandler::Rows rows{{Cmd_Message::ROULET, readRoulet}};
 
 const Showcase showcase("RouletScr", [] {
   RouletScr& screen = RouletScr::gI();
+  screen.clearData();
   screen.show();
   screen.setRouletTitle("Try your luck");
   screen.setItemRoulet(samplePrizes());
   screen.setButtonTitle(toUpper(MyTT::spin), 5);
   for (const char* each : {"Minh has won the Little Crown", "Hoa has won 2.000 coins", "Tuấn has won 10 gems",
-                           "Mai has won the Campus Jacket", "An has won a Lucky Clover"})
+                           "Mai has won the Campus Jacket"}) {
     screen.setHistRoulet(each);
+    screen.update();  // one is told at a time
+  }
 });
 
 }  // namespace
