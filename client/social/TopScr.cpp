@@ -16,7 +16,6 @@
 #include "client/shell/Main.h"
 #include "client/social/kinds.h"
 #include "client/social/onSite.h"
-#include "client/social/outfits.h"
 #include "client/social/rankLook.h"
 #include "client/texts/login.h"
 #include "client/texts/match.h"
@@ -204,12 +203,15 @@ const GlobalMessageHandler::Rows rows{{Cmd_Message::REQUEST_TOP_INFO, bestKinds:
                                       {Cmd_Message::REQUEST_TOP_INFO, reads<Players>}};
 
 const Showcase showcase("TopScr", [] {
+  std::vector<WornPart> clothes;  // there at once
+  if (const Mirel* const own = Mirel::own())
+    for (const auto& part : own->clothes.listPart) clothes.push_back({part->idPart, {}});
   ListTopPlayerInfo sample;
   sample.name = "Coins";
   for (int i = 1; i < 12; ++i) {
     TopPlayerDetail& each = sample.listPlayerTop.emplace_back();
     each.idPlayer = 2000 + i, each.name = sampleName(size_t(i));
-    each.gender = i % 2 == 0 ? Base::BOY : Base::GIRL, each.parts = outfitOf(each.gender);
+    each.gender = Mirel::own() ? Mirel::own()->gender : Base::GIRL, each.parts = clothes;
     each.info = ResGame::convertMoneyToString(986'500 / i);
   }
   TopScr::gI().listTopPlayer = {sample, sample};
