@@ -1,6 +1,7 @@
 // A match ends with its results, can be kept, and is danced again.
 #include "client/base/RMS.h"
 #include "client/dance/WaitingRoomScr.h"
+#include "client/data/ResGame.h"
 #include "client/match/ReplayDanceScr.h"
 #include "client/match/recordFile.h"
 #include "client/net/Cmd_Message.h"
@@ -87,7 +88,7 @@ TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   begin(Dance::STYLE_4K);
   danceUntilTheResult();
   const std::string score = expect("text " + kDialog + "ScrollViewRecord/Content/Record 0/Score");
-  EXPECT_GT(std::stoi(score), 1000);
+  EXPECT_GT(ResGame::convertStringToMoney(score), 1000);
   for (int i = 0; i < 2; ++i) {
     expect("tap " + kDialog + "SaveScoreBtn");
     tapOk();
@@ -118,7 +119,7 @@ TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   expect("step 1000");
   danceUntilTheResult();
   EXPECT_EQ(expect("text " + kDialog + "ScrollViewRecord/Content/Record 0/Score"), score);
-  EXPECT_EQ(screen.match->scores.find(Mirel::own()->ID)->newScores, std::stoi(score));
+  EXPECT_EQ(screen.match->scores.find(Mirel::own()->ID)->newScores, ResGame::convertStringToMoney(score));
   EXPECT_EQ(expect("active " + kDialog + "SaveScoreBtn"), "false");
   ASSERT_TRUE(runUntil([this] { return !screen.match; }, 1000)) << "it closes by itself";
   seeRooms();
