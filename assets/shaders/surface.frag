@@ -86,13 +86,13 @@ vec4 look() { return texture(mainPicture, (floor(mainUv * numbers.xy) + 0.5) / n
 #elif defined(WATER)
 #ifdef SOLID
 uniform float night;
-const vec3 moon = vec3(-0.0994, 0.0517, -0.9937);
+const vec3 moon = vec3(-0.0994, 0.0517, -0.9937);  // as in the sky
 
-// The moon glitters on what lies towards it, on each wave apart.
+// The moon glitters on what lies towards it, on each wave apart, and most of all far out.
 vec3 moonlight(vec3 way, float wave) {
-  float aside = abs(way.x * moon.z - way.z * moon.x), wide = 0.03 - 0.25 * way.y;
+  float aside = abs(way.x * moon.z - way.z * moon.x), wide = 0.03 - 0.2 * way.y;
   return vec3(0.75, 0.78, 0.72) * (1.0 - smoothstep(0.2 * wide, wide, aside)) * smoothstep(-0.6, 1.6, wave) *
-         step(way.z, 0.0);
+         step(way.z, 0.0) * (1.0 - 0.8 * smoothstep(0.06, 0.2, -way.y));
 }
 #endif
 
