@@ -453,7 +453,7 @@ std::vector<Clan> sampleClans() {
     clan.nameClan = name, clan.nameOwner = place == 0 ? kLongestName : sampleName(size_t(place));
     clan.notiClan = longestText(200);
     clan.coinClan = place == 0 ? 2'000'000'000 : 86'500'000 / place;
-    clan.gemClan = place == 0 ? 2'000'000 : 18'400 / place, clan.cupClan = clan.gemClan / 2;
+    clan.gemClan = place == 0 ? 2'000'000 : 18'400 / place, clan.cupClan = clan.gemClan;
     clan.curMember = 30 - 2 * place, clan.maxMember = 30;
   }
   for (int i = 1; i <= 30; ++i) {
