@@ -24,6 +24,14 @@ static void window(Sculptor& it, Vec3 at, Vec2 half, Color frame, const things::
   it.paint(Color(1)).at(at).add(things::window(half, frame, look)).at();
 }
 
+// From one height and depth down to another: all that is seen of an awning from afar.
+static void slope(Sculptor& it, float x, float wide, Vec2 top, Vec2 bottom) {
+  it.surface(1, 1, [=](float u, float v) {
+    const Vec2 at = glm::mix(top, bottom, v);
+    return Vec3(x + wide * (0.5f - u), at.x, at.y);
+  });
+}
+
 static MeshPtr cityHouse(const House& house, int number) {
   constexpr float kFront = 20, kGround = 25, kFloor = 18;
   const Color goods[]{kCoral, kSun, kMint, kLilac};
@@ -42,9 +50,8 @@ static MeshPtr cityHouse(const House& house, int number) {
   constexpr int kStripes = 7;
   for (int i = 0; i < kStripes; ++i) {
     const float x = house.wide * (float(i) - 3) / kStripes;
-    it.paint(i % 2 ? kWhite : house.trim)
-        .at({x, 19, kFront + 5}, {24, 0, 0}, {house.wide / kStripes, 1.2f, 12});
-    it.add(*boxMesh()).at();
+    slope(it.paint(i % 2 ? kWhite : house.trim), x, house.wide / kStripes, {21.6f, kFront},
+          {16.4f, kFront + 11});
   }
   it.paint(kWhite);
   block(it, {0, kGround - 1, 0.8f}, {house.wide + 2, 2, 2 * kFront});
@@ -55,8 +62,8 @@ static MeshPtr cityHouse(const House& house, int number) {
   for (float y = kGround + 9; y + 7 < house.high; y += kFloor)
     for (const float x : {-0.31f, 0.f, 0.31f}) {
       window(it, {x * house.wide, y, kFront + 0.4f}, {4.6f, 5.4f}, kWhite);
-      it.paint(++count % 2 ? kCoral : kMint);
-      block(it, {x * house.wide, y - 6.6f, kFront + 2}, {12, 3, 4});
+      slope(it.paint(++count % 2 ? kCoral : kMint), x * house.wide, 12, {y - 5, kFront + 1},
+            {y - 8.2f, kFront + 4});
     }
   return it.finish();
 }
