@@ -42,6 +42,7 @@ enum class Event { None, Dance, Race, Ceremony, DollsGame };
 struct Doing {
   Event takesPart = Event::None;
   int motion = 0;  // the set of default actions: 0 walking, 1 swimming, 2 flying
+  int pose = -1;   // in place of standing, for people of the places
   struct Sitting {
     int chair = -1, seat = 0, angle = 0;
     engine::Vec2 position{0};

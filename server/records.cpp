@@ -61,11 +61,18 @@ static void writeRide(Reply& reply, const Player& player) {
   if (rides) reply.i(player.riding.owner).b(player.riding.seat).s(kRidingPose);
 }
 
+// One sees at once what they are busy with.
+static void writePose(Reply& reply, const Player& player) {
+  constexpr int kWalk = 2, kSpeed = 7;
+  reply.b(player.pose != -1);
+  if (player.pose != -1) reply.s(kWalk).s(player.pose).s(kSpeed);
+}
+
 void writeOthers(Reply& reply, const std::vector<const Player*>& others) {
   for (const Player* other : others) {
     writeCharacter(reply, *other);
     writeRide(reply, *other);
-    reply.b(0);  // the usual way to walk
+    writePose(reply, *other);
   }
 }
 

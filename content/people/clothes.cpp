@@ -389,6 +389,16 @@ void plate(Sculptor& it, const Colors& colors) {
   it.paint(colors[2]).ball({7.3f, 7.6f, 0.7f}, Vec3(0.8f), 10);
 }
 
+// Upright where the forearm is level: a cake and a cup.
+void tray(Sculptor& it, const Colors& colors) {
+  it.follow({"Right_Hand"}).at({6.6f, 9.6f, 1.6f}, {90, 0, 0});
+  it.paint(colors[0]).lathe({{0, 0.5f}, {4.9f, 0.6f}, {5.2f, 1}, {4.8f, 0}, {0, 0}}, 18);
+  it.paint(colors[1]).at({7.8f, 9.6f, 2.2f}, {90, 0, 0}).lathe({{0, 2.6f}, {1.9f, 2.5f}, {2.1f, 0}}, 12);
+  it.paint(colors[2]).ball({0, 3.2f, 0}, Vec3(0.9f), 8);
+  it.paint(colors[0]).at({4.4f, 9.4f, 2.2f}, {90, 0, 0}).lathe({{0, 1.8f}, {1.4f, 2}, {0.9f, 0}}, 10);
+  it.at();
+}
+
 // A phone on a stick, which goes on where the arm ends. Its lens is beyond, above the stick.
 void selfieStick(Sculptor& it, const Colors& colors) {
   const Vec3 hand = placeOf("Right_Hand"), along = normalized(hand - placeOf("Right_ForeArm"));
@@ -438,6 +448,7 @@ const Looks& clothesLooks() {
                            {"hand.icecream", iceCream},
                            {"hand.glass", glass},
                            {"hand.plate", plate},
+                           {"hand.tray", tray},
                            {"hand.selfieStick", selfieStick},
                            {"hand.wand", wand}};
   return looks;

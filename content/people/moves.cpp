@@ -292,6 +292,14 @@ void pick(Pose& pose, float t) {
   pose["head"] = {-22, 10 * wave(t), 0};
 }
 
+// On one hand, with the forearm level.
+void carryTray(Pose& pose, float t) {
+  breathe(pose, t);
+  pose.raise(R, 0, 22 + 2 * wave(t), 68 - 2 * wave(t));
+  pose.raise(L, 34, -14, 62);
+  pose["head"].z = 4 + 2 * wave(t);
+}
+
 // The phone is at the end of a stick.
 void lookAtPhone(Pose& pose, float t) {
   pose.raise(R, 6, 100 + 2 * wave(t));
@@ -475,6 +483,7 @@ std::vector<ClipPtr> makeMoves() {
   loop("selfie", 3, selfie);
   loop("selfie_sit", 3, selfieOnSeat);
   loop("pick", 1.4f, pick);
+  loop("carry_tray", 3, carryTray);
 
   once("wave", 2.4f, greet);
   once("clap", 2.4f, clap);

@@ -123,12 +123,17 @@ void chalkboard(Grounds& cafe, Vec2 at) {
   cafe.block(at, 8);
 }
 
-void cat(Grounds& cafe, Vec3 at) {  // asleep
-  const Color fur{0.98f, 0.7f, 0.42f, 1};
+void cat(Grounds& cafe, Vec3 at) {  // asleep, with its tail around it
+  const Color fur{0.86f, 0.58f, 0.36f, 1}, stripes{0.6f, 0.36f, 0.24f, 1};
   auto& it = cafe.shape.at(at, {0, 20, 0}).paint(fur);
-  it.ball({0, 3.4f, 0}, {7, 3.6f, 5}, 14).ball({5.4f, 4, 3}, {3.4f, 3, 3.1f}, 12);
-  for (const float side : {3.6f, 7.2f}) it.limb({{side, 6, 3, 1.1f}, {side, 8.2f, 3, 0.2f}}, 1, 5);
-  it.paint(kWhite).limb({{-5, 2, 3, 1.3f}, {-1, 1.4f, 5.6f, 1.2f}, {3, 1.4f, 6, 0.8f}}, 1, 6).at();
+  it.ball({0, 3.4f, 0}, {7, 3.8f, 5}, 14).ball({5.6f, 4, 3}, {3.5f, 3, 3.1f}, 12).paint(stripes);
+  for (const float x : {-4.2f, -1.6f, 1.f})
+    it.limb({{x, 5, -3.6f, 0.7f}, {x, 7, 0, 0.8f}, {x, 5.4f, 3.4f, 0.6f}}, 0.6f, 5);
+  for (const float side : {4.f, 7.4f}) it.limb({{side, 6, 3, 1.2f}, {side, 8.6f, 3, 0.2f}}, 1, 5);
+  it.limb({{-6.4f, 2, 1, 1.2f}, {-3, 1.4f, 5.4f, 1.2f}, {2, 1.4f, 6.6f, 0.8f}}, 1, 6);
+  it.paint(kWhite).ball({5.8f, 3, 5.6f}, {1.6f, 1.1f, 1}, 7).paint(kDark);
+  for (const float side : {4.3f, 7.2f}) it.box({side, 4.4f, 5.8f}, {0.8f, 0.22f, 0.3f}, 0.2f, 1);
+  it.paint(kPink).ball({5.8f, 3.6f, 6.5f}, {0.5f, 0.35f, 0.3f}, 5).at();
 }
 
 // --- Where one sits
@@ -203,7 +208,7 @@ MeshPtr flowerBox() {
     const float x = -14 + 4.7f * float(i);
     it.paint(kLeaf).ball({x, 5.6f, 0}, {3.6f, 3.4f, 4.4f}, 7);
     for (const float z : {-2.f, 2.4f})
-      it.paint(blossoms[(i + (z > 0)) % 4]).ball({x + z / 2, 9 - z / 3, z}, {1.5f, 1.2f, 1.5f}, 6);
+      it.paint(blossoms[(i + (z > 0)) % 4]).ball({x + z / 2, 8 - z / 4, z}, {1.5f, 1.2f, 1.5f}, 6);
   }
   return it.finish();
 }
@@ -240,7 +245,7 @@ Bytes makeCafe() {
   }
   for (float z = -84; z < 110; z += 24)
     for (const float x : {-140.f, 140.f}) cafe.put("bush", {x, z}, 7, z * 5);
-  cafe.wayOut("mapsv11", {0, 72}, 39, kSun, Emblem::Shops);
+  cafe.wayOut("mapsv11", {0, 72}, 33, kSun, Emblem::Shops);
   cafe.add(R"(<Object name="posJoin" position="0 0 45"/>)");
   return cafe.write();
 }

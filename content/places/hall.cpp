@@ -13,27 +13,31 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-const Color kFloor{0.42f, 0.34f, 0.62f, 1}, kStage{0.95f, 0.86f, 0.98f, 1}, kCarpet{0.93f, 0.36f, 0.46f, 1},
-    kGold{1, 0.82f, 0.4f, 1}, kCurtain{0.72f, 0.2f, 0.36f, 1};
+const Color kFloor{0.2f, 0.15f, 0.36f, 1}, kStage{0.35f, 0.28f, 0.58f, 1}, kCarpet{0.62f, 0.2f, 0.36f, 1},
+    kGold{1, 0.82f, 0.4f, 1}, kBronze{0.72f, 0.5f, 0.36f, 1}, kCurtain{0.42f, 0.12f, 0.3f, 1};
 constexpr Vec2 kMiddle{0, -20}, kStageAt{0, -58};
 
 constexpr float kToCurtain = 150;
 
+struct Idol {
+  Vec2 at;
+  Color light;
+};
+constexpr Idol kIdols[]{
+    {{42, -30}, {1, 0.45f, 0.75f, 1}}, {{0, -46}, {1, 0.8f, 0.35f, 1}}, {{-42, -30}, {0.4f, 0.75f, 1, 1}}};
+
 void ground(Grounds& hall) {
   hall.disc({0, 0}, 1400, kFloor, 0);
-  hall.disc(kStageAt, 84, kGold, 0.1f);
+  hall.disc(kStageAt, 84, kBronze, 0.1f);
   hall.disc(kStageAt, 80, kStage, 0.14f);
   for (int i = 0; i < 16; ++i) {
     const float a = float(i) * 0.3927f;
     const Vec2 out{std::sin(a), std::cos(a)};
-    hall.path({kStageAt + out * 26.f, kStageAt + out * 76.f}, 5, i % 2 ? kLilac : kCream, 0.18f);
+    hall.path({kStageAt + out * 26.f, kStageAt + out * 76.f}, 5,
+              i % 2 ? Color(0.45f, 0.36f, 0.74f, 1) : Color(0.5f, 0.33f, 0.62f, 1), 0.18f);
   }
   for (const float side : {-1.f, 1.f})
     hall.path({{side * 230, 50}, {side * 150, 40}, {side * 72, -16}}, 26, kCarpet, 0.2f);
-  for (const Vec2& place : {Vec2(46, -30), Vec2(0, -46), Vec2(-46, -30)}) {
-    hall.disc(place, 15, kGold, 0.24f);
-    hall.disc(place, 13, kWhite, 0.28f);
-  }
 }
 
 void curtains(Grounds& hall) {
@@ -44,35 +48,102 @@ void curtains(Grounds& hall) {
     const Color shade(Vec3(kCurtain) * (i % 2 ? 1.f : 0.86f), 1);
     it.paint(shade).limb({{at.x, 0, at.y, 11}, {at.x, 128, at.y, 11}}, 0.8f, 9);
   }
-  const Color tubes[]{kGold, kCoral, kLilac};
-  for (int ring = 0; ring < 3; ++ring) {  // a bow of light behind the idols
+}
+
+// --- What shines of itself
+
+// A soft round spot, strongest in its middle.
+void glow(Sculptor& it, Vec3 at, Vec3 right, Vec3 up, Color color) {
+  constexpr uint32_t kAround = 14;
+  Mesh mesh;
+  mesh.positions.push_back(at);
+  mesh.colors.push_back(color);
+  for (uint32_t i = 0; i < kAround; ++i) {
+    const float a = float(i) / kAround * 2 * glm::pi<float>();
+    for (const float out : {0.5f, 1.f}) {
+      mesh.positions.push_back(at + out * (std::cos(a) * right + std::sin(a) * up));
+      mesh.colors.emplace_back(Vec3(color), out < 1 ? color.a * 0.4f : 0.f);
+    }
+    const uint32_t here = 1 + 2 * i, next = 1 + 2 * ((i + 1) % kAround);
+    mesh.indices.insert(mesh.indices.end(), {0, here, next, here, here + 1, next, next, here + 1, next + 1});
+  }
+  mesh.normals.assign(mesh.positions.size(), kUp);
+  it.paint(Color(1)).add(mesh);
+}
+
+void bows(Sculptor& it) {  // behind the idols
+  const Color tubes[]{{1, 0.84f, 0.45f, 1}, {1, 0.5f, 0.62f, 1}, {0.7f, 0.58f, 1, 1}};
+  for (int ring = 0; ring < 3; ++ring) {
     constexpr int kParts = 20;
     std::vector<Vec4> bow;
     for (int i = 0; i <= kParts; ++i) {
       const float a = glm::pi<float>() * float(i) / kParts, radius = 58 - 8 * float(ring);
-      bow.emplace_back(std::cos(a) * radius * 1.1f, std::sin(a) * radius, -138, 1.4f);
+      bow.emplace_back(std::cos(a) * radius * 1.1f, std::sin(a) * radius, -138, 1.2f);
     }
-    it.paint(shining(tubes[ring])).limb(bow, 1, 6);
+    it.paint(tubes[ring]).limb(bow, 1, 6);
   }
+}
+
+// From behind each idol, so that no face is in it, with a pool where it ends.
+void spotlights(Sculptor& it) {
+  constexpr float kSteep = -32;
+  for (const Idol& each : kIdols) {
+    it.paint(Color(Vec3(each.light), 0.5f)).at({each.at.x, 0, each.at.y - 8}, {kSteep, 0, 0});
+    it.add(*things::beam({4, 122}, {13, 0.5f})).at();
+    glow(it, {each.at.x, 0.5f, each.at.y - 2}, {26, 0, 0}, {0, 0, -22}, Color(Vec3(each.light), 0.9f));
+  }
+}
+
+constexpr float kApart = 17, kRow = 58;
+float rowAt(float x) { return kRow - 0.0012f * x * x; }
+
+// In the hands of some who look on; their glow comes apart.
+void lightSticks(Grounds& hall, Sculptor& sticks, Sculptor& halos) {
+  const Color colors[]{{0.45f, 1, 0.85f, 1}, {1, 0.5f, 0.8f, 1}, {1, 0.88f, 0.4f, 1}, {0.5f, 0.75f, 1, 1}};
+  int count = 0;
+  for (const float seat : {-4.f, -3.f, -2.f, -1.f, 1.f, 2.f, 3.f, 4.f}) {
+    const float x = kApart * seat, lean = 2.4f * std::sin(seat * 2.4f);
+    const Vec3 hand{x, 16, rowAt(x) - 2}, from = hand + Vec3(lean, 2, 0) / 4.f,
+                                          to = hand + Vec3(lean, 10, -1);
+    const Color& color = colors[count++ % 4];
+    hall.shape.paint({0.24f, 0.17f, 0.36f, 1}).limb({{x, 7, hand.z + 1, 1.6f}, Vec4(hand, 1.4f)}, 1, 6);
+    sticks.paint(glm::mix(color, Color(1), 0.4f)).limb({Vec4(from, 0.8f), Vec4(to, 0.8f)}, 1, 7);
+    glow(halos, (from + to) / 2.f, {5.4f, 0, 0}, (to - from) * 1.1f, Color(Vec3(color), 0.5f));
+  }
+}
+
+void add(Grounds& hall, const std::string& name, const char* shader, Sculptor& lights) {
+  hall.addModel(name, lights.finish());
+  hall.add("<Model file=\"" + name + "\" node=\"mesh\" name=\"" + name +
+           "\" shadows=\"false\"><material shader=\"Mirel/" + shader + "\"/></Model>\n");
+}
+
+void lights(Grounds& hall) {
+  Sculptor lamps, beams, halos;
+  bows(lamps);
   for (int i = 0; i < 24; ++i) {
     const float a = float(i) * 0.2618f;
-    const Color lamp = i % 2 ? kGold : kWhite;
-    it.paint(shining(lamp))
-        .ball({kStageAt.x + std::sin(a) * 82, 2, kStageAt.y + std::cos(a) * 82}, Vec3(2), 8);
+    lamps.paint(i % 2 ? kGold : Color(1, 0.95f, 0.9f, 1))
+        .ball({kStageAt.x + std::sin(a) * 82, 1.6f, kStageAt.y + std::cos(a) * 82}, Vec3(1.6f), 9);
   }
+  spotlights(beams);
+  lightSticks(hall, lamps, halos);
+  add(hall, "lamps", "DefaultNoLight", lamps);
+  add(hall, "beams", "AlphaNoLight", beams);  // by itself: it is behind the idols' names
+  add(hall, "halos", "AlphaNoLight", halos);
 }
 
 // --- The audience, in which one sits: dark, at the lower edge of the picture
 
 void audience(Grounds& hall) {
-  constexpr float kApart = 17, kRow = 58, kRope = 27;
+  constexpr float kRope = 27;
   constexpr int kSide = 7;
   auto& it = hall.shape;
   for (int i = -kSide; i < kSide; ++i) {
     const float x = kApart * (float(i) + 0.5f);
-    it.at({x, 0, kRow - 0.0012f * x * x});
+    it.at({x, 0, rowAt(x)});
     it.paint({0.5f, 0.14f, 0.3f, 1}).box({0, 5.4f, 5.4f}, {7.2f, 6.2f, 1.6f}, 1.4f, 2);  // the seat's back
-    it.paint(Color(1)).add(*things::spectator(i + 2 * kSide, i % 3 == 0, 22));
+    it.paint(Color(1)).add(*things::spectator(i + 2 * kSide, false, 18));
   }
   it.at();
   hall.blockBox({-kApart * kSide, kRow - 14}, {kApart * kSide, kRow + 10});
@@ -91,7 +162,7 @@ void audience(Grounds& hall) {
 // Where each of them sings. The middle one has records, too.
 void microphones(Grounds& hall) {
   auto& it = hall.shape;
-  for (const Vec2& idol : {Vec2(46, -30), Vec2(-46, -30)}) {
+  for (const Vec2& idol : {kIdols[0].at, kIdols[2].at}) {
     const float side = idol.x > 0 ? -1.f : 1.f;
     hall.block(idol + Vec2(side * 7, 9), 4);
     it.at({idol.x + side * 7, 0, idol.y + 9});
@@ -115,39 +186,46 @@ void microphones(Grounds& hall) {
   hall.blockBox({-16, -40}, {16, -28});
 }
 
-// The way to behind the stage: a lit passage with stairs, from which the curtain is tied back.
+// A door from which the curtain is tied back. Through it one sees the street in the evening sun.
 void wayOut(Grounds& hall, Vec2 at) {
-  constexpr float kHalf = 13, kHigh = 36;
-  const Vec2 inwards = kMiddle - at;
-  const float yaw = glm::degrees(std::atan2(inwards.x, inwards.y));
+  constexpr float kHalf = 12, kHigh = 33, kUpright = 0.12f;
   Sculptor it;
-  const Color walls[]{{0.9f, 0.6f, 0.48f, 1}, {1.05f, 0.78f, 0.56f, 1}, {1.25f, 1.05f, 0.76f, 1}};
-  for (int i = 0; i < 3; ++i) {  // each further away
-    const float size = 1 - 0.24f * float(i), high = kHigh * size;
-    it.paint(walls[i]).box({0, 3 * float(i) + high / 2, 0.5f * float(i)}, {kHalf * size, high / 2, 0.4f},
-                           0.2f, 1);
+  it.paint({0.62f, 0.85f, 1.1f, 1}).box({0, kHigh / 2, 0}, {kHalf, kHigh / 2, 0.4f}, 0.2f, 1);
+  it.paint({1.05f, 0.95f, 0.85f, 1}).box({0, 3.5f, 0.3f}, {kHalf, 3.5f, 0.4f}, 0.2f, 1);  // the pavement
+  const struct {
+    float x, half, high;
+    Color wall, awning;
+  } houses[]{{-6.4f, 5.6f, 17, {1.1f, 0.78f, 0.74f, 1}, {0.95f, 0.4f, 0.44f, 1}},
+             {7.4f, 4.6f, 13, {1.1f, 0.98f, 0.72f, 1}, {0.4f, 0.75f, 0.66f, 1}}};
+  for (const auto& each : houses) {
+    it.paint(each.wall).box({each.x, 7 + each.high / 2, 0.6f}, {each.half, each.high / 2, 0.4f}, 0.2f, 1);
+    it.paint(each.awning).box({each.x, 14.6f, 1}, {each.half + 0.4f, 1.3f, 0.6f}, 0.4f, 1);
+    it.paint({1.1f, 0.9f, 0.5f, 1}).box({each.x, 10.4f, 0.9f}, {each.half * 0.7f, 2.4f, 0.3f}, 0.2f, 1);
+    it.box({each.x, 18.6f, 0.9f}, {1.4f, 1.7f, 0.3f}, 0.2f, 1);
   }
-  for (int i = 0; i < 3; ++i)
-    it.paint(kCream).box({0, 1 + 2 * float(i), 7 - 2 * float(i)}, {kHalf - 1.6f * float(i), 1, 1.4f}, 0.4f,
-                         1);
+  it.paint(kWood)
+      .box({1.2f, 10, 1}, {0.5f, 4, 0.4f}, 0.2f, 1)
+      .paint(kLeaf)
+      .ball({1.2f, 16, 1}, {3.2f, 4, 0.8f}, 9);
   for (const float side : {-1.f, 1.f}) {
-    it.paint(kGold).box({side * (kHalf + 1), kHigh / 2, 1}, {1.6f, kHigh / 2, 2}, 0.8f, 1);
-    it.paint(Color(Vec3(kCurtain) * 1.15f, 1))
-        .limb({{side * 13.4f, 31, 3, 5.4f},
-               {side * 15, 25, 3, 4.4f},
-               {side * 17, 17, 3, 2.4f},
-               {side * 17, 3, 3, 4}},
-              0.4f, 10);
-    it.paint(kGold).ball({side * 17, 17, 4}, {3, 1.4f, 1.6f}, 10);
+    it.paint(kGold).box({side * (kHalf + 1), kHigh / 2, 1}, {1.4f, kHigh / 2, 2}, 0.8f, 1);
+    it.paint(Color(Vec3(kCurtain) * 1.5f, 1))
+        .limb({{side * 12.4f, 29, 3, 4.4f},
+               {side * 14, 23, 3, 3.6f},
+               {side * 16, 15, 3, 2},
+               {side * 16, 3, 3, 3.4f}},
+              0.4f, 9);
+    it.paint(kGold).ball({side * 16, 15, 4}, {2.6f, 1.2f, 1.6f}, 8);
   }
-  it.paint(kGold).box({0, kHigh + 1, 2}, {kHalf + 7, 1.8f, 3.6f}, 1, 1);
-  it.paint(Color(1)).at({0, 43, 5.4f}, Vec3(0), Vec3(7)).add(*roundSign(Emblem::Shops, kGold));
-  hall.shape.paint(Color(1)).at({at.x, 0, at.y}, {0, yaw, 0}).add(*it.finish()).at();
+  it.paint(kGold).box({0, kHigh + 1, 2}, {kHalf + 6, 1.6f, 3.6f}, 1, 1);
+  it.paint(Color(1)).at({0, kHigh + 7, 5.4f}, Vec3(0), Vec3(6.6f)).add(*roundSign(Emblem::Shops, kGold));
+  const MeshPtr door = it.finish();  // upright for those who look down on it, from the middle
+  for (Vec3& each : door->positions) each.x -= kUpright * each.y;
+  hall.shape.paint(Color(1)).at({at.x, 0, at.y}).add(*door).at();
   std::ostringstream text;
   text
       << "<Object name=\"mapsv11\" tag=\"shop\" layer=\"Thing\" position=\"" << at.x << " 0 " << at.y
-      << "\" rotation=\"0 " << yaw
-      << R"( 0"><BoxCollider center="0 24 0" size="28 48 8"/><Object name="posJoin" position="0 0 20"/></Object>)"
+      << R"("><BoxCollider center="0 24 0" size="28 48 8"/><Object name="posJoin" position="0 0 20"/></Object>)"
       << "\n";
   hall.add(text.str());
 }
@@ -159,14 +237,9 @@ Bytes makeHall() {
   curtains(hall);
   audience(hall);
   microphones(hall);
-  wayOut(hall, {85, -124});
+  lights(hall);
+  wayOut(hall, {81, -118});
   hall.add(R"(<Object name="posJoin" position="0 0 0"/><Object name="posCamera" position="0 22 -20"/>)");
-  hall.addModel("beam", things::beam({5, 92}, {17, 0.5f}));  // on each idol
-  for (const char* const place : {"46 0 -30", "0 0 -46", "-46 0 -30"})
-    hall.add(std::string("<Model file=\"beam\" node=\"mesh\" name=\"beam\" shadows=\"false\" position=\"") +
-             place +
-             R"("><material shader="Mirel/AlphaNoLight" color="#fff2c830"/></Model>)"
-             "\n");
   return hall.write();
 }
 

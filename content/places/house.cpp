@@ -38,12 +38,6 @@ void goods(Sculptor& it, Goods kind, Vec3 foot) {
       it.paint(kDark);
       for (const float x : {-2.f, 2.f}) ball({x, 1, 0.8f}, {1, 1, 0.7f});
       break;
-    case Goods::Pets:  // a bowl, and a fish in its glass
-      turned(it, foot, {{0, 1.4f}, {2.2f, 2}, {2.8f, 0}});
-      it.paint(bright(kSky)).ball(foot + Vec3(0, 4.4f, -0.2f), {2.4f, 2.2f, 1}, 6);
-      it.paint(kCoral);
-      ball({0.3f, 4.4f, 0.8f}, {1.1f, 0.7f, 0.4f});
-      break;
     case Goods::Dresses:
       turned(it, foot, {{0, 8.2f}, {1.3f, 7.6f}, {1, 5.2f}, {3, 0.4f}});
       break;
@@ -59,9 +53,37 @@ void goods(Sculptor& it, Goods kind, Vec3 foot) {
       it.paint(kCoral);
       ball({0, 5, 0}, Vec3(0.8f));
       break;
+    case Goods::Pets:
     case Goods::Posters:
-      break;  // they hang
+      break;  // see below
   }
+}
+
+// A kitten or a puppy sits there, and looks out.
+void pet(Sculptor& it, Vec3 foot, int number) {
+  struct Fur {
+    Color coat, ears;
+  };
+  static const Fur furs[]{{{0.96f, 0.7f, 0.42f, 1}, {0.96f, 0.7f, 0.42f, 1}},
+                          {{0.98f, 0.93f, 0.85f, 1}, {0.62f, 0.42f, 0.32f, 1}},
+                          {{0.62f, 0.64f, 0.74f, 1}, {0.62f, 0.64f, 0.74f, 1}},
+                          {{0.8f, 0.57f, 0.4f, 1}, {0.5f, 0.34f, 0.28f, 1}}};
+  const Fur& fur = furs[number % 4];
+  const auto ball = [&](Vec3 at, Vec3 radii, int detail) { it.ball(foot + at, radii, detail); };
+  it.paint(fur.coat);
+  ball({0, 2, 0}, {2.2f, 2.4f, 1.3f}, 6);
+  ball({0, 5.6f, 0.3f}, {2.7f, 2.2f, 1.5f}, 8);
+  it.paint(fur.ears);
+  for (const float side : {-1.f, 1.f})
+    if (number % 2)
+      ball({side * 2.7f, 5.4f, 0.8f}, {0.8f, 1.7f, 0.7f}, 5);
+    else
+      turned(it, foot + Vec3(side * 1.6f, 6.9f, 0.3f), {{0, 2.1f}, {1, 0}});
+  it.paint(kWhite);
+  ball({0, 4.8f, 1.5f}, {1.2f, 0.8f, 0.7f}, 6);
+  it.paint(kDark);
+  ball({0, 5.2f, 2.2f}, {0.5f, 0.35f, 0.3f}, 4);
+  for (const float side : {-1.2f, 1.2f}) ball({side, 6, 1.7f}, {0.4f, 0.5f, 0.3f}, 4);
 }
 
 // Each shows a singer in front of the sun.
@@ -91,14 +113,19 @@ void shopWindow(Sculptor& it, float middle, float half, const House& house) {
   it.paint(kFrame).box({middle, 17, kFront}, {half + 1.4f, 12.4f, 0.9f}, 0.5f, 1);
   it.paint({1, 0.96f, 0.9f, 1}).add(pane({middle, 17, kFront + 1.2f}, {half, 11}));
   if (house.goods == Goods::Posters) return posters(it, middle, half);
-  const int count = int(half / 3.8f);
+  const bool hasPets = house.goods == Goods::Pets;
+  const int count = int(half / (hasPets ? 5.2f : 3.8f));
   for (int board = 0; board < 2; ++board) {
     const float foot = 7.4f + 10.4f * float(board);
     it.paint(bright(kWood)).box({middle, foot, kFront + 1.8f}, {half, 0.6f, 1.4f}, 0.2f, 1);
     for (int i = 0; i < count; ++i) {
+      const Vec3 place{middle + half * (2 * (float(i) + 0.5f) / float(count) - 1), foot + 0.6f, kFront + 2};
+      if (hasPets) {
+        pet(it, place, i + board);
+        continue;
+      }
       it.paint(bright(colors[(i * 5 + board * 3 + house.look) % 6]));
-      goods(it, house.goods,
-            {middle + half * (2 * (float(i) + 0.5f) / float(count) - 1), foot + 0.6f, kFront + 2});
+      goods(it, house.goods, place);
     }
   }
 }

@@ -3,12 +3,12 @@
 #include <sstream>
 
 #include "client/base/maps.h"
-#include "content/cars/Car.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 #include "content/places/beyond.h"
 #include "content/places/details.h"
 #include "content/places/driveway.h"
+#include "content/places/streetThings.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -107,7 +107,7 @@ const Shop kShops[]{
     {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", Emblem::Cup},
     {331, {82, 92, {0.72f, 0.6f, 0.9f, 1}, {0.5f, 0.4f, 0.78f, 1}, 0, Goods::Posters}, "mapHall"}};
 
-constexpr float kHallDoor = 350.7f;
+constexpr float kHallDoor = 350.7f, kOpen = 134.7f;  // this one has a sign
 const Color kWarm{1, 0.74f, 0.4f, 1};
 
 void houses(Grounds& street) {
@@ -174,9 +174,11 @@ void verge(Grounds& street) {
   constexpr float kFrom = -240, kTo = 530, kEdge = -50, kHedge = -44;
   rectangle(street, {{kFrom, kEdge}, {kTo, -5}}, kKerb, 0.14f);
   rectangle(street, {{kFrom + 2, kEdge + 2}, {kTo, -7}}, {0.6f, 0.82f, 0.52f, 1}, 0.18f, Cover::Lawn);
-  constexpr Vec2 kHedges[]{{-236, -176}, {-156, -124}, {-86, -26}, {26, 72},
-                           {150, 206},   {254, 334},   {368, 460}};
-  for (const Vec2& hedge : kHedges) street.hedge({hedge.x, kHedge}, {hedge.y, kHedge});
+  constexpr Vec2 kHedges[]{{-236, -176}, {-156, -124}, {-86, -28}, {28, 72},
+                           {150, 202},   {258, 334},   {368, 460}};
+  for (const Vec2& hedge : kHedges) street::planter(street, hedge.x, hedge.y, kHedge);
+  for (const float x : {0.f, 230.f, 488.f})
+    rectangle(street, {{x - 16, kEdge}, {x + 16, -3}}, kPavement, 0.22f, Cover::Slabs);
 }
 
 void pavement(Grounds& street) {
@@ -188,7 +190,18 @@ void pavement(Grounds& street) {
   street.seatForTwo({182, -62}, 180);
   street.blockBox({169, -68}, {195, -54});
   for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);  // beyond the bus's road
-  street.put("mintTable", {299, -72}, 13);                                        // its door stays in sight
+  street.put("mintTable", {299, -77}, 13);                                        // its door stays in sight
+  street.addModel("pigeon", street::pigeon());
+  for (const Vec3& each : {Vec3(-20, -66, 40), Vec3(-31, -70, -70), Vec3(246, -64, 60), Vec3(258, -67, -50),
+                           Vec3(-252, -62, 120)})
+    street.put("pigeon", {each.x, each.y}, 0, each.z, 0.8f);
+  street.addModel("coralTub", street::flowerTub(kCoral));
+  street.addModel("lilacTub", street::flowerTub(kLilac));
+  for (const float side : {-21.f, 21.f}) {  // on both sides of the ways across
+    street.put("coralTub", {side, -45}, 5, 0, 0.75f);
+    street.put("lilacTub", {230 + side, -45}, 5, 0, 0.75f);
+  }
+  street::hopscotch(street, {-262, -56}, -82);
 }
 
 // --- What moves by itself
@@ -199,54 +212,44 @@ MeshPtr cafeTable(Color seats) {
   // Of wood: by night white would be one with the pavement.
   it.paint(kWood).lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}},
                         16);
-  for (const float x : {-12.f, 12.f}) {
-    it.paint(kDark).limb({{x, 0, 0, 0.8f}, {x, 7, 0, 0.8f}}, 1, 6);
-    it.paint(seats)
-        .at({x, 0, 0})
-        .lathe({{0, 9}, {3.6f, 8.6f}, {4.2f, 7.6f}, {3.6f, 6.8f}, {0, 6.8f}}, 14)
-        .at();
-    it.paint(kWhite).at({x / 4, 13, 1}).lathe({{0.9f, 2}, {1.3f, 2}, {0.8f, 0}}, 10).at();
+  for (const Vec2 seat : {Vec2(-12, -1), Vec2(1, 12)}) {  // the waitress has the third side
+    it.paint(kDark).at({seat.x, 0, seat.y}).limb({{0, 0, 0, 0.8f}, {0, 7, 0, 0.8f}}, 1, 6);
+    it.paint(seats).lathe({{0, 9}, {3.6f, 8.6f}, {4.2f, 7.6f}, {3.6f, 6.8f}, {0, 6.8f}}, 14).at();
+    it.paint(kWhite).at({seat.x / 4, 13, seat.y / 4}).lathe({{0.9f, 2}, {1.3f, 2}, {0.8f, 0}}, 10).at();
   }
   return it.finish();
 }
 
-MeshPtr newCar() {
-  const Car car{.shape = Car::Classic, .length = 46};
-  Sculptor it;
-  it.paint(kCoral).add(*paintedBody(car)).paint(kWhite).add(*fittings(car));
-  for (const float side : {-1.f, 1.f})
-    for (const float end : {-1.f, 1.f}) it.at({12.2f * side, car.wheel, car.axle() * end}).add(*wheelOf(car));
-  return it.at().finish();
-}
-
 void redCarpet(Grounds& street) {
+  constexpr float kRope = -113;
   const Color red{0.9f, 0.36f, 0.44f, 1};
   street.path({{kHallDoor, -118}, {kHallDoor, -52}}, 22, red, 0.16f);
   for (const float side : {-1.f, 1.f}) {
-    const float edge = kHallDoor + side * 11, post = kHallDoor + side * 15;
+    const float edge = kHallDoor + side * 11;
     street.path({{edge, -118}, {edge, -52}}, 1.6f, kSun, 0.2f);
-    for (const float z : {-110.f, -88.f}) {
+    for (const float aside : {10.5f, 26.f}) {  // along the house: pets wait beside the carpet
+      const Vec2 post{kHallDoor + side * aside, kRope};
       street.shape.paint(kSun)
-          .at({post, 0, z})
+          .at({post.x, 0, post.y})
           .lathe({{0, 13}, {1.1f, 12}, {0.6f, 10.6f}, {0.6f, 1}, {2.6f, 0}}, 8)
           .at();
-      street.block({post, z}, 2);
+      street.block(post, 2);
     }
-    street.shape.at({post, 0, -99}, {0, 90, 0}).paint(red);
-    street.shape.limb({{-11, 10.6f, 0, 0.8f}, {-5, 7.6f, 0, 0.8f}, {5, 7.6f, 0, 0.8f}, {11, 10.6f, 0, 0.8f}},
-                      1, 6);
+    street.shape.at({kHallDoor + side * 18.25f, 0, kRope}).paint(red);
+    street.shape.limb({{-7.5f, 10.6f, 0, 0.8f}, {-3, 8, 0, 0.8f}, {3, 8, 0, 0.8f}, {7.5f, 10.6f, 0, 0.8f}}, 1,
+                      6);
     street.shape.at();
   }
 }
 
 // The new car before its shop, the sign in a window, and a star on a house.
 void attractions(Grounds& street) {
-  constexpr Vec2 kTable{-206, -99};
+  constexpr Vec2 kTable{-217, -94};
   street.shape.at({kTable.x, 0, kTable.y})
       .paint(kWhite)
-      .lathe({{0, 2.4f}, {14, 2.4f}, {15, 1.6f}, {15, 0}}, 32);
-  street.shape.paint(kSun).lathe({{14.4f, 2.6f}, {15.2f, 2}, {14.4f, 1.4f}}, 32).at();
-  street.block(kTable, 14);
+      .lathe({{0, 2.4f}, {15, 2.4f}, {16, 1.6f}, {16, 0}}, 32);
+  street.shape.paint(kSun).lathe({{15.4f, 2.6f}, {16.2f, 2}, {15.4f, 1.4f}}, 32).at();
+  street.block(kTable, 15);
   constexpr Vec3 kStar{kHallDoor, 47, -114};
   street.shape.paint(Color(1)).at(kStar, Vec3(0), Vec3(12.8f)).add(*roundSign(Emblem::Star, kSun)).at();
   for (int i = 0; i < 14; ++i) {
@@ -255,13 +258,11 @@ void attractions(Grounds& street) {
         .ball(kStar + 14.4f * Vec3(std::sin(a), std::cos(a), 0), Vec3(1.2f), 6);
   }
   redCarpet(street);
-  street.shape.paint(kDarkWood).box({170, 27, -118.8f}, {12, 5.4f, 0.5f}, 0.5f, 1);
-  for (const float x : {161.f, 179.f})
-    street.shape.limb({{x, 32, -118.8f, 0.3f}, {x, 36, -118.8f, 0.3f}}, 1, 4);
-  street.addModel("car", newCar());
+  street.shape.paint(kDarkWood).box({kOpen, 19.4f, -119.6f}, {6, 3, 0.4f}, 0.4f, 1);
+  street.addModel("car", street::smallCar({0.93f, 0.34f, 0.34f, 1}));
   street.add(
-      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-206 2.4 -99" rotation="0 60 0" scale="0.6"><RotateCar/></Model>
-    <MeshRenderer name="open" mesh="quad" position="170 27 -118" rotation="0 180 0" scale="22 11 1" shadows="false">
+      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-217 2.4 -94" rotation="0 60 0" scale="0.72"><RotateCar/></Model>
+    <MeshRenderer name="open" mesh="quad" position="134.7 19.4 -119" rotation="0 180 0" scale="11 5.5 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
     <MeshRenderer name="star" mesh="quad" position="350.7 46.4 -110" rotation="0 180 0" scale="13 13 1" shadows="false">
       <material shader="Hologram" texture="map/signs/star" color="#ffb030"><set name="_GlowIntensity" number="0.5"/></material><GlitchControl/></MeshRenderer>)"
@@ -289,7 +290,7 @@ Bytes makeStreet() {
   street.gate("parkGate", "pathPark", {0, -122}, 0);
   street.gate("beachGate", "beach", {488, -122}, 0);
   street.gate("squareGate", "giaiTri", {230, -122}, 0);
-  street.busStop({-326, -92}, {76, 10});
+  street.busStop({-326, -92}, {58, 12});
   street.zoneSign({457, -108}, 0);  // before no shop
   cashMachine(street, {425, -108});
   return street.write();

@@ -18,7 +18,8 @@ namespace server {
 namespace {
 
 constexpr int kGiveFlowers = 130, kBouquet = 963;  // an action, and what shows meanwhile
-constexpr int kAside = 70;                         // how the idol then stands, so that one sees both
+constexpr int kSideStep = 111, kWaveArms = 112, kDiscoPoint = 115;
+constexpr int kAside = 70;  // how the idol then stands, so that one sees both
 const engine::Vec3 kComes{150, 0, 46}, kGoes{-150, 0, 46};
 constexpr int32_t kFirstIdol = 1'000'000'031;
 
@@ -27,20 +28,23 @@ const Residents idols{{.id = kFirstIdol,
                        .gender = 2,
                        .parts = {31, 413, 432, 451, 220},
                        .room = maps::kHall,
-                       .position = {46, 0, -30},
-                       .lines = {words::thanksForComing}},
+                       .position = {42, 0, -30},
+                       .lines = {words::thanksForComing},
+                       .action = kWaveArms},
                       {.id = kFirstIdol + 1,
                        .name = words::djBao,
                        .gender = 1,
                        .parts = {22, 2, 422, 441, 8},
                        .room = maps::kHall,
-                       .position = {0, 0, -46}},
+                       .position = {0, 0, -46},
+                       .action = kDiscoPoint},
                       {.id = kFirstIdol + 2,
                        .name = words::linhStar,
                        .gender = 2,
                        .parts = {31, 260, 213, 218, 219},
                        .room = maps::kHall,
-                       .position = {-46, 0, -30}}};
+                       .position = {-42, 0, -30},
+                       .action = kSideStep}};
 
 struct Presents {
   int given = 0;

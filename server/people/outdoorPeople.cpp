@@ -9,7 +9,7 @@ namespace server {
 namespace {
 
 constexpr int kBoy = 1, kGirl = 2;
-constexpr int kSelfie = 6, kThrow = 51, kWaveArms = 112;
+constexpr int kSelfie = 6, kThrow = 51, kCarryTray = 106, kWaveArms = 112;
 
 enum : int32_t {
   kFirst = 2'000'000'300,
@@ -81,15 +81,16 @@ const Residents people{{.id = kDuckFriend,
                         .gender = kGirl,
                         .parts = {10, 101, 213, 174, 219},
                         .room = maps::kStreet,
-                        .position = {584, 0, -387},
+                        .position = {597, 0, -384},
                         .angle = 10,
-                        .lines = {words::cakesAreWarm, words::twoSugars}},
+                        .lines = {words::cakesAreWarm, words::twoSugars},
+                        .action = kCarryTray},
                        {.id = kCarDealer,
                         .name = words::carDealerHung,
                         .gender = kBoy,
                         .parts = {1, 404, 421, 441, 8},
                         .room = maps::kStreet,
-                        .position = {60, 0, -408},
+                        .position = {43, 0, -396},
                         .angle = 0,
                         .lines = {words::justArrived, words::redIsFaster}},
                        {.id = kFlorist,

@@ -40,7 +40,7 @@ static void settle(World& world) {
     player.place.room = each.room;
     player.position = each.position;
     player.angle = each.angle;
-    player.loop = each.action;
+    player.pose = player.loop = each.action;
   }
 }
 

@@ -1,0 +1,171 @@
+#include "content/places/streetThings.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "content/home/Furniture.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content::street {
+namespace {
+
+constexpr float kTurn = 2 * glm::pi<float>();
+const Color kChrome{0.88f, 0.89f, 0.93f, 1}, kLamp{1, 0.93f, 0.7f, 1};
+
+// Between rows of numbers, of which the last one is at 1.
+template <class Row, size_t kCount>
+Row between(const Row (&rows)[kCount], float part) {
+  const float place = std::clamp(part, 0.f, 1.f) * float(kCount - 1);
+  const size_t i = std::min(size_t(place), kCount - 2);
+  return glm::mix(rows[i], rows[i + 1], place - float(i));
+}
+
+float squarer(float wave, float by) { return std::copysign(std::pow(std::abs(wave), by), wave); }
+
+// --- A car
+
+void hull(Sculptor& it) {
+  // From the back: where, half as wide, its lower and its upper edge.
+  static constexpr Vec4 kRows[]{{-21.6f, 0, 8, 8},     {-21.2f, 9, 5, 11.4f}, {-19, 11.6f, 3.6f, 13.6f},
+                                {-8, 12.4f, 3, 14.2f}, {5, 12.4f, 3, 14.2f},  {11, 12.2f, 3, 13.4f},
+                                {18, 11.4f, 3.4f, 12}, {21.2f, 9, 4.8f, 10},  {21.8f, 0, 7.4f, 7.4f}};
+  it.surface(18, 16, [](float u, float v) {
+    const Vec4 row = between(kRows, v);
+    const float a = u * kTurn, middle = (row.z + row.w) / 2, half = (row.w - row.z) / 2;
+    return Vec3(row.y * squarer(std::cos(a), 0.6f), middle + half * squarer(std::sin(a), 0.6f), row.x);
+  });
+}
+
+// The point of the cabin at an angle, and from its top down to the doors.
+Vec3 cabin(float a, float v, float out = 0) {
+  static constexpr Vec2 kRows[]{{0, 25}, {0.5f, 24.8f}, {0.74f, 24}, {0.84f, 21.8f}, {0.92f, 18}, {1, 13}};
+  const Vec2 row = between(kRows, v);
+  return {(11.4f * row.x + out) * squarer(std::cos(a), 0.62f), row.y,
+          (14.6f * row.x + out) * squarer(std::sin(a), 0.62f) - 4};
+}
+
+// A piece of glass on it, between two angles.
+void glass(Sculptor& it, float from, float to) {
+  it.surface(4, 2, [=](float u, float v) {
+    return cabin(glm::radians(glm::mix(from, to, u)), 0.47f + 0.42f * v, 0.5f);
+  });
+}
+
+void wheel(Sculptor& it, Vec3 at) {
+  static constexpr Vec2 kTyre[]{{4.8f, -1.6f}, {4.9f, 1.2f}, {4, 2}, {3, 1.9f}};  // radius, how far out
+  it.at(at, {0, at.x > 0 ? 0.f : 180.f, 0}).paint(kDark).surface(14, 3, [](float u, float v) {
+    const Vec2 point = between(kTyre, v);
+    return Vec3(point.y, std::cos(u * kTurn) * point.x, std::sin(u * kTurn) * point.x);
+  });
+  it.paint(kWhite)
+      .ball({1.5f, 0, 0}, {0.8f, 3.2f, 3.2f}, 10)
+      .paint(kChrome)
+      .ball({2, 0, 0}, {0.7f, 1.3f, 1.3f}, 7);
+  it.at();
+}
+
+}  // namespace
+
+MeshPtr smallCar(Color paint) {
+  Sculptor it;
+  hull(it.paint(paint));
+  it.surface(20, 5, [](float u, float v) { return cabin(u * kTurn, v); });
+  it.paint({0.62f, 0.84f, 0.95f, 1});
+  glass(it, 48, 132), glass(it, 228, 312);
+  for (const float side : {0.f, 180.f}) glass(it, side - 36, side - 1), glass(it, side + 1, side + 36);
+  for (const float side : {-1.f, 1.f}) {
+    for (const float z : {-13.f, 13.f}) {
+      it.paint(paint).ball({side * 11, 7, z}, {2.6f, 5.4f, 7}, 10);  // over the wheel
+      wheel(it, {side * 11.8f, 4.8f, z});
+    }
+    it.paint(kChrome).ball({side * 8, 9.4f, 20.4f}, {2.9f, 2.9f, 1.2f}, 10);
+    it.paint(shining(kLamp)).ball({side * 8, 9.4f, 21}, {2.3f, 2.3f, 1.2f}, 10);
+    it.paint({0.85f, 0.2f, 0.24f, 1}).ball({side * 8.4f, 9.6f, -21}, {1.6f, 1.9f, 0.8f}, 8);
+    it.paint(kChrome).box({side * 12.5f, 11.4f, -3}, {0.4f, 0.4f, 1.6f}, 0.3f, 1);  // a handle, and a mirror
+    it.paint(paint).ball({side * 13, 15, 7.6f}, {1.8f, 1.3f, 0.9f}, 6);
+  }
+  for (const float end : {-1.f, 1.f}) {
+    it.paint(kChrome).box({0, 5, end * 21.4f}, {10.6f, 1.1f, 1}, 0.9f, 2);
+    it.paint(kWhite).box({0, 7.6f, end * 21.6f}, {3.4f, 1.1f, 0.5f}, 0.3f, 1);
+  }
+  return it.finish();
+}
+
+void planter(Grounds& place, float from, float to, float z) {
+  constexpr float kHalf = 5, kTrough = 3.6f, kApart = 8.4f;
+  const float middle = (from + to) / 2, half = (to - from) / 2;
+  auto& it = place.shape;
+  it.paint(kCream).box({middle, kTrough / 2, z}, {half, kTrough / 2, kHalf}, 0.5f, 1);
+  it.paint(kWhite).box({middle, kTrough, z}, {half + 0.5f, 0.5f, kHalf + 0.5f}, 0.4f, 1);
+  const auto leaves = [=](float u, float v) {
+    const float x = from + 1 + v * 2 * (half - 1), a = u * glm::pi<float>();
+    const float end = std::min(1.f, 0.72f + std::min(v, 1 - v) * half * 0.16f);
+    const float wave = 1 + 0.05f * std::sin(x * 0.45f) + 0.03f * std::sin(x * 0.8f + a * 3);
+    return Vec3(x, kTrough + 5.6f * end * wave * squarer(std::sin(a), 0.6f),
+                z - 4.6f * end * squarer(std::cos(a), 0.6f));
+  };
+  Sculptor hedge;
+  const MeshPtr mesh = hedge.surface(7, int(half * 2 / 5), leaves).finish();
+  for (size_t i = 0; i < mesh->colors.size(); ++i) {  // darker below, where little light gets
+    const float high = std::clamp((mesh->positions[i].y - kTrough) / 5.4f, 0.f, 1.f);
+    mesh->colors[i] = glm::mix(Color(0.3f, 0.56f, 0.38f, 1), Color(0.52f, 0.8f, 0.44f, 1), high);
+  }
+  it.paint(Color(1)).add(*mesh);
+  const Color blossoms[]{{1, 0.97f, 0.94f, 1}, {0.98f, 0.55f, 0.6f, 1}, {1, 0.8f, 0.86f, 1}};
+  const int count = int(half * 2 / kApart);
+  for (int i = 0; i < count; ++i) {
+    const float v = (float(i) + 0.5f) / float(count);
+    it.paint(blossoms[i % 3])
+        .ball(leaves(0.6f + 0.12f * std::sin(float(i) * 2.4f), v), {1.7f, 1.3f, 1.7f}, 6);
+    it.paint(shining(kLamp))
+        .ball(leaves(0.78f + 0.08f * float(i % 2), v + 0.5f / float(count)), Vec3(0.7f), 4);
+  }
+  place.blockBox({from, z - 4}, {to, z + 4});
+}
+
+MeshPtr pigeon() {
+  const Color feathers{0.72f, 0.74f, 0.86f, 1};
+  Sculptor it;
+  it.paint(feathers).ball({0, 2.6f, 0}, {1.7f, 1.7f, 2.6f}, 8).ball({0, 5.2f, 2}, {1.2f, 1.2f, 1.2f}, 7);
+  it.paint({0.55f, 0.72f, 0.7f, 1}).ball({0, 4, 1.6f}, {1.1f, 1.4f, 1.1f}, 6);
+  it.paint({0.56f, 0.58f, 0.74f, 1}).ball({0, 2.8f, -2.6f}, {1, 0.5f, 2}, 5);
+  it.paint(kSun).ball({0, 5, 3.3f}, {0.4f, 0.3f, 0.7f}, 4).paint(kDark);
+  for (const float side : {-1.f, 1.f}) it.ball({side, 5.5f, 2.5f}, Vec3(0.3f), 4);
+  it.paint(kCoral);
+  for (const float side : {-0.7f, 0.7f}) it.box({side, 0.6f, 0.2f}, {0.2f, 0.6f, 0.2f}, 0.1f, 1);
+  return it.finish();
+}
+
+MeshPtr flowerTub(Color blossom) {
+  Sculptor it;
+  it.paint({0.93f, 0.62f, 0.5f, 1}).surface(14, 3, [](float u, float v) {
+    static constexpr Vec2 kPot[]{{6.9f, 7}, {7, 5.4f}, {6.2f, 5.2f}, {4.8f, 0}};
+    const Vec2 point = between(kPot, v);
+    return Vec3(std::cos(u * kTurn) * point.x, point.y, std::sin(u * kTurn) * point.x);
+  });
+  it.paint(kLeaf).ball({0, 7, 0}, {6.2f, 4.4f, 6.2f}, 9);
+  for (int i = 0; i < 9; ++i) {
+    const float a = float(i) * 2.4f, out = 1.9f * std::sqrt(float(i));
+    it.paint(i % 3 ? blossom : kWhite)
+        .ball({std::sin(a) * out, 11.6f - out * out * 0.09f, std::cos(a) * out}, {1.6f, 1.2f, 1.6f}, 5);
+  }
+  return it.finish();
+}
+
+void hopscotch(Grounds& place, Vec2 at, float yaw) {
+  constexpr float kSide = 8.2f, kApart = 9;
+  const Color chalks[]{kCoral, kSky, kSun, kMint, kLilac};
+  const Vec2 ahead{std::sin(glm::radians(yaw)), -std::cos(glm::radians(yaw))}, right{-ahead.y, ahead.x};
+  int count = 0;
+  const auto square = [&](float row, float aside) {
+    const Vec2 middle = at + kApart * (ahead * row + right * aside), half = ahead * (kSide / 2);
+    place.path({middle - half, middle + half}, kSide, glm::mix(chalks[count++ % 5], Color(1), 0.4f), 0.2f);
+  };
+  for (const float row : {0.f, 1.f, 3.f}) square(row, 0);
+  for (const float row : {2.f, 4.f})
+    for (const float side : {-0.5f, 0.5f}) square(row, side);
+}
+
+}  // namespace content::street
