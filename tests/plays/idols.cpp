@@ -41,6 +41,8 @@ struct Idols : Play {
 TEST_F(Idols, getPresentsOneAfterAnother) {
   comes("the stage", [] { return !own().isShowModel; });
   EXPECT_FALSE(there(nam.id)) << "guests don't see each other";
+  constexpr int kWaveArms = 112;
+  EXPECT_EQ(there(kIdol)->action, kWaveArms) << "she dances from the beginning";
   constexpr int kHighFive = 128;
   bring(ParkService::gI(), kIdol, kHighFive);
   tapOk();  // she has no time for that
@@ -53,6 +55,7 @@ TEST_F(Idols, getPresentsOneAfterAnother) {
   comes("his end", [this] { return !there(nam.id); });
   comes("the own turn", [] { return own().isShowModel && own().action == kGiveFlowers; });
   comes("its end", [] { return !own().isShowModel; });
+  EXPECT_EQ(there(kIdol)->action, kWaveArms) << "and goes on";
 
   ParkService::gI().doJoin(13, -1, Vec3(0));
   expect("wait 10 room=13");
