@@ -56,36 +56,39 @@ void LocationItem::loadItem() {
   if (!rootObj_) return;
   const bool isToSee = info.typeItem == kModelToSee || info.typeItem == kFirstPicture;
   if (auto* const box = rootObj_->get<Collider>()) box->setEnabled(!isToSee);
-  if (info.IDimg > 0) isPicture() ? showPicture() : showModel();
+  isComplete_ = info.IDimg <= 0 || (isPicture() ? showPicture() : showModel());
   if (!textDistance_) return;
   Object& label = textDistance_->object();
   label.setLocalPosition({0, isPicture() ? kAbovePicture : kAbove, 0});
   if (Object* const name = label.find("name")) name->need<WorldText>().setText(info.nameItem);
 }
 
-void LocationItem::showPicture() {
+bool LocationItem::showPicture() {
   rootObj_->find("arrow")->setActive(false);
   Object& quad = *rootObj_->find("Quad");
   const TexturePtr picture = IconTables::getTextureParAsset(info.IDimg)->GetTexture();
   quad.setActive(bool(picture));
   if (picture) quad.need<Renderer>().material()->set("_MainTex", picture);
+  return quad.activeSelf();
 }
 
-void LocationItem::showModel() {
+bool LocationItem::showModel() {
   rootObj_->find("Quad")->setActive(false);
   const auto asset = AssetManager::gI().GetAssetAsync(AssetKind::Scene, info.IDimg, true);
   const TemplatePtr made = asset->GetAsset();
-  if (!made) return;
+  if (!made) return false;
   rootObj_->find("arrow")->setActive(false);
   if (model_) model_->destroy();
   model_ = instantiate(*made, rootObj_.get());
   model_->setLocalEuler({0, 180, 0});
+  return true;
 }
 
 // --- Where it shows
 
 void LocationItem::update(const View& view) {
   if (!itemObj_) return;
+  if (!isComplete_) loadItem();
   const bool isKnown = location().status() == Location::Status::Running;
   if (!isKnown) {
     itemObj_->setEuler(Vec3(0));

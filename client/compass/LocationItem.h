@@ -42,9 +42,10 @@ class LocationItem {
 
  private:
   bool isPicture() const { return info.typeItem >= kFirstPicture; }
-  void showPicture();
-  void showModel();
+  bool showPicture();  // whether it is there
+  bool showModel();
 
   engine::Ref<engine::Object> itemObj_, rootObj_, model_;
   engine::Ref<engine::WorldText> textDistance_;
+  bool isComplete_ = false;
 };

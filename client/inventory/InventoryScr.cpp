@@ -233,7 +233,12 @@ void InventoryScr::useThing(const CastType& entry) {
 void InventoryScr::showDetails(int row) { showOwned(entry(row)); }
 
 static const Showcase showcase("InventoryScr", [] {
-  ProfileScr::gI().interruptLast();
-  ProfileScr::gI().show();
+  Profile profile;
+  if (const Mirel* const own = Mirel::own()) {
+    profile.id = own->ID, profile.name = own->name, profile.gender = own->gender;
+    for (const auto& each : own->clothes.listPart) profile.parts.push_back({each->idPart, {}});
+  }
+  ProfileScr::gI().GetProfileMirel(std::move(profile));
   InventoryScr::gI().show();
+  Inventory::gI().ask();
 });

@@ -94,8 +94,10 @@ struct Prizes {
 const GlobalMessageHandler::Rows rows{{Cmd_Message::GET_INFO_ROTATE_GIFT, wheelKinds::Prizes, reads<Prizes>}};
 
 const Showcase showcase("SelectRotateItem", [] {
-  SelectRotateItem::gI().StartSelectItem(
-      {{421, 421, "Try for it?", "2 spins", "7 days"}, {503, 503, "", "", ""}});
+  std::vector<SelectRotateItem::Prize> prizes;
+  for (const int16_t part : {421, 433, 502, 505, 515, 518})
+    prizes.push_back({part, part, "Try for it?", "10 gems", "7 days"});
+  SelectRotateItem::gI().StartSelectItem(std::move(prizes));
 });
 
 }  // namespace

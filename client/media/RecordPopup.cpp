@@ -104,6 +104,7 @@ void RecordPopup::showState() {
   btnRecord.SetActive(!isRecording);
   btnPaused.SetActive(isRecording);
   btnRepeat.Interactable(isReady);
+  btnSend.Interactable(isReady || isRecording);
 }
 
 void RecordPopup::BtnRecord_Click() {
@@ -129,6 +130,5 @@ static const Showcase showcases[]{{"RecordPopup", [] {
                                      VoiceRecordManager& voices = VoiceRecordManager::gI();
                                      if (voices.listChatVoiceInfo.empty()) voices.listChatVoiceInfo.resize(3);
                                      voices.listChatVoiceInfo[0].info = MyTT::Chatvoice;
-                                     RecordPopup::gI().startRecord(RecordPopup::TYPE_PERSION, 7,
-                                                                   kLongestName);
+                                     RecordPopup::gI().startRecord(RecordPopup::TYPE_AREA, 7, kLongestName);
                                    }}};

@@ -49,13 +49,15 @@ MeshPtr rose() {
   return it.finish();
 }
 
-// Fades towards where it has been.
+// Comes softly, and fades towards where it has been.
 MeshPtr sweep() {
-  constexpr int kParts = 18;
+  constexpr int kParts = 45;
+  constexpr float kWide = 1.2f, kComes = 6;
   Sculptor it;
   for (int i = 0; i < kParts; ++i) {
-    const float from = -glm::radians(float(i) * 3), to = -glm::radians(float(i + 1) * 3);
-    it.paint({0.3f, 0.75f, 0.55f, 0.45f * (1 - float(i) / kParts)}).surface(1, 1, [=](float u, float v) {
+    const float from = -glm::radians(float(i) * kWide), to = -glm::radians(float(i + 1) * kWide);
+    const float seen = std::min((float(i) + 0.5f) / kComes, 1.f) * (1 - float(i) / kParts);
+    it.paint({0.3f, 0.75f, 0.55f, 0.45f * seen}).surface(1, 1, [=](float u, float v) {
       const float a = glm::mix(to, from, u), out = kRim * (1 - v);
       return Vec3(std::sin(a) * out, 5, std::cos(a) * out);
     });
