@@ -182,7 +182,7 @@ static MeshPtr lighthouse() {
   return it.paint(kCoral).lathe({{0, 106}, {7, 97}, {0, 97}}, 12).finish();
 }
 
-static MeshPtr sailingBoat() {
+MeshPtr sailingBoat() {
   Sculptor it;
   it.paint(kWood).ball({0, 1, 0}, {13, 4, 4}, 9);
   it.paint(kWhite).limb({{-1, 4, 0, 9}, {-1, 30, 0, 0.6f}}, 0.1f, 6);

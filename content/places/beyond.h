@@ -8,6 +8,7 @@ namespace content::beyond {
 void city(Grounds& place, engine::Vec2 at);  // shops beside each other, 290 wide
 void arena(Grounds& place, engine::Vec2 at);
 void chapel(Grounds& place, engine::Vec2 at);
+engine::MeshPtr sailingBoat();
 void sea(Grounds& place, engine::Vec2 coast);  // far behind a beach, with a lighthouse
 void boats(Grounds& place, const std::vector<engine::Vec2>& all);
 struct Row {

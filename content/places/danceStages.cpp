@@ -1,11 +1,13 @@
 // The stages of the matches: two in town, one at the beach. One sees them from +z, with the dancers between
 // there and 90 behind the middle.
 #include <cmath>
+#include <sstream>
 
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/photo.h"
 #include "content/places/Grounds.h"
+#include "content/places/beyond.h"
 #include "content/races/scenery.h"
 #include "engine/resources/images.h"
 
@@ -62,6 +64,14 @@ void crowd(Grounds& ground) {
   ground.shape.at();
 }
 
+// Where the two walls of lamps hang: at the beach one sees the water between them.
+struct Screen {
+  Vec2 middle, size;
+};
+Screen screenOf(const Stage& stage) {
+  return stage.isOpen ? Screen{{70, 44}, {48, 36}} : Screen{{46, 56}, {88, 66}};
+}
+
 // Towers at both sides, and a bow above from which the lights hang.
 void frameOf(Grounds& ground, const Stage& stage) {
   Sculptor& it = ground.shape;
@@ -73,7 +83,14 @@ void frameOf(Grounds& ground, const Stage& stage) {
     bow.emplace_back(-std::cos(a) * kWide, 12 + std::sin(a) * kHigh, kBack, 3.6f);
   }
   it.paint(stage.frame).limb(bow, 1, 8);
+  const auto [screen, size] = screenOf(stage);
   for (const float side : {-1.f, 1.f}) {
+    const Vec3 behind{side * screen.x, screen.y, -149};
+    it.paint(stage.frame).box(behind, Vec3(size / 2.f + 2.f, 1.6f), 1, 1);
+    it.paint(stage.isOpen ? kDark : stage.outside)
+        .box(behind + Vec3(0, 0, 1), Vec3(size / 2.f, 1.4f), 0.4f, 1);
+    if (stage.isOpen)
+      it.paint(stage.frame).limb({{side * screen.x, 0, -150, 2}, {side * screen.x, 28, -150, 2}}, 1, 7);
     it.paint(kDark).box({side * 134, 24, -104}, {15, 24, 12}, 2);
     for (const float y : {13.f, 35.f})
       it.paint(stage.ring)
@@ -85,22 +102,40 @@ void frameOf(Grounds& ground, const Stage& stage) {
 }
 
 void seaOf(Grounds& ground) {
-  constexpr float kShore = -200;
-  ground.path({{-1500, kShore - 700}, {1500, kShore - 700}}, 1400, kWater, 0.02f);
+  constexpr float kShore = -200, kFar = 2400, kPicture = 90;
   ground.path({{-1500, kShore}, {1500, kShore}}, 9, kWhite, 0.03f);
-  for (int i = 0; i < 16; ++i) {  // waves
-    const Vec2 at{-520 + 70 * float(i), kShore - 30 - 37 * float(i * 5 % 8)};
-    ground.path({at, at + Vec2(34, 0)}, 2.4f, glm::mix(kWater, Color(1), 0.6f), 0.03f);
-  }
-  auto& it = ground.shape;
-  for (const Vec2& at : {Vec2(-150, -420), Vec2(230, -560)}) {  // boats
-    it.at({at.x, 0, at.y}, {0, at.x, 0}).paint(kCoral).ball({0, 3, 0}, {22, 8, 8}, 10);
-    it.paint(kWhite).lathe({{0, 70}, {16, 12}, {0, 12}}, 3);
-  }
-  it.at();
+  Mesh water;
+  addQuad(water, {{-kFar, 0, kShore - kFar}, {-kFar, 0, kShore}, {kFar, 0, kShore}, {kFar, 0, kShore - kFar}},
+          Color(1));
+  for (const Vec3& each : water.positions) water.uvs.push_back(Vec2(each.x, each.z) / kPicture);
+  ground.addModel("sea", finished(std::move(water)));
+  ground.add(
+      R"(<Model file="sea" node="mesh" name="sea" shadows="false"><material shader="Sea" texture="Data/water/sea"/><UVWaterSea t="0.008"/></Model>)");
+  ground.addModel("boat", beyond::sailingBoat());
+  ground.put("boat", {92, -560}, 0, 20, 2);
+  ground.put("boat", {-74, -440}, 0, -30, 1.3f);
   ground.addModel("palm", scenery::palm());
   for (const Vec2& at : {Vec2(-190, -150), Vec2(-235, -110), Vec2(205, -150)})
     ground.put("palm", at, 0, at.x, 0.75f);
+}
+
+// The music in columns of small lamps. It goes on at its other side.
+Bytes lampWall() {
+  constexpr int kColumns = 20, kRows = 15, kLamp = 12;
+  Image image(kColumns * kLamp, kRows * kLamp);
+  for (int y = 0; y < image.height; ++y)
+    for (int x = 0; x < image.width; ++x) {
+      const int column = x / kLamp, row = kRows - 1 - y / kLamp;
+      const float a = float(column) / kColumns * 2 * glm::pi<float>();
+      const float high = 7 + 3 * std::sin(a * 2) + 2.6f * std::sin(a * 5 + 1);
+      const Vec2 out = (Vec2(x % kLamp, y % kLamp) + 0.5f) / float(kLamp) - 0.5f;
+      const float round = 1 - glm::smoothstep(0.34f, 0.46f, glm::length(out));
+      const float light = float(row) < high ? 1 : 0.16f, up = float(row) / kRows;
+      const Color color{1, 1 - 0.35f * up, 0.8f + 0.2f * up, light * round};
+      for (int part = 0; part < 4; ++part)
+        image.rgba[size_t(y * image.width + x) * 4 + size_t(part)] = uint8_t(color[part] * 255);
+    }
+  return encodePng(image);
 }
 
 // Dark all around.
@@ -130,13 +165,16 @@ std::string lightsOf(const Stage& stage) {
            more + "</MeshRenderer>\n";
   };
   const std::string lamps =
-      shader + R"(" texture="hd/stage/led" tint=")" + std::string(stage.screen) + R"(" tiling="7 5"/>)";
-  std::string xml = "<Object name=\"leds\"><LedLight/>\n" +
-                    quad("led_01", R"(position="-46 56 -146" rotation="0 180 0" scale="88 66 1")", lamps,
-                         "<ChangeColoST/>") +
-                    quad("led_02", R"(position="46 56 -146" rotation="0 180 0" scale="88 66 1")", lamps,
-                         "<ChangeColoST/>") +
-                    "</Object>\n";
+      shader + R"(" texture="Data/stage/lamps" tint=")" + std::string(stage.screen) + R"("/>)";
+  const Screen screen = screenOf(stage);
+  const auto wall = [&](const char* name, float side) {
+    std::ostringstream place;
+    place << "position=\"" << side * screen.middle.x << ' ' << screen.middle.y
+          << " -146\" rotation=\"0 180 0\" scale=\"" << screen.size.x << ' ' << screen.size.y << " 1\"";
+    return quad(name, place.str(), lamps, "<ChangeColoST/>");
+  };
+  std::string xml =
+      "<Object name=\"leds\"><LedLight/>\n" + wall("led_01", -1) + wall("led_02", 1) + "</Object>\n";
   constexpr int kLamps = 14;
   for (int i = 0; i < kLamps; ++i) {
     const float a = 2 * glm::pi<float>() * float(i) / kLamps;
@@ -190,7 +228,7 @@ const Stage kStages[] = {{100,
                           {0.95f, 0.5f, 0.42f, 1},
                           {0.98f, 0.88f, 0.66f, 1},
                           "#fff0b028",
-                          "#ffb36f60",
+                          "#ffdc8ff0",
                           true}};
 
 Bytes photoOf(const Stage& stage) {
@@ -201,6 +239,7 @@ Bytes photoOf(const Stage& stage) {
 }
 
 const Adds stages([](Workshop& shop) {
+  shop.addBuiltIn("Data/stage/lamps.png", lampWall);
   for (const Stage& stage : kStages) {
     shop.addFile(AssetKind::Scene, stage.id, [&stage] {
       Grounds ground = groundsOf(stage);

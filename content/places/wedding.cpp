@@ -20,7 +20,7 @@ namespace {
 constexpr int kHall = 350, kRig = 3970, kMusic = 3971, kPetals = 3972, kPiano = 3973, kRings = 3974;
 const Color kGrass{0.6f, 0.83f, 0.5f, 1}, kRose{1, 0.72f, 0.8f, 1}, kSand{0.97f, 0.9f, 0.78f, 1},
     kGold{1, 0.82f, 0.4f, 1}, kDanceFloor{1, 0.86f, 0.8f, 1}, kMarble{0.98f, 0.95f, 0.93f, 1},
-    kFloor{0.93f, 0.78f, 0.66f, 1};
+    kFloor{0.98f, 0.88f, 0.82f, 1};
 
 // Two pillars and a bow of blossoms.
 void arch(Grounds& ground, Vec2 at, float wide, float high) {
@@ -172,6 +172,7 @@ void benches(Grounds& hall) {
       for (const float z : {44.f, 78.f, 112.f}) hall.seatForTwo({side * x, z}, 180);
 }
 
+// They throw no shadows on the guests.
 void curtains(Grounds& hall) {
   constexpr int kFolds = 52;
   constexpr float kAround = 205;
@@ -179,7 +180,7 @@ void curtains(Grounds& hall) {
     const float a = glm::radians(-104 + 208 * float(i) / (kFolds - 1));
     const Vec2 at{std::sin(a) * kAround, -std::cos(a) * kAround};
     const Color shade(Vec3(i % 6 < 2 ? kRose : kMarble) * (i % 2 ? 1.f : 0.93f), 1);
-    hall.shape.paint(shade).limb({{at.x, 0, at.y, 12}, {at.x, 120, at.y, 12}}, 0.8f, 9);
+    hall.paint.paint(shade).limb({{at.x, 0, at.y, 12}, {at.x, 120, at.y, 12}}, 0.8f, 9);
   }
 }
 
@@ -211,18 +212,27 @@ void trees(Grounds& hall) {
 }
 
 Grounds groundsOfHall() {
+  const Color dais{1, 0.92f, 0.88f, 1};
   Grounds hall(kHall, {432, 432});
-  hall.addModel("bench", things::bench(kLightWood));
+  hall.addModel("bench", festiveBench());
   hall.addModel("gate", things::gate(kMint, Emblem::Tree));
   hall.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
-  hall.disc({0, 0}, 214, kFloor, 0.05f);
+  hall.disc({0, 0}, 214, kFloor, 0.05f, Cover::Slabs);
   trees(hall);
   hall.disc({0, -20}, 96, kGold, 0.06f);
   hall.disc({0, -20}, 93, kDanceFloor, 0.08f);
   hall.path({{0, 190}, {0, 60}, {0, -96}}, 36, kGold, 0.1f);
   hall.path({{0, 190}, {0, 60}, {0, -96}}, 32, kCoral, 0.14f);
   hall.disc({0, -92}, 46, kGold, 0.18f);
-  hall.disc({0, -92}, 43, kWhite, 0.22f);
+  hall.disc({0, -92}, 43, dais, 0.22f);
+  hall.disc({0, -92}, 34, kRose, 0.26f);
+  hall.disc({0, -92}, 32, dais, 0.3f);
+  for (int i = 0; i < 60; ++i) {  // petals that somebody has strewn
+    const float a = float(i) * 2.4f;
+    const Vec2 at{12.4f * std::sin(a * 3.1f), 180 - 3.8f * float(i)},
+        half = 1.5f * Vec2(std::sin(a), std::cos(a));
+    hall.path({at - half, at + half}, 1.8f, i % 3 ? kRose : kWhite, 0.18f);
+  }
   arch(hall, {0, -134}, 27, 42);
   hall.block({-27, -134}, 4);
   hall.block({27, -134}, 4);
@@ -232,6 +242,9 @@ Grounds groundsOfHall() {
   hall.addModel("roses", things::flowers(kRose));
   for (const float side : {-1.f, 1.f})
     for (float z = -60; z > -130; z -= 14) hall.put("roses", {side * 52, z}, 6, z);
+  hall.addModel("tulips", details::tulips(kCoral));
+  for (const float side : {-1.f, 1.f})
+    for (const float z : {27.f, 61.f, 95.f, 129.f}) hall.put("tulips", {side * 24, z}, 0, z);
   hall.gate("gate", "wedding1", {-168, 10}, 70);
   hall.arrival("wedding1", {0, 134});
   hall.add(R"(<Object name="posJoin" position="0 0 134"/>)");
