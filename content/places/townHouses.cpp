@@ -132,6 +132,25 @@ void roundel(Grounds& street) {
   }
 }
 
+// The bus comes from the right and drives on to the left, over the cobbles: there the bend is gentle enough.
+void busStop(Grounds& street) {
+  constexpr Vec2 kBus{116, -43}, kSign{92, 0};
+  constexpr float kYaw = 85;
+  const float a = glm::radians(kYaw);
+  const Vec2 way = kArrival - kBus;
+  std::ostringstream text;
+  text
+      << "<Object name=\"posBus\" position=\"" << kBus.x << " 0 " << kBus.y << "\" rotation=\"0 " << kYaw
+      << " 0\"><Object name=\"posJoin\" position=\"" << way.x * std::cos(a) - way.y * std::sin(a) << " 0 "
+      << way.x * std::sin(a) + way.y * std::cos(a) << "\"/></Object>\n"
+      << "<Object name=\"bus\" tag=\"shop\" layer=\"Thing\" position=\"" << kSign.x << " 0 " << kSign.y
+      << R"("><BoxCollider center="0 26 0" size="18 52 6"/><Object name="posJoin" position="-14 0 4"/></Object>)"
+      << '\n';
+  street.add(text.str());
+  street.addModel("busSign", things::busSign());
+  street.put("busSign", kSign, 4);
+}
+
 // A basket on a blanket, and a game with hoops.
 void picnic(Grounds& street) {
   constexpr Vec2 kBlanket = kArrival + Vec2(-46, 56), kGame = kArrival + Vec2(40, 58);
@@ -174,6 +193,7 @@ void green(Grounds& street) {
   street.block(kPond, 40);
   roundel(street);
   picnic(street);
+  busStop(street);
   street.daisies({300, 200});
   for (const float along : {-0.1f, 0.9f, 5.4f, 7.1f}) {
     const auto [at, yaw] = spot(along, 156);
