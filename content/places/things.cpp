@@ -13,8 +13,7 @@ static Color lighter(Color color, float by) { return {glm::min(Vec3(color) * by,
 
 MeshPtr tree(Color leaves, float high) {
   Sculptor it;
-  it.paint({0.62f, 0.43f, 0.32f, 1})
-      .limb({{0, 0, 0, 3.4f}, {0.6f, high * 0.3f, 0, 2.3f}, {0, high * 0.6f, 0, 1.8f}}, 1, 9);
+  it.paint({0.62f, 0.43f, 0.32f, 1}).lathe({{1.8f, high * 0.6f}, {2.3f, high * 0.3f}, {3.4f, 0}}, 9, 1);
   it.paint(leaves).ball({0, high * 0.72f, 0}, Vec3(high * 0.27f, high * 0.24f, high * 0.27f), 11);
   it.paint(lighter(leaves, 1.1f)).ball({high * 0.14f, high * 0.86f, high * 0.06f}, Vec3(high * 0.19f), 9);
   it.paint(lighter(leaves, 0.92f)).ball({-high * 0.17f, high * 0.66f, high * 0.1f}, Vec3(high * 0.17f), 9);
@@ -53,19 +52,18 @@ MeshPtr bench(Color wood) {
   Sculptor it;
   it.paint(kDark);
   for (float x : {-11.f, 11.f})
-    it.limb({{x, 0.5f, 4, 0.9f}, {x, 7, 3.6f, 0.8f}}, 1, 6)
-        .limb({{x, 0.5f, -4.4f, 0.9f}, {x, 16.5f, -6, 0.8f}}, 1, 6);
+    it.rod({x, 7, 3.6f}, {x, 0, 4}, 0.9f).rod({x, 16.5f, -6}, {x, 0, -4.4f}, 0.9f);
   it.paint(wood);
-  for (float z : {-2.6f, 0.6f, 3.8f}) it.box({0, 7.4f, z}, {13.5f, 0.7f, 1.4f}, 0.6f);
-  for (float y : {11.f, 14.6f}) it.box({0, y, -5.4f - (y - 11) * 0.12f}, {13.5f, 1.4f, 0.6f}, 0.5f);
+  for (float z : {-2.6f, 0.6f, 3.8f}) it.box({0, 7.4f, z}, {13.5f, 0.7f, 1.4f}, 0.6f, 1);
+  for (float y : {11.f, 14.6f}) it.box({0, y, -5.4f - (y - 11) * 0.12f}, {13.5f, 1.4f, 0.6f}, 0.5f, 1);
   return it.finish();
 }
 
 MeshPtr lamp() {
   Sculptor it;
-  it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 46}, {0.9f, 46}, {0.8f, 6}, {2.2f, 3}, {2.8f, 0}}, 10);
+  it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 46}, {0.9f, 46}, {0.8f, 6}, {2.2f, 3}, {2.8f, 0}}, 10, 1);
   it.paint(lamplit(kWhite)).ball({0, 50, 0}, {4, 4.6f, 4}, 12);
-  it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 57}, {1, 56}, {5.2f, 53.4f}, {5, 52.8f}, {0, 53.6f}}, 12);
+  it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 57}, {1, 56}, {5.2f, 53.4f}, {5, 52.8f}, {0, 53.6f}}, 12, 1);
   return it.finish();
 }
 
