@@ -17,6 +17,7 @@
 #include "client/paint/PaintSrc.h"
 #include "client/racing/RaceScr.h"
 #include "client/shell/Canvas.h"
+#include "client/sky/SkyBox.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/GameScr.h"
@@ -212,6 +213,17 @@ static void pictureOfAWalk(benchmark::State& state, int room) {
 BENCHMARK_CAPTURE(pictureOfAWalk, home, 0)->ArgName("walks")->Arg(0)->Arg(1)->Apply(eachFrame);
 BENCHMARK_CAPTURE(pictureOfAWalk, park, maps::kPark)->ArgName("walks")->Arg(0)->Arg(1)->Apply(eachFrame);
 BENCHMARK_CAPTURE(pictureOfAWalk, street, maps::kStreet)->ArgName("walks")->Arg(0)->Arg(1)->Apply(eachFrame);
+
+// When the lamps shine.
+static void pictureAtNight(benchmark::State& state, int room) {
+  Pictures visit;
+  visit.goTo(room);
+  constexpr int kNight = 2;
+  SkyBox::current()->allDayNightLong(kNight);
+  visit.draw(state);
+}
+BENCHMARK_CAPTURE(pictureAtNight, park, maps::kPark)->Apply(eachFrame);
+BENCHMARK_CAPTURE(pictureAtNight, street, maps::kStreet)->Apply(eachFrame);
 
 static void strokeOnTheSand(benchmark::State& state) {
   Visit visit;

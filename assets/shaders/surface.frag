@@ -46,14 +46,16 @@ vec2 bumpUv() { return mainUv * bumpPlace.xy + vec2(bumpPlace.z, -bumpPlace.w); 
 
 #ifdef SKY
 #ifdef STARS
-// One in some of the cells of a cube around the viewer, and the moon.
+// One in some of the cells of a cube around the viewer, few of them large, and the moon.
 vec3 stars(vec3 way) {
   vec2 side = abs(way.x) > abs(way.z) ? way.zy / abs(way.x) : way.xy / abs(way.z);
-  vec2 at = side * 55.0, cell = floor(at);
-  float chance = fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453);
-  float near = 1.0 - smoothstep(0.03, 0.03 + 0.12 * chance, distance(fract(at), vec2(0.3 + 0.4 * chance, 0.5)));
-  float moon = distance(way, normalize(vec3(-0.10, 0.052, -1.0)));
-  return vec3(0.95, 0.95, 0.8) * (step(0.8, chance) * near + 0.25 * (1.0 - smoothstep(0.016, 0.06, moon))) +
+  vec2 at = mat2(0.81, 0.59, -0.59, 0.81) * side * 42.0, cell = floor(at);
+  vec3 chance = fract(sin(dot(cell, vec2(12.9898, 78.233))) * vec3(43758.5453, 9631.713, 2741.357));
+  float size = 0.035 + 0.11 * chance.x * chance.x * chance.x;
+  float near = 1.0 - smoothstep(0.4 * size, size, distance(fract(at), 0.2 + 0.6 * chance.yz));
+  float moon = distance(way, normalize(vec3(-0.044, 0.052, -1.0)));
+  return vec3(0.95, 0.95, 0.85) * (step(0.7, fract(chance.x * 7.0)) * near * (0.5 + 0.5 * chance.x)) +
+         vec3(0.24, 0.24, 0.2) * (1.0 - smoothstep(0.016, 0.06, moon)) +
          vec3(1.0, 0.96, 0.8) * (1.0 - smoothstep(0.0155, 0.017, moon));
 }
 #endif

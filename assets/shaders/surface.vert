@@ -76,11 +76,16 @@ void main() {
 #ifdef NIGHT
   darkness = max(tint.a, night);
   vec3 dark = mix(vec3(1.0), vec3(0.45, 0.50, 0.76), darkness);
+  // The moon takes the sun's place and throws no shadows; what it lights from above stays round.
+  float high = clamp(dot(up, vec3(-0.3, 0.85, 0.43)) * 0.5 + 0.5, 0.0, 1.0);
+  skyLight = mix(skyLight, ambient * mix(vec3(0.2, 0.22, 0.36), vec3(1.06, 1.14, 1.16), high), night);
+  sunLight *= 1.0 - night;
   // Neon keeps its colour. Clearer colours are of lamps and panes, and their light is the warmer the clearer.
   float shines = min(2.0 - 2.0 * color.a, 1.0) * darkness;
   vec3 glow = mix(vec3(1.1, 0.66, 0.32), vec3(1.35, 1.2, 1.0), min(2.0 * color.a, 1.0));
   sunLight *= dark * (1.0 - shines);
   skyLight = mix(skyLight * dark, glow, shines);
+  darkness *= 0.4 + 0.75 * high;  // lamps shine down
 #endif
 #ifdef SHADOW
   // A little above the surface, so that it does not shade itself.

@@ -120,7 +120,8 @@ void Drawing::draw(const Camera& camera, bool fine, bool all) {
 
   const GLuint target = currentTarget();
   if (Light* light = Surroundings::light(); light && light->shadows && camera.shadows && !camera.ownLight &&
-                                            !camera.orthographic && quality().shadows()) {
+                                            !camera.orthographic && quality().shadows() &&
+                                            surroundings().night < 1) {
     shadows_->update(list.view, *light, std::min(camera.far, kShadowReach));
     list.view.shadows = shadows_.get();
     glBindFramebuffer(GL_FRAMEBUFFER, target);
