@@ -46,6 +46,8 @@ vec2 bumpUv() { return mainUv * bumpPlace.xy + vec2(bumpPlace.z, -bumpPlace.w); 
 
 #ifdef SKY
 #ifdef STARS
+uniform vec3 moon;  // where it is
+
 // One in some of the cells of a cube around the viewer, few of them large, and the moon.
 vec3 stars(vec3 way) {
   vec2 side = abs(way.x) > abs(way.z) ? way.zy / abs(way.x) : way.xy / abs(way.z);
@@ -53,10 +55,11 @@ vec3 stars(vec3 way) {
   vec3 chance = fract(sin(dot(cell, vec2(12.9898, 78.233))) * vec3(43758.5453, 9631.713, 2741.357));
   float size = 0.035 + 0.11 * chance.x * chance.x * chance.x;
   float near = 1.0 - smoothstep(0.4 * size, size, distance(fract(at), 0.2 + 0.6 * chance.yz));
-  float moon = distance(way, normalize(vec3(-0.044, 0.052, -1.0)));
-  return vec3(0.95, 0.95, 0.85) * (step(0.7, fract(chance.x * 7.0)) * near * (0.5 + 0.5 * chance.x)) +
-         vec3(0.24, 0.24, 0.2) * (1.0 - smoothstep(0.016, 0.06, moon)) +
-         vec3(1.0, 0.96, 0.8) * (1.0 - smoothstep(0.0155, 0.017, moon));
+  float away = distance(way, moon);
+  near *= step(0.7, fract(chance.x * 7.0)) * (0.5 + 0.5 * chance.x) * smoothstep(0.0, 0.03, way.y);
+  return vec3(0.95, 0.95, 0.85) * near +
+         vec3(0.24, 0.24, 0.2) * (1.0 - smoothstep(0.016, 0.06, away)) +
+         vec3(1.0, 0.96, 0.8) * (1.0 - smoothstep(0.0155, 0.017, away));
 }
 #endif
 
@@ -67,7 +70,7 @@ vec4 look() {
   vec3 top = mix(vec3(0.06, 0.08, 0.24), vec3(0.30, 0.62, 0.96), day) * surfaceColor.rgb;
   vec3 edge = haze.rgb, color = mix(edge, top, 1.0 - pow(1.0 - high, 4.5));
 #ifdef STARS
-  color += stars(way) * (1.0 - day) * smoothstep(0.0, 0.03, way.y);
+  color += stars(way) * (1.0 - day);
 #endif
   // Clouds lie on a flat ceiling, and thin out where that meets the horizon.
   vec2 ceiling = way.xz / (high + 0.18) * 0.22 + time * 0.001;

@@ -82,7 +82,7 @@ void main() {
   sunLight *= 1.0 - night;
   // Neon keeps its colour. Clearer colours are of lamps and panes, and their light is the warmer the clearer.
   float shines = min(2.0 - 2.0 * color.a, 1.0) * darkness;
-  vec3 glow = mix(vec3(1.1, 0.66, 0.32), vec3(1.35, 1.2, 1.0), min(2.0 * color.a, 1.0));
+  vec3 glow = mix(vec3(1.1, 0.66, 0.32), vec3(1.25, 1.15, 1.08), min(2.0 * color.a, 1.0));
   sunLight *= dark * (1.0 - shines);
   skyLight = mix(skyLight * dark, glow, shines);
   darkness *= 0.4 + 0.75 * high;  // lamps shine down

@@ -14,11 +14,10 @@
 
 using namespace engine;
 
-static const Registered<SkyBox> registered("SkyBox",
-                                           {field("sang", &SkyBox::sang), field("vang", &SkyBox::vang),
-                                            field("lightMap", &SkyBox::lightMap),
-                                            field("colors", &SkyBox::colors),
-                                            field("tColors", &SkyBox::tColors)});
+static const Registered<SkyBox> registered(
+    "SkyBox",
+    {field("sang", &SkyBox::sang), field("vang", &SkyBox::vang), field("lightMap", &SkyBox::lightMap),
+     field("colors", &SkyBox::colors), field("tColors", &SkyBox::tColors), field("moon", &SkyBox::moon)});
 
 static constexpr int kFastest = 60;  // a day of 24 minutes
 
@@ -39,6 +38,7 @@ void SkyBox::created() {
   if (length) setTimeZone(*length);
   isAllDayNight_ = fixed.has_value();
   fixed_ = float(fixed.value_or(0));
+  surroundings().moon = moon;
   if (colors.size() > 1) surroundings().ambientColor = colors[1];
 }
 

@@ -14,7 +14,8 @@ class SkyBox : public OwnSky {
   engine::Curve sang, vang;  // daylight and the gold of dusk in the sky
   engine::Curve lightMap;    // how far the lamps of the city are on
   std::vector<engine::Color> colors;
-  std::vector<float> tColors;  // where in the day each of them is reached
+  std::vector<float> tColors;                       // where in the day each of them is reached
+  engine::Vec2 moon = engine::Surroundings::kMoon;  // see Surroundings
 
   void created() override;
   void step() override;

@@ -378,9 +378,15 @@ static constexpr const char* kDays =
   vang="0 0, 0.34 0, 0.43 1, 0.52 0, 0.7 0, 0.76 0.7, 0.84 0, 2 0"
   lightMap="0 0, 0.4 0, 0.5 1, 0.7 1, 0.8 0, 1 0, 2 1"
   colors="#ffffff, #ffffff, #ffffff, #ffe2c8, #dccbd8, #dccbd8, #ffe6d8, #ffffff, #ffffff, #dccbd8, #dccbd8"
-  tColors="0, 0.1, 0.34, 0.43, 0.52, 0.7, 0.77, 0.84, 1, 1.1, 3"/>)";
+  tColors="0, 0.1, 0.34, 0.43, 0.52, 0.7, 0.77, 0.84, 1, 1.1, 3" moon=")";
 
-std::string Grounds::sky() const { return !hasDays ? "" : areDaysShort ? "<SkyBoxDayNight/>" : kDays; }
+std::string Grounds::sky() const {
+  if (!hasDays) return "";
+  if (areDaysShort) return "<SkyBoxDayNight/>";
+  std::ostringstream text;
+  text << kDays << moon.x << ' ' << moon.y << "\"/>";
+  return text.str();
+}
 
 void Grounds::addLook(AssetPack& pack) const {
   pack.setTemplate(look(), "look");

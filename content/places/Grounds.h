@@ -9,6 +9,7 @@
 #include "content/places/Lamplight.h"
 #include "content/places/emblems.h"
 #include "engine/modelling/Sculptor.h"
+#include "engine/render/Light.h"
 
 namespace content {
 
@@ -87,7 +88,9 @@ class Grounds {
   bool isIndoors = false;     // where no sun throws shadows
   bool hasDays = false;       // evening comes, and lamps go on
   bool areDaysShort = false;  // they last two minutes
-  float scale = 1;            // of everything, about this point
+  // Where its moon is, see Surroundings: wholly in sight, and beside the buttons.
+  engine::Vec2 moon = engine::Surroundings::kMoon;
+  float scale = 1;  // of everything, about this point
   engine::Vec2 center{0};
 
   // For maps that write their own template: the material "look" for all that stands there, and what brings it

@@ -216,6 +216,7 @@ MeshPtr flowerBox() {
 Bytes makeCafe() {
   Grounds cafe(maps::kCafe, {320, 320});
   cafe.hasDays = true;
+  cafe.moon.y = 0.024f;
   cafe.addTall("tree", things::tree({0.46f, 0.74f, 0.44f, 1}, 58));
   cafe.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 50));
   cafe.addTall("parasol", things::parasol(kCoral));

@@ -497,6 +497,7 @@ void dances(Grounds& square) {
 Bytes makeSquare() {
   Grounds square(maps::kSquare, {720, 480});
   square.hasDays = true;
+  square.moon = {0, 0.2f};  // out of sight: towers would cut it
   square.addTall("tree", things::tree({0.42f, 0.64f, 0.5f, 1}, 58));
   square.addTall("blossom", things::tree({0.95f, 0.62f, 0.8f, 1}, 52));
   square.addModel("bush", things::bush({0.4f, 0.64f, 0.45f, 1}, kCoral));

@@ -272,6 +272,7 @@ void attractions(Grounds& street) {
 Bytes makeStreet() {
   Grounds street(maps::kStreet, {1080, 480});
   street.hasDays = true;
+  street.moon = {0, 0.008f};  // above the way into the park
   street.addTall("tree", things::tree({0.5f, 0.76f, 0.42f, 1}, 54));
   street.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   street.addTall("lamp", things::lamp());

@@ -136,6 +136,7 @@ MeshPtr festiveBench() {
 Bytes makeGarden() {
   Grounds garden(maps::kWeddingGarden, {568, 464});
   garden.hasDays = true;
+  garden.moon = {0, 0.2f};  // out of sight
   garden.addModel("bench", festiveBench());
   garden.addTall("lamp", things::lamp());
   garden.addModel("hallGate", things::gate(kRose, Emblem::Rings));

@@ -23,8 +23,10 @@ struct Surroundings {
   Color air{1, 1, 1, 1};           // what of that comes through the weather
   float ambientIntensity = 1;      // how much the sky's colour shows on what faces it
   float night = 0;                 // how much of it has come, for all that lies out there: "DayNight"
+  Vec2 moon = kMoon;               // how far to the right and up for whoever looks along -z
   MaterialPtr sky;                 // none: the camera's background
 
+  static constexpr Vec2 kMoon{0.044f, 0.052f};
   Surroundings();
   // Where the sky meets the ground. _CExposure is the daylight, _Exposure the gold of dusk and dawn.
   Vec3 horizon() const;

@@ -132,6 +132,7 @@ const MeshBuffer& MeshBuffer::of(const Mesh& mesh) {
   }
   if (buffer.version == mesh.version) return buffer;
   buffer.version = mesh.version;
+  buffer.lamps = lampsOf(mesh);
 
   std::vector<Vertex> vertices(mesh.positions.size());
   for (size_t i = 0; i < vertices.size(); ++i) {

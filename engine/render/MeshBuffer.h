@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/render/gl.h"
+#include "engine/render/halos.h"
 #include "engine/render/simplify.h"
 #include "engine/resources/Mesh.h"
 
@@ -33,6 +34,7 @@ struct MeshBuffer {
   GlName array, vertices, indices;
   std::vector<Level> levels;        // the finest first
   std::vector<uint32_t> triangles;  // the same indices, where the processor draws
+  std::vector<Lamp> lamps;
   uint32_t version = 0;
 
   static const MeshBuffer& of(const Mesh& mesh);

@@ -34,6 +34,7 @@ void MeshRenderer::draw(DrawList& list) {
       list.addStill({&buffer, piece.firstIndex, piece.indexCount, buffer.version}, *material, world, place,
                     *mesh_);
   }
+  if (const auto material = sharedMaterial()) addHalos(list, buffer.lamps, *material, world);
 }
 
 static const Registered<MeshRenderer> registered("MeshRenderer",

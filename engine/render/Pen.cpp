@@ -63,6 +63,7 @@ static void setScene(Program& program, const View& view) {
   auto& around = surroundings();
   Vec3 plain(0.74f), blue(0.69f, 0.76f, 0.84f);
   program.set("ambient", view.ownLight ? Vec3(1) : Vec3(around.ambientColor * around.air));
+  program.set("moon", normalized(Vec3(-around.moon.x, around.moon.y, -1)));
   program.set("night", view.ownLight ? 0 : around.night);
   program.set("sky", lerp(plain, blue, around.ambientIntensity));
   Light* light = Surroundings::light();

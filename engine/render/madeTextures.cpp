@@ -39,22 +39,35 @@ TexturePtr cloudTexture() {
   return texture;
 }
 
-TexturePtr softDot() {
-  static const TexturePtr dot = [] {
-    constexpr int kSize = 64;
-    Image image(kSize, kSize);
-    for (int y = 0; y < kSize; ++y) {
-      for (int x = 0; x < kSize; ++x) {
-        float away = std::hypot(float(x) + 0.5f - kSize / 2, float(y) + 0.5f - kSize / 2) / (kSize / 2);
-        float left = std::max(1 - away, 0.f);
-        uint8_t* pixel = &image.rgba[size_t(y * kSize + x) * 4];
-        pixel[0] = pixel[1] = pixel[2] = 255;
-        pixel[3] = uint8_t(255 * std::min(1.f, left * left * (3 - 2 * left) * 1.3f));
-      }
+// White, and as opaque as `opacity` says for each distance from the middle, which is 1 at the edge.
+static TexturePtr roundTexture(const char* name, float (*opacity)(float away)) {
+  constexpr int kSize = 64;
+  Image image(kSize, kSize);
+  for (int y = 0; y < kSize; ++y) {
+    for (int x = 0; x < kSize; ++x) {
+      const float away = std::hypot(float(x) + 0.5f - kSize / 2, float(y) + 0.5f - kSize / 2) / (kSize / 2);
+      uint8_t* const pixel = &image.rgba[size_t(y * kSize + x) * 4];
+      pixel[0] = pixel[1] = pixel[2] = 255;
+      pixel[3] = uint8_t(255 * std::min(1.f, opacity(std::min(away, 1.f))));
     }
-    return std::make_shared<Texture>(std::move(image), "dot");
-  }();
+  }
+  return std::make_shared<Texture>(std::move(image), name);
+}
+
+TexturePtr softDot() {
+  static const TexturePtr dot = roundTexture("dot", [](float away) {
+    const float left = 1 - away;
+    return left * left * (3 - 2 * left) * 1.3f;
+  });
   return dot;
+}
+
+TexturePtr lampGlow() {
+  static const TexturePtr glow = roundTexture("glow", [](float away) {
+    const float left = 1 - away, core = away / 0.22f;
+    return 0.4f * std::exp(-core * core) + 0.6f * left * left * left;
+  });
+  return glow;
 }
 
 }  // namespace engine

@@ -9,4 +9,7 @@ TexturePtr cloudTexture();
 // White, fading out towards its edge. The same for all.
 TexturePtr softDot();
 
+// The same for the light around a lamp, which is brightest in its middle.
+TexturePtr lampGlow();
+
 }  // namespace engine

@@ -22,8 +22,8 @@ const std::vector<Shader>& allShaders() {
       {"Mirel/EffectLight", Opaque, true, "LIT HIGHLIGHT", {"_Color", "_MainTex"}},
       {"MyShaders/Pixel", Opaque, true, "PIXEL", {"_MainTex", "_PixelCountU", "_PixelCountV"}},
       // The night is that of the surroundings, or the alpha of _Color. Then what has half see-through colours
-      // shines, more see-through ones as warm as lamps, and _MainTex2 is the light of the lamps: of the ground from above, placed by units of the
-      // world.
+      // shines, more see-through ones as warm as lamps, and _MainTex2 is the light of the lamps: of the
+      // ground from above, placed by units of the world.
       {"DayNight", Opaque, false, "LIT NIGHT", {"_Color", "_MainTex", "_MainTex2"}},
       {"Water",
        Alpha,
