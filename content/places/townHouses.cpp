@@ -215,7 +215,7 @@ void green(Grounds& street) {
 Bytes makeStreet(const std::string& name) {
   Grounds street(maps::kTownHouses, {800, 480});
   street.hasDays = true;
-  street.moon = {-0.285f, 0.052f};  // between the trees
+  street.moon = {-0.244f, 0.052f};  // between the trees
   street.addTall("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 60));
   street.addTall("blossom", things::tree({1, 0.72f, 0.82f, 1}, 52));
   street.addTall("lamp", things::lamp());

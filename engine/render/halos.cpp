@@ -1,6 +1,7 @@
 #include "engine/render/halos.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 #include <unordered_map>
 
@@ -14,12 +15,35 @@ namespace engine {
 
 static bool shines(const Mesh& mesh, uint32_t corner) { return mesh.colors[corner].a < 0.6f; }
 
+namespace {
+
+// What shines, by how its corners lie around their middle: that is the same however it is turned.
+struct Thing {
+  float corners = 0;
+  Vec3 first{0}, sum{0};  // the others are counted from the first one, which keeps them exact
+  glm::mat3 squares{0};
+
+  void add(Vec3 at) {
+    if (corners++ == 0) first = at;
+    at -= first;
+    sum += at;
+    squares += glm::outerProduct(at, at);
+  }
+  Vec3 middle() const { return first + sum / corners; }
+  glm::mat3 spread() const { return squares / corners - glm::outerProduct(sum / corners, sum / corners); }
+};
+
+}  // namespace
+
+static float radiusOf(const glm::mat3& spread) {
+  return std::sqrt(spread[0][0] + spread[1][1] + spread[2][2]);
+}
+
 // Panes, signs and tubes shine too, but only from their faces.
-static bool isRound(const Bounds& bounds) {
-  constexpr float kLargest = 16, kLongest = 2.6f;
-  const Vec3 size = bounds.size();
-  const float most = std::max({size.x, size.y, size.z}), least = std::min({size.x, size.y, size.z});
-  return most < kLargest && most < least * kLongest;
+static bool isRound(const glm::mat3& spread) {
+  constexpr float kLargest = 8, kRound = 0.25f;  // a ball has 1, what is flat or thin 0
+  const float radius = radiusOf(spread), third = radius * radius / 3;
+  return radius < kLargest && glm::determinant(spread) > kRound * third * third * third;
 }
 
 std::vector<Lamp> lampsOf(const Mesh& mesh) {
@@ -37,25 +61,14 @@ std::vector<Lamp> lampsOf(const Mesh& mesh) {
     if (!shines(mesh, corners[0])) continue;
     for (const int other : {1, 2}) next[first(corners[other])] = first(corners[0]);
   }
-  struct Thing {
-    Bounds bounds;
-    int corners = 0;
-  };
   std::unordered_map<uint32_t, Thing> things;
   for (uint32_t i = 0; i < next.size(); ++i)
-    if (shines(mesh, i)) {
-      const Vec3 at = mesh.positions[i];
-      Thing& thing = things.try_emplace(first(i), Thing{{at, at}}).first->second;
-      thing.bounds.add(at);
-      ++thing.corners;
-    }
+    if (shines(mesh, i)) things[first(i)].add(mesh.positions[i]);
   std::vector<Lamp> lamps;
-  constexpr int kFewest = 12;  // a lone tile of a mirror ball has fewer corners
+  constexpr float kFewest = 12;  // a lone tile of a mirror ball has fewer corners
   for (const auto& [corner, thing] : things)
-    if (thing.corners >= kFewest && isRound(thing.bounds)) {
-      const Vec3 size = thing.bounds.size();
-      lamps.push_back({thing.bounds.center(), (size.x + size.y + size.z) / 6, mesh.colors[corner]});
-    }
+    if (thing.corners >= kFewest && isRound(thing.spread()))
+      lamps.push_back({thing.middle(), radiusOf(thing.spread()), mesh.colors[corner]});
   return lamps;
 }
 
