@@ -6,6 +6,8 @@
 #include "client/base/myReader.h"
 #include "client/base/myWriter.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/Place.h"
+#include "client/data/portraits.h"
 #include "client/data/profileImages.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -43,18 +45,27 @@ ProfileImageManager::ProfileImage* ProfileImageManager::find(int32_t id) {
 
 bool ProfileImageManager::isRequested(int32_t id) const { return std::ranges::count(listRequestImage_, id); }
 
+// Always the same one for the same player, as long as it is known whether it is a boy or a girl.
+ImagePtr ProfileImageManager::portraitOf(int32_t id) {
+  const Mirel* const who = Place::gI().getMirel(id);
+  const char* const kind = !who ? "hood" : who->gender == Base::GIRL ? "girl" : "boy";
+  ImagePtr& portrait = portraits_[portraitPath(kind, int(uint32_t(id) % kPortraits))];
+  if (!portrait) portrait = MyImage::createImagePNG(portraitPath(kind, int(uint32_t(id) % kPortraits)));
+  return portrait;
+}
+
 ImagePtr ProfileImageManager::getProfileImage(int32_t id, int8_t type) {
   load();
   const auto size = size_t(type);
   ProfileImage* const known = find(id);
-  if (known && known->img[size]) return known->img[size]->texture ? known->img[size] : defaultProfileImage_;
+  if (known && known->img[size]) return known->img[size]->texture ? known->img[size] : portraitOf(id);
   if (!known && isOwn(id) && myProfileImage) return myProfileImage;
   const bool isDecoded = known && known->loads[size] != 0;  // right now
-  if (isRequested(id) || isDecoded || (!known && isOwn(id))) return defaultProfileImage_;
+  if (isRequested(id) || isDecoded || (!known && isOwn(id))) return portraitOf(id);
   requestProfileImage(id, type, known ? known->version[size] : int16_t(-1));
   auto stored = known ? getProfileImageData(id, type) : std::nullopt;
   if (stored) decode(*known, type, std::move(*stored), false);
-  return defaultProfileImage_;
+  return portraitOf(id);
 }
 
 bool ProfileImageManager::checkProfileImage(int32_t id, int8_t type) {
@@ -132,7 +143,6 @@ void ProfileImageManager::onDecoded(int32_t id, int8_t type, int load, TexturePt
 void ProfileImageManager::load() {
   if (isLoaded_ || !Mirel::own()) return;
   isLoaded_ = true;
-  defaultProfileImage_ = MyImage::createImagePNG("NewUI/VX2/image/Profile/Mirel_IMG");
   const auto record = RMS::loadRMS(nameProfileImageInfo);
   if (record && !guarded("the stored pictures", [&] { readIndex(*record); })) {
     RMS::deleteKey(nameProfileImageInfo);
@@ -207,7 +217,8 @@ void ProfileImageManager::clearTempData() {
 
 void ProfileImageManager::clearData() {
   isLoaded_ = false;
-  defaultProfileImage_ = myProfileImage = nullptr;
+  portraits_.clear();
+  myProfileImage = nullptr;
   listProfileImage_.clear();
   listRequestImage_.clear();
   listRequestProfile_.clear();

@@ -2,6 +2,8 @@
 #include <array>
 #include <cstdint>
 #include <deque>
+#include <map>
+#include <string>
 #include <vector>
 
 #include "client/base/Bytes.h"
@@ -15,7 +17,8 @@ class ProfileImageManager {
   static ProfileImageManager& gI() { return engine::single<ProfileImageManager>(); }
   static constexpr int8_t kSmall = 0, kBig = 1;
 
-  // The one to show now: the default one until it is there. Whoever shows it asks again, see MirelPicture.
+  // The one to show now: a portrait of somebody alike until it is there. Whoever shows it asks again, see
+  // MirelPicture.
   ImagePtr getProfileImage(int32_t id, int8_t type);
   bool checkProfileImage(int32_t id, int8_t type);  // whether there is one
 
@@ -41,11 +44,12 @@ class ProfileImageManager {
   void requestOwn();
   void saveProfileImageInfo() const;
   ProfileImage* find(int32_t id);
+  ImagePtr portraitOf(int32_t id);
   void decode(ProfileImage& record, int8_t type, Bytes picture, bool isNew);
   void onDecoded(int32_t id, int8_t type, int load, engine::TexturePtr picture);
   bool isRequested(int32_t id) const;
 
-  ImagePtr defaultProfileImage_;
+  std::map<std::string, ImagePtr> portraits_;
   bool isLoaded_ = false;
   std::vector<ProfileImage> listProfileImage_;  // the latest last
   std::vector<int32_t> listRequestImage_;       // whose pictures are on their way
