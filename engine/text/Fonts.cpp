@@ -3,6 +3,7 @@
 #include <ft2build.h>
 #include <hb.h>
 
+#include <algorithm>
 #include <charconv>
 #include <cstdlib>
 #include <stdexcept>
@@ -34,6 +35,9 @@ Face::Face(FT_Library library, const fs::path& file) {
   }
   pictures = !FT_IS_SCALABLE(drawing) && drawing->num_fixed_sizes > 0;
   if (pictures) FT_Select_Size(drawing, 0);
+  for (char32_t each = '0'; each <= '9'; ++each)
+    if (hb_codepoint_t glyph; hb_font_get_nominal_glyph(shaping, each, &glyph))
+      digit = std::max(digit, hb_font_get_glyph_h_advance(shaping, glyph));
 }
 
 Face::~Face() {

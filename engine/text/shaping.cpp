@@ -99,10 +99,15 @@ class Shaper {
       const uint32_t character = info[i].cluster;
       float& advance = text_.advances[character];
       text_.joined[character] = false;
+      // Digits are all as wide, so that numbers stand below each other and don't jump while they change.
+      const bool isDigit = shown_[character] >= '0' && shown_[character] <= '9' && !face.pictures;
+      const int width = isDigit ? face.digit : place[i].x_advance;
+      const int before = isDigit ? (width - hb_font_get_glyph_h_advance(face.shaping, info[i].codepoint)) / 2
+                                 : place[i].x_offset;
       if (!leavesLine(face, info[i].codepoint, place[i]))
-        text_.glyphs.push_back({character, info[i].codepoint, advance + float(place[i].x_offset) * unit,
+        text_.glyphs.push_back({character, info[i].codepoint, advance + float(before) * unit,
                                 float(place[i].y_offset) * unit, index});
-      advance += float(place[i].x_advance) * unit;
+      advance += float(width) * unit;
     }
   }
 

@@ -119,8 +119,10 @@ static int widestWord(const std::string& text, const TextStyle& style) {
 void Label::shrinkTo(Vec2 size) const {
   if (size == shrunkFor_) return;
   shrunkFor_ = size;
-  constexpr float kReadable = 22;
-  const float least = std::min(kReadable, textSize_ * 0.84f);
+  // A name would rather lose its end than be much smaller than those around it.
+  constexpr float kReadable = 22, kReadableName = 29;
+  const bool isName = !place_.wrap || text().find(' ') == std::string::npos;
+  const float least = std::min(isName ? kReadableName : kReadable, textSize_ * 0.84f);
   auto fits = [&](float part, bool wraps) {
     TextStyle style = block_.style();
     style.size = std::max(std::floor(textSize_ * part), least);
