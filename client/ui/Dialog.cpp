@@ -4,6 +4,8 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/MenuMain.h"
+#include "client/ui/display/Hud.h"
+#include "client/ui/parts/CardHead.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
@@ -34,10 +36,13 @@ void Dialog::show() {
   if (preObjDialog()) preObjDialog()->setActive(false);
   Canvas::gI().currentDialog = this;
   MenuMain::end();
+  if (Hud* const hud = engine::singleIfMade<Hud>()) hud->closePanels();
   InitUI();
   objDialog->setActive(true);
   engine::input().moved(*objDialog);  // whoever tapped twice has chosen nothing in it yet
   preObjDialog() = objDialog;
 }
+
+void Dialog::setTitle(std::string_view title) { setCardTitle(objDialog.get(), title); }
 
 void Dialog::done() { Canvas::gI().currentDialog = nullptr; }

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "client/ui/BaseScr.h"
 #include "client/ui/Window.h"
 
@@ -20,6 +22,7 @@ class Dialog : public BaseScr {
   static engine::Ref<engine::Object>& preObjDialog();
 
  protected:
+  void setTitle(std::string_view title);  // where its template has a CardHead
   template <class T>
   bool build(const Window<T>& window) {  // a tap beside it closes it
     return built(window.make(static_cast<T&>(*this), dialogs()));

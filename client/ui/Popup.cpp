@@ -5,6 +5,8 @@
 #include "client/shell/Main.h"
 #include "client/shell/endTap.h"
 #include "client/ui/MenuMain.h"
+#include "client/ui/display/Hud.h"
+#include "client/ui/parts/CardHead.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
@@ -41,11 +43,14 @@ void Popup::show() {
   engine::input().moved(*objPopup);  // whoever tapped twice has not answered it yet
 }
 
+void Popup::setTitle(std::string_view title) { setCardTitle(objPopup.get(), title); }
+
 void Popup::becomeCurrent() {
   Canvas::gI().isPointerClick = false;  // the tap that opened it goes no further
   Popup* const before = std::exchange(Canvas::gI().currentPopup, this);
   if (before && before != this && !before->staysOpen()) engine::single<Covered>().popups.push_back(before);
   MenuMain::end();
+  if (Hud* const hud = engine::singleIfMade<Hud>()) hud->closePanels();
 }
 
 void Popup::close() {

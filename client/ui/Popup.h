@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "client/ui/BaseScr.h"
 #include "client/ui/Window.h"
 
@@ -24,6 +26,7 @@ class Popup : public BaseScr {
   engine::Ref<engine::Object> objPopup;
 
  protected:
+  void setTitle(std::string_view title);  // where its template has a CardHead
   // In the layer of popups, or another one. A tap beside it closes it.
   template <class T>
   bool build(const Window<T>& window, engine::Object* layer = nullptr) {

@@ -1,7 +1,11 @@
 #include "engine/ui/Button.h"
 
+#include <stdexcept>
+
 #include "engine/core/log.h"
+#include "engine/core/utf8.h"
 #include "engine/templates/Reader.h"
+#include "engine/text/Fonts.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PaintState.h"
 #include "engine/ui/Theme.h"
@@ -52,6 +56,18 @@ std::string Button::caption() const {
   Object* child = object().find("Text");
   auto* label = child ? child->get<Label>() : nullptr;
   return label ? label->text() : std::string();
+}
+
+void Button::setSymbol(const std::string& name) {
+  constexpr float kSize = 46;
+  symbol_ = name;
+  if (name.empty()) return;
+  const char32_t sign = fonts().symbol(name);
+  if (!sign) throw std::invalid_argument("there is no symbol " + name);
+  std::string text;
+  appendCharacter(text, sign);
+  setCaption(text);
+  object().find("Text")->need<Label>().setTextSize(kSize);
 }
 
 void Button::setSprites(Sprite pressed, Sprite disabled) {
@@ -112,6 +128,7 @@ static const Registered<Button> registered("Button",
                                                field("interactable", &Button::interactable,
                                                      &Button::setInteractable),
                                                field("caption", &Button::caption, &Button::setCaption),
+                                               field("symbol", &Button::symbol, &Button::setSymbol),
                                            },
                                            {"Rect", "Picture"});
 

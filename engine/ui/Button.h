@@ -26,6 +26,9 @@ class Button : public Widget, public PressTarget {
   // The child "Text". It is made when it is missing.
   void setCaption(std::string_view text);
   std::string caption() const;
+  // A caption that is a sign of the icon font, by its name ("arrow_up") or code ("f1d8").
+  void setSymbol(const std::string& name);
+  const std::string& symbol() const { return symbol_; }
 
   // In place of the picture's own while it is held or switched off; none keeps that.
   void setSprites(Sprite pressed, Sprite disabled);
@@ -50,6 +53,7 @@ class Button : public Widget, public PressTarget {
 
   std::vector<Action> actions_;
   WiredCall wired_;
+  std::string symbol_;
   Sprite pressed_, disabled_;
   bool interactable_ = true, held_ = false;
   float sink_ = 0;  // 0..1: how far it is pressed in

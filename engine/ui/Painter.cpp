@@ -209,7 +209,8 @@ void Painter::box(const Area& place, const Box& box) {
     Vec2 places[4];
     for (int i = 0; i < 4; ++i) {
       places[i] = center + right * points[i].x + up * points[i].y;
-      float height = std::clamp(0.5f + points[i].y / (2 * half.y), 0.f, 1.f);
+      const float along = box.sideways ? -points[i].x / half.x : points[i].y / half.y;
+      const float height = std::clamp(0.5f + along / 2, 0.f, 1.f);
       corners[i] = {places[i], kPlain, points[i], glm::mix(bottom, top, height)};
     }
     const Area bounds = around(places);

@@ -15,6 +15,7 @@ class TextBlock;
 // A surface with round corners. The lengths are canvas units.
 struct Box {
   Color top{1, 1, 1, 1}, bottom{1, 1, 1, 1};
+  bool sideways = false;  // the first colour is at the left, the second one at the right
   float radius = 0;
   float border = 0;
   Color borderColor{0, 0, 0, 0};

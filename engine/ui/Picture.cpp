@@ -57,6 +57,12 @@ const Color* Picture::textColor() const {
   return state_ == State::Disabled ? &style_->disabledText : &style_->text;
 }
 
+std::optional<Color> Picture::paintAt(float height) const {
+  if (!style_ || shown()) return {};
+  const Color paint = glm::mix(style_->normal.bottom, style_->normal.top, height) * color_;
+  return paint.a >= 1 ? std::optional(paint) : std::nullopt;
+}
+
 // --- Drawing
 
 static Area partOf(Area whole, Picture::Side from, float part) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/resources/Texture.h"
@@ -47,6 +48,8 @@ class Picture : public Graphic {
   Touch touch(Vec2 point) const override;
   bool solid() const override;
   const Color* textColor() const override;
+  // What it is painted with, at a height from 0 to 1; none where one sees through it or it is a sprite.
+  std::optional<Color> paintAt(float height) const;
 
   // For buttons: which of the style's looks shows, or another sprite meanwhile.
   enum class State { Normal, Pressed, Disabled };

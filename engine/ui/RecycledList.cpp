@@ -7,6 +7,7 @@
 #include "engine/templates/Reader.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"
 
 namespace engine {
@@ -15,7 +16,7 @@ void RecycledList::created() {
   view_ = object().need<ScrollView>();
   view_->created();  // it may stand behind this one
   view_->addOnScroll([self = Ref<RecycledList>(*this)] {
-    if (self) self->follow();
+    if (self) self->fillSight();
   });
   Object* original = view_->content().object().find("Cell");
   if (!original) return;
@@ -51,7 +52,7 @@ void RecycledList::setRoomBelow(int row, float room) {
   for (const Cell& cell : cells_)
     if (cell.row >= 0 && cell.object) place(*cell.object, cell.row);
   fitContent();
-  follow();
+  fillSight();
 }
 
 int RecycledList::perLine() const {
@@ -84,13 +85,26 @@ void RecycledList::refresh() {
   for (Cell& cell : cells_) cell.row = -1;
   if (cells_.empty() && count_ > 0) cells_.push_back({makeCell(), -1});
   fitContent();
-  follow();
+  fillSight();
 }
 
 void RecycledList::fitContent() {
   const int lines = (count_ + perLine() - 1) / perLine();
   view_->content().setHeight(std::max(float(lines) * lineHeight() - spacing_, 0.f) + roomBelow_);
+  if (follow_) fitCard();
   if (view_->scrolled().y > view_->range().y) view_->scrollTo(view_->scrolled());
+}
+
+// Without rows there is room for what is said instead.
+void RecycledList::fitCard() {
+  constexpr float kEmpty = 420;
+  Object* card = object().parent();
+  while (card && !(card->get<Picture>() && card->get<Picture>()->solid())) card = card->parent();
+  if (!card) return;
+  Rect& rect = *card->rect();
+  if (highestCard_ <= 0) highestCard_ = rect.height();
+  const float around = rect.height() - view_->window().height();
+  rect.setHeight(std::min((count_ > 0 ? view_->content().height() : kEmpty) + around, highestCard_));
 }
 
 void RecycledList::place(Object& cell, int row) {
@@ -106,7 +120,7 @@ void RecycledList::place(Object& cell, int row) {
   rect.setAnchoredX((float(row % perLine) + 0.5f) * width + (rect.pivot().x - 0.5f) * rect.width());
 }
 
-void RecycledList::follow() {
+void RecycledList::fillSight() {
   if (!fill_ || cells_.empty()) return;
   // Row n always uses cell n modulo their number, so that each cell moves only when its row has left.
   const auto lineAt = [this](float depth) { return std::max(int(std::floor(depth / lineHeight())), 0); };
@@ -132,7 +146,7 @@ void RecycledList::follow() {
 
 void RecycledList::scrollToRow(int row) {
   view_->scrollTo({view_->scrolled().x, float(row / perLine()) * lineHeight()});
-  follow();
+  fillSight();
 }
 
 Object* RecycledList::cellOf(int row) const {
@@ -146,6 +160,7 @@ static const Registered<RecycledList> registered(
     {
         field("spacing", &RecycledList::spacing, &RecycledList::setSpacing),
         field("columns", &RecycledList::columns, &RecycledList::setColumns),
+        field("follow", &RecycledList::follow, &RecycledList::setFollow),
     },
     {"Rect"});
 

@@ -24,6 +24,10 @@ class RecycledList : public Widget {
   int columns() const { return columns_; }
   void setColumns(int columns);  // 0: as many as fit
 
+  // The card that it lies on gets as high as the rows take; its height in the template is the most.
+  bool follow() const { return follow_; }
+  void setFollow(bool follow) { follow_ = follow; }
+
   // For a cell that grows: what lies below its line moves down. -1: none does.
   void setRoomBelow(int row, float room);
 
@@ -50,7 +54,8 @@ class RecycledList : public Widget {
   void fitContent();
   Object& makeCell();
   void place(Object& cell, int row);
-  void follow();  // the scroll view: fills what has come into sight
+  void fitCard();
+  void fillSight();  // with what has come into it
 
   Make make_;
   Fill fill_;
@@ -60,7 +65,8 @@ class RecycledList : public Widget {
   float spacing_ = 16, roomBelow_ = 0;
   int columns_ = 1, count_ = 0;
   int open_ = -1;  // the row with room below
-  bool resized_ = false;
+  bool resized_ = false, follow_ = false;
+  float highestCard_ = 0;
 };
 
 }  // namespace engine

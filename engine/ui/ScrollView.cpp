@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "engine/core/Loop.h"
 #include "engine/core/log.h"
 #include "engine/templates/Reader.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Painter.h"
+#include "engine/ui/Picture.h"
 
 namespace engine {
 
@@ -164,9 +166,46 @@ void ScrollView::surround(PaintState& state) const {
   if (content_ && content_->parent() == &object()) state.clip = state.clip.shared(rect().onScreen());
 }
 
+// The colour of what it lies on, at a point of the screen.
+static std::optional<Color> paintBelow(const Object& object, Vec2 pixel) {
+  for (const Object* each = &object; each && each->rect(); each = each->parent()) {
+    const auto* const surface = each->get<Picture>();
+    if (!surface || !surface->enabled() || (surface->style().empty() && surface->color().a <= 0.01f))
+      continue;
+    const Area place = each->rect()->onScreen();
+    return surface->paintAt(std::clamp((pixel.y - place.min.y) / place.height(), 0.f, 1.f));
+  }
+  return {};
+}
+
+// Where it goes on, its edge has the colour of what lies below and then ever less of it.
+void ScrollView::fade(Painter& painter) const {
+  constexpr float kLong = 36;
+  const bool isOwn = &window() == &rect();
+  const Area place = window().area().moved(isOwn ? Vec2(0) : Vec2(window().object().localPosition()));
+  const Vec2 hiddenBefore = scrolled(), hiddenBehind = range() - hiddenBefore;
+  const auto strip = [&](const Area& strip, bool sideways, bool isFirst) {
+    const Area seen = window().onScreen();
+    const auto paint =
+        paintBelow(object(), isFirst ? Vec2(seen.min.x, seen.max.y) : Vec2(seen.max.x, seen.min.y));
+    if (!paint) return;
+    Box box;
+    box.sideways = sideways;
+    (isFirst ? box.top : box.bottom) = *paint;
+    (isFirst ? box.bottom : box.top) = Color(Vec3(*paint), 0);
+    painter.box(strip, box);
+  };
+  if (vertical_ && hiddenBefore.y > 1) strip({{place.min.x, place.max.y - kLong}, place.max}, false, true);
+  if (vertical_ && hiddenBehind.y > 1) strip({place.min, {place.max.x, place.min.y + kLong}}, false, false);
+  if (horizontal_ && hiddenBefore.x > 1) strip({place.min, {place.min.x + kLong, place.max.y}}, true, true);
+  if (horizontal_ && hiddenBehind.x > 1) strip({{place.max.x - kLong, place.min.y}, place.max}, true, false);
+}
+
 // A thin bar tells where one is while it moves.
 void ScrollView::drawOverlay(Painter& painter) {
-  if (!content_ || barShown_ <= 0) return;
+  if (!content_) return;
+  fade(painter);
+  if (barShown_ <= 0) return;
   Vec2 all = content().size(), size = window().size(), range = this->range();
   Area place = rect().area();
   auto bar = [&](int axis) {

@@ -54,6 +54,7 @@ class ScrollView : public Widget, public DragTarget, public WheelTarget {
   static constexpr int kNobody = -1;
   void put(Vec2 scrolled);
   bool glide();  // whether it has moved by itself
+  void fade(Painter& painter) const;
 
   Ref<Object> content_;
   std::vector<std::function<void()>> actions_;

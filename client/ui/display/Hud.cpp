@@ -138,6 +138,10 @@ void Hud::SetFocusPanel() {
 
 void Hud::ResetFocusPanel() {
   MusicPanel::closeAll();
+  closePanels();
+}
+
+void Hud::closePanels() {
   show(ObjPanelLeft, false);
   show(ObjMenuEmoji, false);
   SetFocusPanel();

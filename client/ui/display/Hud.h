@@ -29,9 +29,10 @@ class Hud {
   bool getActiveMainUI() const;  // any of them
   void SetFocusPanel();          // the buttons of open panels look pressed
   void ResetFocusPanel();        // closes them all
+  void closePanels();            // but those of the music
   bool isMenuOpen() const;
-  bool closeMenu();              // the one that is open; false: there is none
-  void SetUICar(bool shown);     // the driving buttons
+  bool closeMenu();           // the one that is open; false: there is none
+  void SetUICar(bool shown);  // the driving buttons
 
   int32_t numMess = 0;  // unread messages
   void SetNumMess();
