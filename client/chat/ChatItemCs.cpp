@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "client/chat/ChatScreen.h"
 #include "client/chat/showEmotion.h"
@@ -62,7 +63,8 @@ void ChatItemCs::frame() {
 
 static constexpr float kBetween = 20;
 
-static void addItem(Object& content, const TextChat& line) {
+// Who goes on speaking shows once.
+static void addItem(Object& content, const TextChat& line, const TextChat* before) {
   Object* const made = instantiate(newUI(line.isOwner ? "/Chat_Me" : "/Chat_Other"), &content);
   if (!made) return;
   made->name = "Chat item: " + std::to_string(made->index());
@@ -70,6 +72,8 @@ static void addItem(Object& content, const TextChat& line) {
   made->rect()->setAnchoredY(-all.height());
   auto& item = made->need<ChatItemCs>();
   item.SetInfo(line);
+  const bool goesOn = before && before->speaker == line.speaker && before->isOwner == line.isOwner;
+  made->find("Mirel")->setActive(!goesOn);
   made->find("Mirel/Mask/Mirel")->need<MirelPicture>().SetMirel(line.speaker);
   all.setHeight(all.height() + item.GetHeight() + kBetween);
 }
@@ -90,7 +94,9 @@ void ElementPlayer::MakeListChatItem() const {
   const ChatScreen& screen = ChatScreen::gI();
   screen.contentList->destroyChildren();
   screen.contentList->rect()->setHeight(0);
-  for (const TextChat& line : listTextContent) addItem(*screen.contentList, line);
+  const TextChat* before = nullptr;
+  for (const TextChat& line : listTextContent)
+    addItem(*screen.contentList, line, std::exchange(before, &line));
   screen.scrollList->scrollToEnd();
 }
 
@@ -98,6 +104,7 @@ void ElementPlayer::addChatItem() const {
   const ChatScreen& screen = ChatScreen::gI();
   Object& content = *screen.contentList;
   if (content.children().size() >= kMostLines) dropOldestItem(content);
-  addItem(content, listTextContent.back());
+  const size_t count = listTextContent.size();
+  addItem(content, listTextContent.back(), count > 1 ? &listTextContent[count - 2] : nullptr);
   screen.scrollList->scrollToEnd();
 }

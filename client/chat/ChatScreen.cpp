@@ -155,10 +155,10 @@ void ChatScreen::InitTabMenu() {
   tabs_.show(*contentTab, tabs, [this](size_t place) {
     if (!Canvas::gI().currentPopup) SetTabSelect(listPlayer.size() - 1 - place);
   });
-  constexpr float kWidest = 462, kBetween = 16;
+  constexpr float kBetween = 16;
   const float bar = scrollTab->window().width();
   const float share = (bar + kBetween) / float(tabs.size()) - kBetween;
-  for (size_t i = 0; i < tabs.size(); ++i) tabs_.objectOf(i)->rect()->setWidth(std::min(share, kWidest));
+  for (size_t i = 0; i < tabs.size(); ++i) tabs_.objectOf(i)->rect()->setWidth(share);
   contentTab->rect()->setWidth(bar);
 }
 

@@ -1,8 +1,10 @@
 #pragma once
 #include "engine/core/Object.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
 
 class ElementPlayer;
+class MirelPicture;
 
 // A conversation in the list of all.
 class TabInboxCs : public engine::Behaviour {
@@ -12,7 +14,9 @@ class TabInboxCs : public engine::Behaviour {
   void Click();
   void BtnDelete_Click();
 
-  engine::Ref<engine::Label> text, sign;
+  engine::Ref<engine::Label> text;
+  engine::Ref<engine::Picture> sign;
+  engine::Ref<MirelPicture> speaker;
   engine::Ref<engine::Object> btnDelete, unread;
 
  private:

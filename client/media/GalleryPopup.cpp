@@ -19,12 +19,13 @@
 
 using namespace engine;
 
-static const Window<GalleryPopup> window(
-    "/Popups/GalleryPopup",
-    {part("Bg/Title", &GalleryPopup::title), part("Bg/All", &GalleryPopup::all),
-     part("Bg/Large", &GalleryPopup::large), part("Bg/Large/Picture", &GalleryPopup::picture),
-     part("Bg/Large/Note", &GalleryPopup::note), part("Bg/Large/BtnAnother", &GalleryPopup::btnAnother),
-     part("Bg/Large/BtnTake", &GalleryPopup::btnTake)});
+static const Window<GalleryPopup> window("/Popups/GalleryPopup",
+                                         {part("Bg/All", &GalleryPopup::all),
+                                          part("Bg/Large", &GalleryPopup::large),
+                                          part("Bg/Large/Picture", &GalleryPopup::picture),
+                                          part("Bg/Large/Note", &GalleryPopup::note),
+                                          part("Bg/Large/BtnAnother", &GalleryPopup::btnAnother),
+                                          part("Bg/Large/BtnTake", &GalleryPopup::btnTake)});
 
 static const At start(Moment::StartObjects, [] {
   gallery().page = [](Gallery::Chosen chosen) { GalleryPopup::gI().start(std::move(chosen)); };
@@ -72,7 +73,7 @@ Task GalleryPopup::search() {
 
 void GalleryPopup::showAll() {
   one_.clear();
-  title->setText(toUpper(MyTT::choosePhoto));
+  setTitle(MyTT::choosePhoto);
   large->setActive(false);
   all->object().setActive(true);
   input().moved(*objPopup);
@@ -83,7 +84,7 @@ void GalleryPopup::showAll() {
 Task GalleryPopup::showOne(std::filesystem::path photo) {
   const bool isForProfile = ScreenshotManager::gI().type() == ScreenshotManager::T_PROFILE;
   one_ = photo;
-  title->setText(oneLine(photo.filename().string()));
+  setTitle(oneLine(photo.filename().string()));
   note->setText(MyTT::pleaseWait);
   picture->setOpacity(0);
   picture->setFit(isForProfile ? Picture::Fit::Cover : Picture::Fit::Inside);

@@ -51,6 +51,7 @@ void EditPopup::startSelectTitle(int8_t type) {
 void EditPopup::InitUI() {
   goType2->setActive(isPicture_);
   goScroll->setActive(!isPicture_);
+  setTitle(isPicture_ ? "" : MyTT::chooseTitle);
   if (!isPicture_) return showTitles();
   const bool isOwn = Mirel::own() && Mirel::own()->ID == idMirel_;
   btnScreenShot.SetActive(isOwn);
@@ -82,9 +83,12 @@ static std::vector<std::shared_ptr<NickNameInfo>> ownTitles(int8_t type) {
 }
 
 void EditPopup::showTitles() {
-  rtBg->rect()->setSize({660, 510});
+  rtBg->rect()->setSize({700, 800});
+  const Mirel* const own = Mirel::own();
+  const int inUse = typeTitle_ == MARRIAGE || !own ? -1 : ProfileScr::gI().profile.appellation;
   const auto titles = ownTitles(typeTitle_);
-  tabContent->show(int(titles.size()), [this, titles](Object& cell, int row) {
+  tabContent->show(int(titles.size()), [this, titles, inUse](Object& cell, int row) {
+    cell.need<Picture>().setStyle(titles[size_t(row)]->ID == inUse ? "cell.selected" : "cell");
     cell.find("Title")->need<ObjTitleCs>().SetInfo(row, titles[size_t(row)], {});
     cell.need<Button>().setOnClick([this, row] { Title_Click(row); });
   });

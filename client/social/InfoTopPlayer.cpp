@@ -1,7 +1,9 @@
 #include "client/social/InfoTopPlayer.h"
 
+#include "client/texts/social.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/longest.h"
+#include "engine/resources/Library.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -21,9 +23,15 @@ void InfoTopPlayer::start(std::vector<std::string> players) {
 }
 
 void InfoTopPlayer::InitUI() {
+  setTitle(MyTT::topPlayers);
   list->show(int(listPlayer_.size()), [this](Object& cell, int row) {
     cell.need<Picture>().setStyle(row == indexSelect ? "cell.selected" : "cell");
     cell.find("FriendName")->need<Label>().setText(oneLine(listPlayer_[size_t(row)]));
+    constexpr int kMedals = 3;
+    auto& rank = cell.find("Rank")->need<Picture>();
+    rank.object().setActive(row < kMedals);
+    if (row < kMedals)
+      rank.setTexture(resources().load<Texture>("NewUI/VX2/image/TOP_sv/Crown_" + std::to_string(row + 1)));
     cell.need<Button>().setOnClick([this, row] {
       indexSelect = row;
       list->refresh();

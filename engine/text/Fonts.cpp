@@ -3,7 +3,6 @@
 #include <ft2build.h>
 #include <hb.h>
 
-#include <algorithm>
 #include <charconv>
 #include <cstdlib>
 #include <stdexcept>
@@ -35,9 +34,8 @@ Face::Face(FT_Library library, const fs::path& file) {
   }
   pictures = !FT_IS_SCALABLE(drawing) && drawing->num_fixed_sizes > 0;
   if (pictures) FT_Select_Size(drawing, 0);
-  for (char32_t each = '0'; each <= '9'; ++each)
-    if (hb_codepoint_t glyph; hb_font_get_nominal_glyph(shaping, each, &glyph))
-      digit = std::max(digit, hb_font_get_glyph_h_advance(shaping, glyph));
+  if (hb_codepoint_t zero; hb_font_get_nominal_glyph(shaping, '0', &zero))
+    digit = hb_font_get_glyph_h_advance(shaping, zero);
 }
 
 Face::~Face() {

@@ -25,7 +25,7 @@ struct Face {
   FT_FaceRec_* drawing = nullptr;
   hb_font_t* shaping = nullptr;  // measures in font units
   float unit = 0;                // one font unit, in ems
-  int digit = 0;                 // the width of the widest one, in font units
+  int digit = 0;                 // the width of its 0, in font units
   bool pictures = false;         // of fixed size and colour
 };
 

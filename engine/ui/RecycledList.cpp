@@ -97,14 +97,14 @@ void RecycledList::fitContent() {
 
 // Without rows there is room for what is said instead.
 void RecycledList::fitCard() {
-  constexpr float kEmpty = 420;
+  constexpr float kEmpty = 420, kShadow = 12;  // of the last row
   Object* card = object().parent();
   while (card && !(card->get<Picture>() && card->get<Picture>()->solid())) card = card->parent();
   if (!card) return;
   Rect& rect = *card->rect();
   if (highestCard_ <= 0) highestCard_ = rect.height();
   const float around = rect.height() - view_->window().height();
-  rect.setHeight(std::min((count_ > 0 ? view_->content().height() : kEmpty) + around, highestCard_));
+  rect.setHeight(std::min((count_ > 0 ? view_->content().height() + kShadow : kEmpty) + around, highestCard_));
 }
 
 void RecycledList::place(Object& cell, int row) {

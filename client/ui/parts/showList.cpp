@@ -15,4 +15,11 @@ void showList(RecycledList& list, size_t count, std::function<void(Object&, int)
   line->name = "Empty";
   line->setActive(count == 0);
   line->need<Label>().setText(ifEmpty);
+  // A low list has no room for the drawing.
+  constexpr float kDrawing = 400, kAround = 24;
+  const bool isHigh = list.rect().height() >= kDrawing;
+  if (Object* const drawing = line->find("Drawing")) drawing->setActive(isHigh);
+  Vec4 margins = line->rect()->offsets();
+  margins.w = isHigh ? kAround + 170 : kAround;
+  line->rect()->setOffsets(margins);
 }

@@ -12,6 +12,7 @@
 #include "client/texts/buttons.h"
 #include "client/texts/buying.h"
 #include "client/texts/connection.h"
+#include "client/texts/login.h"
 #include "client/texts/menu.h"
 #include "client/texts/missions.h"
 #include "client/texts/money.h"
@@ -25,6 +26,7 @@
 #include "client/ui/popups/whenFree.h"
 #include "engine/core/Loop.h"
 #include "engine/device/Browser.h"
+#include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
@@ -35,7 +37,8 @@ using namespace engine;
 static const Window<InfoPopup> window(
     "/Popups/InfoPopup",
     {part("Bg", &InfoPopup::rtBg), part("Bg/Info", &InfoPopup::txtInfo),
-     part("Bg/Sign/Text", &InfoPopup::txtSign), part("Bg/ScrollView", &InfoPopup::scroll),
+     part("Bg/Sign/Text", &InfoPopup::txtSign), part("Bg/Sign/Dots", &InfoPopup::dots),
+     part("Bg/Title", &InfoPopup::txtTitle), part("Bg/ScrollView", &InfoPopup::scroll),
      part("Bg/ScrollView/Content", &InfoPopup::txtTerms), part("Bg/Bot/BtnLeft", &InfoPopup::btnLeft),
      part("Bg/Bot/BtnRight", &InfoPopup::btnRight), part("Bg/Soluong", &InfoPopup::objSoluong),
      part("Bg/Soluong/TextSoluong", &InfoPopup::txtSoluong), part("Bg/Soluong/BtnSub", &InfoPopup::buttonSub),
@@ -183,7 +186,8 @@ void InfoPopup::open(const std::string& info, const CommandPtr& cent, const Comm
   set(btnRight, cent, lef ? kBeside : 0);
   set(btnLeft, lef, -kBeside);
 
-  txtSign->setText(lef ? "?" : cent ? "!" : "…");
+  txtSign->setText(lef ? "?" : cent ? "!" : "");
+  dots->setActive(!lef && !cent);
 
   isWaitTime_ = false;  // this is the answer
   back_ = lef;
@@ -194,27 +198,31 @@ void InfoPopup::open(const std::string& info, const CommandPtr& cent, const Comm
   objPopup->setActive(true);
 }
 
+// The card is as high as its text and what stands below that.
 void InfoPopup::arrange(const std::string& info, Look look) {
-  constexpr float kTop = 20, kInfoHeight = 290, kBesideTerms = 296;
+  constexpr float kTop = 20, kAround = 60, kButtons = 160, kStepper = 112, kEdge = 48, kWidest = 1350;
   Rect& text = txtInfo->rect();
   Rect& background = *rtBg->rect();
   const Vec2 screen = screenSize() / pixelsPerUnit();
 
   const bool counts = look == Look::Quantity;
   objSoluong->setActive(counts);
-  background.setSize(counts ? Vec2(760, 580) : Vec2(700, 500));
   const bool hasButtons = btnRight.activeSelf() || btnLeft.activeSelf();
-  text.setOffsets({text.offsets().x, counts ? 250 : hasButtons ? 160 : kTop, text.offsets().z, kTop});
+  const float below = (hasButtons ? kButtons : kTop) + (counts ? kStepper : 0);
+  const float least = counts ? 470 : hasButtons ? 500 : 300;
+  background.setWidth(counts ? 760 : 700);
+  text.setOffsets({text.offsets().x, below, text.offsets().z, kTop + (hasButtons && !counts ? 0 : kTop)});
   txtInfo->setText(info);
-  const float more = std::max(0.f, txtInfo->preferredHeight() - kInfoHeight);
-  background.setHeight(background.height() + more);
+  background.setHeight(std::max(txtInfo->preferredHeight() + 2 * kAround + below, least));
   // What is higher than the screen scrolls, so that the buttons can be reached.
   const bool scrolls = look == Look::Terms || (background.height() > screen.y && !counts);
   txtInfo->object().setActive(!scrolls);
   txtSign->object().parent()->setActive(!scrolls);
   scroll->object().setActive(scrolls);
+  txtTitle->object().setActive(scrolls);
   if (!scrolls) return;
-  background.setSize({screen.x - kBesideTerms, screen.y});
+  background.setSize({std::min(screen.x - 2 * kEdge, kWidest), screen.y - 2 * kEdge});
+  txtTitle->setText(look == Look::Terms ? toUpper(MyTT::termsOfUse) : "");
   txtTerms->setText(info);
   scroll->scrollTo(Vec2(0));
 }
@@ -285,6 +293,7 @@ static const Showcase showcases[]{
     {"InfoPopup.waiting", [] { InfoPopup::gI().startWaiting(); }},
     {"InfoPopup.terms", [] {
        std::string terms;
-       for (int i = 0; i < 40; ++i) terms += MyTT::ketbanvachat + MyTT::bancomuonhuynv + "\n";
+       for (int i = 1; i <= 12; ++i)
+         terms += std::to_string(i) + ". " + MyTT::removalInfo + "\n\n" + MyTT::TaiKhoanSeKoDcBaoMat + "\n\n";
        InfoPopup::gI().startEULA(terms);
      }}};

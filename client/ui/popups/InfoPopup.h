@@ -83,8 +83,8 @@ class InfoPopup : public Popup {
   HeldButtons held_;
 
  public:  // bound from the template
-  engine::Ref<engine::Object> rtBg, objSoluong;
-  engine::Ref<engine::Label> txtInfo, txtSoluong, txtTerms, txtSign;
+  engine::Ref<engine::Object> rtBg, objSoluong, dots;
+  engine::Ref<engine::Label> txtInfo, txtSoluong, txtTerms, txtSign, txtTitle;
   engine::Ref<engine::ScrollView> scroll;
   MyButton btnLeft, btnRight, buttonSub, buttonAdd;
 };

@@ -1,8 +1,5 @@
 #include "client/ui/popups/WaitHint.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "client/texts/waiting.h"
 #include "client/world/MapLoader.h"
 #include "engine/core/Loop.h"
@@ -15,10 +12,7 @@ using namespace engine;
 static const Registered<WaitHint> registered("WaitHint", {}, {"Rect"});
 static const Binding<WaitHint> parts({part("Text", &WaitHint::text)});
 
-void WaitHint::created() {
-  parts.bind(*this, object());
-  for (size_t i = 0; i < dots.size(); ++i) dots[i] = object().find("Dot" + std::to_string(i));
-}
+void WaitHint::created() { parts.bind(*this, object()); }
 
 void WaitHint::show(bool isShown) {
   if (isShown == object().activeSelf()) return;
@@ -27,12 +21,8 @@ void WaitHint::show(bool isShown) {
   object().setActive(isShown);
 }
 
-// The dots jump one after the other.
 void WaitHint::frame() {
-  constexpr float kGround = 70, kHigh = 26, kSpeed = 6, kApart = 0.7f, kSilent = 1;
+  constexpr float kSilent = 1;
   time_ += loop().frameSeconds();
-  for (size_t i = 0; i < dots.size(); ++i)
-    dots[i]->rect()->setAnchoredY(kGround +
-                                  kHigh * std::max(std::sin(kSpeed * time_ - kApart * float(i)), 0.f));
   if (time_ > kSilent) text->setText(MapLoader::gI().isWaiting() ? MyTT::dangtai : MyTT::chomaychu);
 }

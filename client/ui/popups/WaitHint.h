@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 
 #include "engine/core/Object.h"
 
@@ -14,7 +13,6 @@ class WaitHint : public engine::Behaviour {
   void show(bool isShown);
   void frame() override;
 
-  std::array<engine::Ref<engine::Object>, 3> dots;
   engine::Ref<engine::Label> text;
 
  private:

@@ -1,0 +1,72 @@
+// What windows show that are empty.
+#include "content/Workshop.h"
+#include "content/models.h"
+#include "content/photo.h"
+#include "engine/modelling/Sculptor.h"
+#include "engine/resources/images.h"
+
+using namespace engine;
+
+namespace content {
+namespace {
+
+const Color kCard = rgb(0xe3ac6e), kDark = rgb(0xb97f45), kInk = rgb(0x4a3028), kWhite = rgb(0xffffff);
+
+void face(Sculptor& it, float front) {
+  for (const float side : {-1.f, 1.f}) {
+    it.paint(kInk).ball({side * 3, 6, front}, {1, 1.4f, 0.5f}, 20);
+    it.paint(rgb(0xff9fa0)).ball({side * 5, 4, front}, {1.1f, 0.7f, 0.3f}, 16);
+  }
+  it.paint(kInk).limb({{-1.2f, 4.4f, front, 0.35f}, {0, 3.6f, front, 0.4f}, {1.2f, 4.4f, front, 0.35f}}, 1,
+                      8);
+}
+
+// An open one that would like to be filled.
+void box(Sculptor& it) {
+  it.paint(kCard).box({0, 5, 0}, {8, 5, 6}, 0.5f);
+  it.paint(kDark).box({0, 10, 0}, {7.2f, 0.2f, 5.2f}, 0.1f);
+  for (const float side : {-1.f, 1.f})
+    it.paint(rgb(0xf0c48c)).at({side * 10.4f, 9, 0}, {0, 0, side * -38}).box({0, 0, 0}, {3, 0.35f, 6}, 0.2f);
+  it.at({0, 12, -7.6f}, {-60, 0, 0}).box({0, 0, 0}, {8, 0.35f, 2.8f}, 0.2f);
+  it.at();
+  face(it, 6);
+}
+
+void camera(Sculptor& it) {
+  it.paint(rgb(0x8f74ff)).box({0, 6, 0}, {10, 6.5f, 3}, 2);
+  it.paint(rgb(0xeae5ff)).box({0, 6, 0}, {10.15f, 2.6f, 3.15f}, 0.3f);
+  it.paint(rgb(0x8f74ff)).box({0, 12.6f, 0}, {4, 2, 2.4f}, 1);
+  it.paint(rgb(0xff7d8f)).box({7, 13, 0}, {1.6f, 1, 1.4f}, 0.7f);
+  it.paint(kWhite).ball({0, 6, 3}, {5.4f, 5.4f, 1.6f}, 36);
+  it.paint(rgb(0x2c2752)).ball({0, 6, 4}, {4.2f, 4.2f, 1.4f}, 36);
+  it.paint(rgb(0x6fc4ff)).ball({0, 6, 4.9f}, {2.6f, 2.6f, 0.9f}, 28);
+  it.paint(kWhite).ball({-1.2f, 7.4f, 5.6f}, {0.8f, 0.8f, 0.4f}, 14);
+  it.paint(rgb(0xffdc6b)).ball({-7, 9.6f, 3}, {1.3f, 1.3f, 0.5f}, 16);
+}
+
+void radio(Sculptor& it) {
+  it.paint(rgb(0xff7fa8)).box({0, 6, 0}, {13, 6.5f, 3}, 1.8f);
+  it.paint(rgb(0xffd3e2)).box({0, 10.2f, 3}, {5, 1.2f, 0.3f}, 0.3f);
+  for (const float side : {-1.f, 1.f}) {
+    it.paint(kWhite).ball({side * 7.2f, 5.4f, 2.8f}, {4.5f, 4.5f, 0.9f}, 32);
+    it.paint(rgb(0x2c2752)).ball({side * 7.2f, 5.4f, 3.2f}, {3.7f, 3.7f, 0.9f}, 32);
+    it.paint(rgb(0x8f74ff)).ball({side * 7.2f, 5.4f, 4}, {1.5f, 1.5f, 0.6f}, 20);
+  }
+  it.paint(rgb(0xffdc6b)).box({0, 5, 3}, {1.6f, 1.6f, 0.5f}, 0.4f);
+  it.paint(rgb(0x6d4df2))
+      .limb({{-9, 12, 0, 0.8f}, {-8, 15.4f, 0, 0.8f}, {8, 15.4f, 0, 0.8f}, {9, 12, 0, 0.8f}}, 1, 12);
+}
+
+const Adds drawings([](Workshop& shop) {
+  constexpr std::pair<const char*, void (*)(Sculptor&)> kAll[] = {
+      {"box", box}, {"camera", camera}, {"radio", radio}};
+  for (const auto& [name, shape] : kAll)
+    shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", [shape] {
+      Sculptor it;
+      shape(it);
+      return encodePng(photograph(modelOf(it.finish()), {.yaw = 22, .pitch = 18, .size = 256}));
+    });
+});
+
+}  // namespace
+}  // namespace content
