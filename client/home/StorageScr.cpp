@@ -100,9 +100,6 @@ void StorageScr::agree(const HouseItem& item) {
 }
 
 static const Showcase showcase("StorageScr", [] {
-  StorageScr& storage = StorageScr::gI();
-  storage.listStoreItem.clear();
-  for (const int id : {1001, 1002, 1003, 1004, 1005, 1006, 1007})
-    storage.listStoreItem.push_back({int16_t(id), int16_t(id)});
-  storage.startInventory();
+  StorageScr::gI().listStoreTree = {{6, HouseItem::PLOT}};
+  StorageScr::gI().startInventory();
 });
