@@ -5,6 +5,7 @@
 #include "client/dance/SeetingRoomScr.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/data/GameData.h"
+#include "client/texts/dance.h"
 #include "client/texts/match.h"
 #include "client/ui/Showcase.h"
 #include "engine/text/letters.h"
@@ -48,12 +49,13 @@ void FilterMusicPopup::OpenFilterPopup(int typeFilter) {
 }
 
 void FilterMusicPopup::InitUI() {
+  setTitle(typeMode_ == FILTER_SONG ? MyTT::filterSongs : MyTT::findSong);
   rows->setActive(typeMode_ == FILTER_SONG);
   fields->setActive(typeMode_ == SEARCH_SONG);
   tfSinger->setPlaceholder(MyTT::casi);
   tfSong->setPlaceholder(MyTT::baihat);
   btnOk.SetText("OK");
-  constexpr float kTwoRows = 420, kThreeRows = 520;
+  constexpr float kTwoRows = 512, kThreeRows = 612;
   const bool isHigh = typeMode_ == FILTER_SONG && groups().size() > 2;
   rows->parent()->rect()->setHeight(isHigh ? kThreeRows : kTwoRows);
   for (size_t row = 0; row < kMostGroups; ++row) {

@@ -50,6 +50,7 @@ void FilterRoomPopup::OpenFilterPopup(RoomListScreen& list) {
 void FilterRoomPopup::InitUI() {
   std::vector<std::string> modes = list_->modes();
   modes.insert(modes.begin(), MyTT::tatca);
+  setTitle(MyTT::filterRooms);
   txtCheDo->setText(MyTT::chedo);
   txtKieu->setText(MyTT::kieu);
   showStyles(list_->hasStyles());
@@ -60,7 +61,7 @@ void FilterRoomPopup::InitUI() {
 }
 
 void FilterRoomPopup::showStyles(bool isShown) {
-  constexpr float kHeight = 460, kLine = 118;
+  constexpr float kHeight = 560, kLine = 118;
   txtKieu->object().setActive(isShown);
   btnKieu.SetActive(isShown);
   objBg->rect()->setHeight(isShown ? kHeight : kHeight - kLine);

@@ -4,6 +4,7 @@
 
 #include "client/dance/DanceService.h"
 #include "client/texts/captions.h"
+#include "client/texts/clans.h"
 #include "client/texts/dance.h"
 #include "client/texts/login.h"
 #include "client/ui/Showcase.h"
@@ -21,6 +22,7 @@ using namespace engine;
 
 static const Window<InviteFriendScr> window("/Vok/InvitefriendScr",
                                             {part("Bg/NameUI", &InviteFriendScr::NameUI),
+                                             part("Bg/LevelUI", &InviteFriendScr::LevelUI),
                                              part("Bg/GioiTinhUI", &InviteFriendScr::GioiTinhUI),
                                              part("Bg/ticker", &InviteFriendScr::ticker),
                                              part("Bg/ScrollViewListInvite", &InviteFriendScr::Content),
@@ -37,7 +39,9 @@ void InviteFriendScr::SetNewUI() {
 }
 
 void InviteFriendScr::InitUI() {
+  setTitle(MyTT::inviteFriends);
   NameUI->setText(MyTT::tennhanvat);
+  LevelUI->setText(MyTT::lvClan);
   GioiTinhUI->setText(MyTT::gioitinh);
   btnInvite.SetText(MyTT::invite);
   MakeListInvite({});

@@ -38,6 +38,6 @@ class InviteFriendScr : public Popup {
 
  public:  // bound from the template
   engine::Ref<engine::RecycledList> Content;
-  engine::Ref<engine::Label> NameUI, GioiTinhUI;
+  engine::Ref<engine::Label> NameUI, LevelUI, GioiTinhUI;
   MyButton btnInvite, ticker;
 };
