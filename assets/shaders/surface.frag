@@ -44,10 +44,12 @@ float lightHere() {
 vec2 bumpUv() { return mainUv * bumpPlace.xy + vec2(bumpPlace.z, -bumpPlace.w); }
 #endif
 
+#if defined(STARS) || defined(MOONLIT)
+uniform vec3 moon;  // where it is
+#endif
+
 #ifdef SKY
 #ifdef STARS
-uniform vec3 moon;  // where it is
-
 // One in some of the cells of a cube around the viewer, few of them large, and the moon.
 vec3 stars(vec3 way) {
   vec2 side = abs(way.x) > abs(way.z) ? way.zy / abs(way.x) : way.xy / abs(way.z);
@@ -89,9 +91,8 @@ vec4 look() {
 vec4 look() { return texture(mainPicture, (floor(mainUv * numbers.xy) + 0.5) / numbers.xy); }
 
 #elif defined(WATER)
-#ifdef SOLID
+#ifdef MOONLIT
 uniform float night;
-const vec3 moon = vec3(-0.0994, 0.0517, -0.9937);  // as in the sky
 
 // The moon glitters on what lies towards it, on each wave apart, and most of all far out.
 vec3 moonlight(vec3 way, float wave) {
@@ -122,8 +123,8 @@ vec4 look() {
 #endif
   color.rgb = mix(color.rgb, above, 0.55 * pow(1.0 - steep, 2.0));
   color.rgb += smoothstep(1.5, 2.3, wave) * 0.15 * above;
-#ifdef SOLID
-  if (night > 0.0) color.rgb += moonlight(way, wave) * night;
+#ifdef MOONLIT
+  color.rgb += moonlight(way, wave) * night;
 #endif
   return color;
 }

@@ -100,6 +100,7 @@ std::string Pen::switchesFor(const Material& material, bool hasPicture) const {
   if (view_.shadows && switches.starts_with("LIT")) switches += view_.fine ? " SHADOW FINE" : " SHADOW";
   if (view_.haze.a > 0 && shader.name != "Sky") switches += " HAZE";
   if (shader.name == "Sky" && material.number("_CExposure") < 0.6f) switches += " STARS";
+  if (shader.name == "Sea" && surroundings().night > 0) switches += " MOONLIT";
   return switches + " SOLID";
 }
 
