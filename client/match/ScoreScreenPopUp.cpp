@@ -32,7 +32,7 @@ static const Window<ScoreScreenPopUp> window(
     {part("Bg/Result{}", &ScoreScreenPopUp::ResultScr), part("Bg/tab_{}", &ScoreScreenPopUp::tab),
      part("Bg/ScrollViewRecord/Content", &ScoreScreenPopUp::Content),
      part("Bg/Team_{}", &ScoreScreenPopUp::teamSums), part("Bg/KetquaUI", &ScoreScreenPopUp::title),
-     part("Bg/Winner", &ScoreScreenPopUp::Winner), part("Bg/countdownText", &ScoreScreenPopUp::countdownText),
+     part("Bg/Winner", &ScoreScreenPopUp::Winner), part("Bg/OKBtn/countdownText", &ScoreScreenPopUp::countdownText),
      part("Bg/SaveScoreBtn", &ScoreScreenPopUp::SaveScoreBtn), part("Bg/OKBtn", &ScoreScreenPopUp::OKBtn),
      part("Bg/NextBtn", &ScoreScreenPopUp::NextBtn)});
 

@@ -94,7 +94,9 @@ void RaceHud::showRewards(const std::vector<RewardItemInfo>& rewards, const std:
   title->setText(rewards.empty() ? result : toUpper(MyTT::reward));
   ::showRewards(*RewardContent, rewards);
   RewardPhrase->setActive(true);
-  constexpr float kLeast = 480, kAround = 64, kCard = 232;
+  constexpr float kLeast = 640, kAround = 64, kCard = 232, kTitle = 430, kCards = 260;
+  RewardContent->setActive(!rewards.empty());
+  RewardPhrase->find("Title")->rect()->setAnchoredY(rewards.empty() ? kTitle - kCards : kTitle);
   RewardContent->parent()->rect()->setWidth(std::max(kLeast, kAround + kCard * float(rewards.size())));
 }
 

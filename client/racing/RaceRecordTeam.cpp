@@ -25,9 +25,9 @@ static const Binding<RaceRecordTeam> parts(
 void RaceRecordTeam::created() { parts.bind(*this, object()); }
 
 void RaceRecordTeam::SetInfo(const ScorePlayer& pl1, int i) {
-  constexpr int kLastRank = 6;
+  constexpr int kLastRank = 6, kMedals = 3;
   rank->setSprite(loadSprite("NewUI/VX2/image/Score/Rank_" + std::to_string(std::min(i + 1, kLastRank))));
-  rank->object().setActive(pl1.timeRace > 0);  // no medal without a finish
+  rank->object().setActive(pl1.timeRace > 0 || i >= kMedals);  // no medal without a finish
   showTeam(*team, pl1.team);
   nameSolo->setText(oneLine(pl1.name));
   scoreSolo->setText(std::to_string(pl1.lastScores));

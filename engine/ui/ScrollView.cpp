@@ -178,27 +178,48 @@ static std::optional<Color> paintBelow(const Object& object, Vec2 pixel) {
   return {};
 }
 
-// Where it goes on, its edge has the colour of what lies below and then ever less of it.
+// How much of the window belongs to a row that its edge cuts: nothing when all rows end before it.
+float ScrollView::cutBy(int axis, bool isUpper) const {
+  constexpr float kWhole = 6;  // a row that lacks no more than this
+  const auto& rows = content().object().children();
+  const Area seen = window().area().moved(-Vec2(content_->localPosition()));
+  float most = rows.empty() ? seen.size()[axis] : 0;  // a text is cut anywhere
+  for (const auto& row : rows) {
+    if (!row->activeSelf() || !row->rect()) continue;
+    const Area place = row->rect()->area().moved(Vec2(row->localPosition()));
+    const float above = place.max[axis] - seen.max[axis], below = seen.min[axis] - place.min[axis];
+    if ((isUpper ? above : below) <= kWhole) continue;
+    most = std::max(most, isUpper ? seen.max[axis] - place.min[axis] : place.max[axis] - seen.min[axis]);
+  }
+  return most;
+}
+
+// Where it cuts a row, its edge has the colour of what lies below and then ever less of it.
 void ScrollView::fade(Painter& painter) const {
   constexpr float kLong = 36;
   const bool isOwn = &window() == &rect();
   const Area place = window().area().moved(isOwn ? Vec2(0) : Vec2(window().object().localPosition()));
   const Vec2 hiddenBefore = scrolled(), hiddenBehind = range() - hiddenBefore;
-  const auto strip = [&](const Area& strip, bool sideways, bool isFirst) {
+  const auto strip = [&](int axis, bool isUpper) {
+    const float length = std::min(cutBy(axis, isUpper), kLong);
+    if (length <= 0) return;
     const Area seen = window().onScreen();
+    const bool isFirst = isUpper == (axis == 1);
     const auto paint =
         paintBelow(object(), isFirst ? Vec2(seen.min.x, seen.max.y) : Vec2(seen.max.x, seen.min.y));
     if (!paint) return;
+    Area strip = place;
+    (isUpper ? strip.min : strip.max)[axis] = isUpper ? place.max[axis] - length : place.min[axis] + length;
     Box box;
-    box.sideways = sideways;
+    box.sideways = axis == 0;
     (isFirst ? box.top : box.bottom) = *paint;
     (isFirst ? box.bottom : box.top) = Color(Vec3(*paint), 0);
     painter.box(strip, box);
   };
-  if (vertical_ && hiddenBefore.y > 1) strip({{place.min.x, place.max.y - kLong}, place.max}, false, true);
-  if (vertical_ && hiddenBehind.y > 1) strip({place.min, {place.max.x, place.min.y + kLong}}, false, false);
-  if (horizontal_ && hiddenBefore.x > 1) strip({place.min, {place.min.x + kLong, place.max.y}}, true, true);
-  if (horizontal_ && hiddenBehind.x > 1) strip({{place.max.x - kLong, place.min.y}, place.max}, true, false);
+  if (vertical_ && hiddenBefore.y > 1) strip(1, true);
+  if (vertical_ && hiddenBehind.y > 1) strip(1, false);
+  if (horizontal_ && hiddenBefore.x > 1) strip(0, false);
+  if (horizontal_ && hiddenBehind.x > 1) strip(0, true);
 }
 
 // A thin bar tells where one is while it moves.

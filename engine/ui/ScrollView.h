@@ -54,6 +54,7 @@ class ScrollView : public Widget, public DragTarget, public WheelTarget {
   static constexpr int kNobody = -1;
   void put(Vec2 scrolled);
   bool glide();  // whether it has moved by itself
+  float cutBy(int axis, bool isUpper) const;
   void fade(Painter& painter) const;
 
   Ref<Object> content_;
