@@ -55,6 +55,17 @@ void addEnds(Sculptor& it, const Car& car, float low) {
   it.box({0, 8.2f, (back - end) / 2}, {12, 4.8f, (end + back) / 2}, 2.6f, 4);
 }
 
+// Over a wheel, all of which is seen below. It gets thin towards both ends.
+void addWheelArch(Sculptor& it, Vec3 axle, float wheel) {
+  constexpr float kReach = 1.75f, kThick = 1.3f, kHalf = 2.7f;
+  it.surface(16, 8, [=](float u, float v) {
+    const float a = kReach * (1 - 2 * u), b = v * 2 * glm::pi<float>();
+    const float thin = std::sqrt(std::max(1 - std::pow(a / kReach, 4.f), 0.f));
+    const float out = wheel + 0.4f + kThick * thin * (1 + std::cos(b));
+    return axle + Vec3(kHalf * (0.5f + 0.5f * thin) * std::sin(b), out * std::cos(a), out * std::sin(a));
+  });
+}
+
 void addWings(Sculptor& it, const Car& car) {
   const float end = car.front();
   for (const float side : {-1.f, 1.f}) {
@@ -149,8 +160,7 @@ MeshPtr paintedBody(const Car& car) {
   addEnds(it, car, low);
   for (const float side : {-1.f, 1.f}) {
     it.box({11 * side, 7.2f, (front + back) / 2}, {1.2f, 4, (front - back) / 2 + 3}, 1, 3);
-    for (const float z : {car.axle(), -car.axle()})
-      it.ball({12 * side, car.wheel + 3.4f, z}, {2.7f, 3.6f, car.wheel + 2.2f}, 18);
+    for (const float z : {car.axle(), -car.axle()}) addWheelArch(it, {12 * side, car.wheel, z}, car.wheel);
   }
   addWings(it, car);
   const MeshPtr mesh = it.finish();

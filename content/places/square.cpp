@@ -126,22 +126,28 @@ void skyline(Grounds& square) {
                       {0.9f, 0.85f, 1, 1},
                       {0.83f, 0.96f, 0.88f, 1}},
       roofs[]{{1, 0.7f, 0.66f, 1}, {0.62f, 0.72f, 0.95f, 1}};
+  const Color kPane{0.56f, 0.76f, 0.9f, 1};
   auto& it = square.shape;
+  const auto block = [&](Vec3 middle, Vec3 size) { it.at(middle, Vec3(0), size).add(*boxMesh()).at(); };
   for (int i = -11; i < 12; ++i) {
     const float chance = glm::fract(float(i) * 0.618f + 7), wide = 20 + 11 * glm::fract(chance * 7);
     const Vec3 top{float(i) * kApart, 66 + 27 * chance, kFar + 60 * glm::fract(chance * 3)};
     const Color wall = walls[(i + 20) * 2 % 5];
-    it.paint(wall).box({top.x, top.y / 2, top.z - 20}, {wide, top.y / 2, 20}, 2, 1);
+    it.paint(wall);
+    block({top.x, top.y / 2, top.z - 20}, {2 * wide, top.y, 40});
+    it.paint(kWhite);
+    block({top.x, top.y, top.z - 20}, {2 * wide + 4, 3.4f, 44});
     if (i % 3 == 0 && i != 3)  // there the moon is
       it.paint(roofs[i % 2 != 0])
           .at({top.x, top.y, top.z - 20}, {0, 45, 0})
           .lathe({{0, 22}, {wide * 1.45f, 0}}, 4)
           .at();
     for (int window = 0; window < 9; ++window) {
-      it.paint(window * (i + 20) % 5 < 3 ? lamplit(glm::mix(wall, Color(1), 0.6f))
-                                         : Color(Vec3(wall) * 0.94f, 1));
-      panel(it, top + Vec3(wide * 0.3f * float(window % 3 * 2 - 2), -12.f - 16.f * float(window / 3), 0.5f),
-            {wide * 0.18f, 4.6f});
+      const Vec3 at =
+          top + Vec3(wide * 0.3f * float(window % 3 * 2 - 2), -13.f - 16.f * float(window / 3), 0.5f);
+      const Vec2 half{wide * 0.17f, 4.8f};
+      panel(it.paint(kWhite), at, half + 1.1f);
+      panel(it.paint(window * (i + 20) % 5 < 3 ? lamplit(kPane) : kPane), at + Vec3(0, 0, 0.7f), half);
     }
   }
 }
@@ -195,10 +201,10 @@ void party(Sculptor& it, Room room) {
     });
 }
 
-// How loud it is inside: lamps in a frame, each a little before the wall.
+// How loud it is inside: columns of lamps in a frame.
 void loudness(Sculptor& it, float middle, const std::array<int, 5>& high, Color wall) {
   constexpr float kHigh = 28.6f;
-  const Color green{0.3f, 0.8f, 0.6f, 1}, levels[]{green, green, kSun, kSun, kCoral};
+  const Color levels[]{{0.3f, 0.8f, 0.66f, 1}, {0.56f, 0.85f, 0.5f, 1}, kSun, {1, 0.68f, 0.42f, 1}, kCoral};
   it.paint({0.3f, 0.23f, 0.52f, 1});
   panel(it, {middle, kHigh, 0.2f}, {16, 19});
   it.paint(wall * Color(1.25f));
@@ -207,12 +213,10 @@ void loudness(Sculptor& it, float middle, const std::array<int, 5>& high, Color 
     it.box({middle, kHigh + side * 19.4f, 0.8f}, {16.4f, 1.3f, 2.4f}, 0.8f, 1);
   }
   for (int column = 0; column < 5; ++column)
-    for (int i = 0; i < high[size_t(column)]; ++i)
-      it.paint(shining(levels[i]))
-          .at({middle + 6.1f * float(column - 2), kHigh + 7.2f * float(i - 2), 1}, Vec3(0),
-              {4.8f, 5.4f, 2.6f})
-          .add(*boxMesh())
-          .at();
+    for (int i = 0; i < 5; ++i) {
+      it.paint(i < high[size_t(column)] ? shining(levels[i]) : Color(0.42f, 0.34f, 0.66f, 1));
+      panel(it, {middle + 6.1f * float(column - 2), kHigh + 7.2f * float(i - 2), 0.8f}, {2.5f, 3});
+    }
 }
 
 MeshPtr danceHall() {
@@ -223,11 +227,16 @@ MeshPtr danceHall() {
   houseWith(it, {116, 58, 64}, kRoom);
   party(it, kRoom);
   frameOf(it.paint(kSun), kRoom);
-  it.paint(kSun).box({0, 60.6f, -31}, {62, 2.6f, 34}, 2);
+  // The roof ends with the wall: the shadow of a narrow edge would be torn. So it is painted.
+  for (const auto& [high, shade] : {std::pair(54.6f, 0.9f), {56.6f, 0.8f}}) {
+    it.paint(wall * Color(Vec3(shade), 1));
+    panel(it, {0, high, 0.2f}, {57, 1});
+  }
+  it.paint(kSun).box({0, 60.6f, -33}, {62, 2.6f, 33.6f}, 2);
   for (int i = 0; i < 21; ++i)
-    it.paint(shining(i % 2 ? kGlow : kWhite)).ball({-60 + 6 * float(i), 60.6f, 3.4f}, Vec3(1.6f), 7);
-  loudness(it, 39, {2, 4, 3, 5, 3}, wall);
-  loudness(it, -39, {2, 3, 3, 4, 2}, wall);
+    it.paint(shining(i % 2 ? kGlow : kWhite)).ball({-60 + 6 * float(i), 60.6f, 0.8f}, {1.6f, 1.6f, 1}, 7);
+  loudness(it, 39, {2, 4, 5, 3, 4}, wall);
+  loudness(it, -39, {4, 3, 5, 4, 2}, wall);
   mirrors(it, {0, 69, -8}, 7);
   return it.finish();
 }
@@ -235,7 +244,14 @@ MeshPtr danceHall() {
 MeshPtr arenaHall() {
   Sculptor it;
   it.paint({0.98f, 0.72f, 0.62f, 1}).box({0, 26, -30}, {33, 26, 30}, 4);
-  it.paint(kWhite).box({0, 53, -30}, {36, 2.4f, 33}, 1.6f);
+  it.paint(kWhite).box({0, 53, -30}, {36, 2.4f, 33}, 1.6f, 1);
+  it.paint(kCream).box({0, 3, -30}, {34.2f, 3, 31.2f}, 0.8f, 1);
+  for (const float side : {-1.f, 1.f})
+    for (const float z : {-12.f, -30.f, -48.f})
+      it.paint(Color(1))
+          .at({side * 33.3f, 26, z}, {0, side * 90, 0})
+          .add(things::window({5.4f, 12}, kWhite, {.shape = things::WindowShape::Arched}))
+          .at();
   it.paint(kSky).at({0, 54, -30}).lathe({{0, 20}, {10, 18}, {22, 10}, {27, 0}, {27, 0}}, 24).at();
   it.paint(kSun).ball({0, 76, -30}, Vec3(3), 10);
   it.paint(kDark).box({0, 17.6f, 0}, {14, 17.6f, 1}, 0.8f, 1);
@@ -394,8 +410,8 @@ void races(Grounds& square) {
   square.addModel("showCar", showCar());
   square.put("showCar", kShown, 36, 52);
   square.addModel("winners", winners());
-  square.put("winners", {228, -44}, 0);
-  square.blockBox({202, -54}, {254, -34});
+  square.put("winners", {212, -44}, 0);
+  square.blockBox({186, -54}, {238, -34});
   for (const float x : kSpots)
     square.beam({kRaces.x + x, 69, kRaces.y + 6}, {kShown.x, 8, kShown.y}, 17, {1, 0.95f, 0.8f, 0.4f});
   square.addModel("planter", planter());
@@ -413,7 +429,7 @@ void races(Grounds& square) {
   square.light(kRaces + Vec2(34, 20), 80, {1, 0.78f, 0.5f, 1});
   square.light(kShown, 80, {3, 2.6f, 1.9f, 1});
   square.light({kRaces.x, 96}, 130, {1, 0.72f, 0.46f, 1});
-  square.light({228, -28}, 70, {1, 0.8f, 0.5f, 1});
+  square.light({212, -28}, 70, {1, 0.8f, 0.5f, 1});
 }
 
 // A sole and its heel, seen from above. The left one is the right one in a mirror.
