@@ -19,6 +19,20 @@ void breathe(Pose& pose, float t) {
   pose[R + "Arm"].z -= 3 * wave(t + 0.1f);
 }
 
+// On one leg, the other one at ease, and the elbows off the sides.
+void stand(Pose& pose, float t) {
+  breathe(pose, t);
+  pose.hip.x = 0.5f;
+  pose["hip"].z = 3;
+  pose["spine1"].z = -5;
+  pose["head"].z += 2;
+  pose[L + "Leg"].z = -6;
+  pose[R + "Leg"] = {0, -14, 3};
+  pose.bend(R, 0.25f);
+  pose.raise(L, 13 + 2 * wave(t + 0.1f), -4, 26);
+  pose.raise(R, 11 + 2 * wave(t + 0.1f), 4, 30);
+}
+
 // --- Going
 
 void gait(Pose& pose, float t, float stride, float lift, float arms) {
@@ -447,7 +461,7 @@ std::vector<ClipPtr> makeMoves() {
   const auto once = [&](const char* name, float length, const Move& move) {
     all.push_back(clipOf(name, length, Wrap::Once, move));
   };
-  for (const char* name : {"idle_dung", "stand"}) loop(name, 3, breathe);
+  for (const char* name : {"idle_dung", "stand"}) loop(name, 3, stand);
   loop("walk", 0.9f, walk);
   for (const char* name : {"run", "run_squidgame"}) loop(name, 0.6f, run);
   loop("swim", 1.6f, swim);
