@@ -310,6 +310,7 @@ void pick(Pose& pose, float t) {
 void carryTray(Pose& pose, float t) {
   breathe(pose, t);
   pose.raise(R, 0, 22 + 2 * wave(t), 68 - 2 * wave(t));
+  pose[R + "Hand"].y = -35;  // level
   pose.raise(L, 34, -14, 62);
   pose["head"].z = 4 + 2 * wave(t);
 }

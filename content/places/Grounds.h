@@ -62,8 +62,9 @@ class Grounds {
   void seat(engine::Vec2 at, float yaw, float high = 8);
   void seatForTwo(engine::Vec2 at, float yaw);  // a whole bench
   void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival);
-  // In the front of a house, with a sign above; `shop` is the kind of shop behind it, if it is one.
-  void door(const std::string& name, engine::Vec2 at, float yaw, Emblem sign, int shop = -1);
+  // In the front of a house, with a sign above; `shop` is the kind of shop behind it, if it is one. Who comes
+  // out of it stands so far aside.
+  void door(const std::string& name, engine::Vec2 at, float yaw, Emblem sign, int shop = -1, float aside = 0);
   // Whoever comes from there stands here, not at the gate that leads back.
   void arrival(const std::string& from, engine::Vec2 at);
   // A portal that one walks through. Who comes from there stands so far before it.
@@ -147,6 +148,8 @@ struct WindowLook {
       {{0.5f, 0.74f, 0.9f, 0.14f}, {0.8f, 0.94f, 1, 0.14f}, {0.58f, 0.82f, 0.94f, 0.14f}}};
 };
 engine::Mesh window(engine::Vec2 half, engine::Color frame, const WindowLook& look = {});
+// On both sides of a window's glass, tied back.
+void curtains(engine::Sculptor& it, engine::Vec3 center, engine::Vec2 half, engine::Color color);
 // Flat, looking along +z; or only its upper half.
 void disc(engine::Sculptor& it, engine::Vec3 center, engine::Vec2 radii, int around, float part = 1);
 engine::MeshPtr tree(engine::Color leaves, float high);

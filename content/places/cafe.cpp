@@ -5,6 +5,8 @@
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/places/beyond.h"
+#include "content/places/streetThings.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -208,7 +210,7 @@ MeshPtr flowerBox() {
     const float x = -14 + 4.7f * float(i);
     it.paint(kLeaf).ball({x, 5.6f, 0}, {3.6f, 3.4f, 4.4f}, 7);
     for (const float z : {-2.f, 2.4f})
-      it.paint(blossoms[(i + (z > 0)) % 4]).ball({x + z / 2, 8 - z / 4, z}, {1.5f, 1.2f, 1.5f}, 6);
+      street::blossom(it, {x + z / 2, 8.8f - z / 4, z}, {0, 1, z / 4 + 0.5f}, 2, blossoms[(i + (z > 0)) % 4]);
   }
   return it.finish();
 }
@@ -225,6 +227,7 @@ Bytes makeCafe() {
   cafe.addModel("coral", chair(kCoral));
   cafe.addModel("sky", chair(kSky));
   floor(cafe);
+  beyond::hills(cafe, -900);
   kiosk(cafe);
   chalkboard(cafe, {-36, 0});
   cat(cafe, {-20, 0, -54});

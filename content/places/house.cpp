@@ -11,7 +11,7 @@ constexpr float kDeep = 56, kFront = kDeep / 2;
 
 // Lighter than paint: fronts face the viewer more than the light.
 Color bright(Color color, float by = 0.25f) { return glm::mix(color, Color(1), by); }
-const Color kFrame{1}, kPane{0.66f, 0.9f, 1, 1}, kGlass{0.86f, 0.95f, 1, 1};
+const Color kFrame{1}, kPane{0.66f, 0.9f, 1, 1}, kGlass{0.86f, 0.95f, 1, 1}, kRoofs{0.5f, 0.45f, 0.72f, 1};
 
 // Turned about its own axis, as `lathe` does it, but with few triangles: it is small.
 void turned(Sculptor& it, Vec3 foot, const std::vector<Vec2>& points) {
@@ -30,7 +30,7 @@ void goods(Sculptor& it, Goods kind, Vec3 foot) {
   switch (kind) {
     case Goods::Homes:
       box({0, 2, 0}, {2.4f, 2, 1.2f});
-      it.paint(kCoral).at(foot + Vec3(0, 4, 0), {0, 45, 0}).lathe({{0, 3.4f}, {3.8f, 0}}, 4).at();
+      it.paint(kRoofs).at(foot + Vec3(0, 4, 0), {0, 45, 0}).lathe({{0, 3.4f}, {3.8f, 0}}, 4).at();
       break;
     case Goods::Cars:
       box({0, 2, 0}, {3.4f, 1.1f, 1.2f});
@@ -134,7 +134,7 @@ void door(Sculptor& it, float x, Color color) {
   it.paint(kFrame).box({x, 15.6f, kFront}, {8.4f, 15.6f, 0.7f}, 0.5f, 1);
   it.paint(bright(color)).box({x, 14.8f, kFront + 0.5f}, {6.8f, 14.8f, 0.8f}, 0.5f, 1);
   it.paint(kGlass).add(pane({x, 19, kFront + 1.6f}, {4.4f, 7}));
-  it.paint(kSun).ball({x + 5, 13, kFront + 1.8f}, Vec3(0.9f), 6);
+  it.paint(kSun).rod({x + 5.6f, 10, kFront + 2}, {x + 5.6f, 17, kFront + 2}, 0.6f);
 }
 
 void flowerBox(Sculptor& it, float x, float y, Color trim, Color blossom = kCoral) {
@@ -149,11 +149,8 @@ void window(Sculptor& it, float x, float y, Color trim, int number) {
     it.paint(kPane).box({x, y, kFront + 0.6f}, {5.9f, 7.9f, 0.6f}, 0.3f, 1);
   else
     it.paint(kGlass).add(pane({x, y, kFront + 1.2f}, {5.9f, 7.9f}));
-  for (float side : {-1.f, 1.f})  // curtains
-    it.paint(bright(trim, 0.5f))
-        .at({x + side * 4.8f, y + 0.6f, kFront + 1.3f}, {0, 0, side * -5})
-        .box(Vec3(0), {1.2f, 7, 0.3f}, 0.3f, 1);
-  it.at().paint(kFrame).box({x, y, kFront + 1.4f}, {0.4f, 7.9f, 0.3f}, 0.1f, 1);
+  curtains(it, {x, y, kFront + 1.8f}, {5.9f, 7.9f}, bright(trim, 0.5f));
+  it.paint(kFrame).box({x, y, kFront + 1.4f}, {0.4f, 7.9f, 0.3f}, 0.1f, 1);
 }
 
 void awning(Sculptor& it, float middle, float width, Color color) {
@@ -236,8 +233,7 @@ void gable(Sculptor& it, const House& house) {
 void bay(Sculptor& it, Color trim) {
   it.paint(kFrame).box({kBay, 17, kFront + 2}, {15, 13, 4}, 1, 1);
   it.paint(kGlass).add(pane({kBay, 18, kFront + 6.5f}, {13, 10}));
-  for (const float side : {-1.f, 1.f})
-    it.paint(bright(trim, 0.5f)).box({kBay + side * 10, 19, kFront + 6.3f}, {2.6f, 9, 0.4f}, 0.4f, 1);
+  curtains(it, {kBay, 18, kFront + 7}, {13, 10}, bright(trim, 0.5f));
   it.paint(kFrame);
   for (const float x : {-4.6f, 4.6f}) it.box({kBay + x, 18, kFront + 6.5f}, {0.5f, 10, 0.4f}, 0.2f, 1);
   it.paint(bright(trim)).box({kBay, 31, kFront + 2}, {16, 1.4f, 5}, 0.7f, 1);

@@ -73,11 +73,20 @@ void cashMachine(Grounds& street, Vec2 at) {
   auto& it = street.shape;
   it.at({at.x, 0, at.y}).paint(kSky).box({0, 17, -2}, {9, 17, 5}, 2);
   it.paint(kWhite).box({0, 36, -1}, {10, 3, 6.5f}, 1.5f);
-  it.paint(kSun).lathe({{0, 44}, {3, 42}, {3.6f, 40.6f}, {3, 39}, {0, 39}}, 16);
-  it.paint(steel).box({0, 21, 3}, {7, 7, 0.8f}, 0.6f);
-  it.paint(shining(screen)).box({0, 22.5f, 3.8f}, {5.4f, 4.2f, 0.4f}, 0.3f);
-  it.paint(steel).box({0, 12, 4.6f}, {7, 1, 2.6f}, 0.6f);
-  for (const float x : {-3.f, 0.f, 3.f}) it.paint(kDark).box({x, 13.2f, 5}, {1, 0.3f, 1}, 0.2f);
+  const auto coin = [&](Vec3 center, float radius) {
+    things::disc(it.paint({0.93f, 0.62f, 0.2f, 1}), center, Vec2(radius), 16);
+    things::disc(it.paint(shining(kSun)), center + Vec3(0, 0, 0.2f), Vec2(radius * 0.78f), 16);
+  };
+  it.paint(shining({0.55f, 0.36f, 0.86f, 1})).box({0, 36, 5}, {8.4f, 2.2f, 1}, 0.5f, 1);
+  for (const float x : {-5.f, 0.f, 5.f}) coin({x, 36, 6.2f}, 1.7f);
+  it.paint(steel).box({0, 21, 3}, {7, 8, 2.4f}, 0.6f, 1);
+  it.paint(shining(screen)).box({0, 24, 5.2f}, {5.8f, 3.8f, 0.4f}, 0.3f, 1);
+  coin({0, 24, 5.8f}, 2.8f);
+  for (int key = 0; key < 6; ++key)
+    it.paint(key == 5 ? kMint : kWhite)
+        .box({-4.6f + 2.2f * float(key % 3), 18 - 2.2f * float(key / 3), 5.4f}, {0.8f, 0.8f, 0.5f}, 0.3f, 1);
+  it.paint(kDark).box({3.8f, 17, 5.2f}, {2, 0.5f, 0.4f}, 0.1f, 1);
+  it.paint(kMint).box({3.8f, 16, 6.4f}, {1.5f, 0.2f, 1.6f}, 0.1f, 1);  // a note comes out
   it.at();
   const std::string place = std::to_string(at.x) + " 0 " + std::to_string(at.y);
   street.add("<Object name=\"cashMachine\" tag=\"ATM\" layer=\"Thing\" position=\"" + place +
@@ -92,10 +101,11 @@ struct Shop {
   const char* door;
   Emblem sign = Emblem::None;
   int kind = -1;
+  float aside = 15;  // so far from the door stands who comes out: neither it nor its sign is behind his head
 };
 using things::Goods;
 const Shop kShops[]{
-    {-276, {70, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", Emblem::Houses},
+    {-276, {70, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", Emblem::Houses, -1, -15},
     {-203, {74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", Emblem::Car, 10},
     {-126, {88, 86, {0.8f, 0.94f, 0.84f, 1}, kMint, 2, Goods::Pets}, "shop", Emblem::Paw, 7},
     {34,
@@ -104,7 +114,7 @@ const Shop kShops[]{
      Emblem::Shirt,
      1},
     {115, {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2, Goods::Toys}, "shop", Emblem::Bottle, 9},
-    {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", Emblem::Cup},
+    {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", Emblem::Cup, -1, -12},
     {331, {82, 92, {0.72f, 0.6f, 0.9f, 1}, {0.5f, 0.4f, 0.78f, 1}, 0, Goods::Posters}, "mapHall"}};
 
 constexpr float kHallDoor = 350.7f, kOpen = 134.7f;  // this one has a sign
@@ -120,20 +130,25 @@ void houses(Grounds& street) {
     street.put(name, {each.from + wide / 2, -150}, 0);
     street.blockBox({each.from - 2, -180}, {each.from + wide + 2, -116});
     street.light({each.from + wide * 0.6f, -94}, 100, kWarm);  // out of its window
-    street.door(each.door, {each.from + wide * things::kDoorAt, -122}, 0, each.sign, each.kind);
+    street.door(each.door, {each.from + wide * things::kDoorAt, -122}, 0, each.sign, each.kind, each.aside);
   }
 }
 
 // What one sees through the gates between them.
 void behindTheGates(Grounds& street) {
-  street.path({{0, -110}, {0, -170}, {40, -260}, {-40, -420}}, 34, kSand, 0.12f, Cover::Gravel);
+  constexpr float kSill = -120;  // a stone lies where the pavement ends
+  for (const Vec2& alley : {Vec2(-38, 34), Vec2(197, 262)})
+    rectangle(street, {{alley.x, kSill - 3}, {alley.y, kSill + 3}}, kKerb, 0.2f);
+  rectangle(street, {{-38, -172}, {34, kSill}}, {0.6f, 0.82f, 0.52f, 1}, 0.11f, Cover::Lawn);
+  street.path({{0, kSill}, {0, -170}, {40, -260}, {-40, -420}}, 34, kSand, 0.12f, Cover::Gravel);
   for (const Vec3& tree :
-       {Vec3(-26, -196, 1.3f), Vec3(30, -214, 1.5f), Vec3(184, -330, 1.4f), Vec3(276, -340, 1.5f),
+       {Vec3(-30, -212, 1.5f), Vec3(30, -214, 1.5f), Vec3(180, -222, 1.5f), Vec3(276, -340, 1.5f),
         Vec3(-426, -70, 1.2f), Vec3(-452, -150, 1.5f), Vec3(-420, 20, 1.1f)})
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);
   constexpr Vec2 kTent{230, -320};
-  street.path({{230, -110}, kTent}, 58, kPlum, 0.12f, Cover::Slabs);
+  street.path({{230, kSill}, kTent}, 66, kPlum, 0.12f, Cover::Slabs);
   street.disc(kTent, 90, kPlum, 0.1f, Cover::Slabs);
+  rectangle(street, {{197, -279}, {263, -272}}, kPavement, 0.2f);  // where the shadow of the houses ends
   auto& it = street.shape.at({kTent.x, 0, kTent.y});
   it.paint(kCream).lathe({{36, 34}, {36, 0}}, 16);
   it.paint(kCoral).lathe({{0, 66}, {12, 50}, {42, 34}, {38, 31}}, 16).ball({0, 68, 0}, Vec3(4), 8);
@@ -190,7 +205,7 @@ void pavement(Grounds& street) {
   street.seatForTwo({182, -62}, 180);
   street.blockBox({169, -68}, {195, -54});
   for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);  // beyond the bus's road
-  street.put("mintTable", {299, -77}, 13);                                        // its door stays in sight
+  street.put("mintTable", {308, -77}, 13);                                        // its door stays in sight
   street.addModel("pigeon", street::pigeon());
   for (const Vec3& each : {Vec3(-20, -66, 40), Vec3(-31, -70, -70), Vec3(246, -64, 60), Vec3(258, -67, -50),
                            Vec3(-252, -62, 120)})
@@ -212,7 +227,7 @@ MeshPtr cafeTable(Color seats) {
   // Of wood: by night white would be one with the pavement.
   it.paint(kWood).lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}},
                         16);
-  for (const Vec2 seat : {Vec2(-12, -1), Vec2(1, 12)}) {  // the waitress has the third side
+  for (const Vec2 seat : {Vec2(12, -1), Vec2(-1, 12)}) {  // the waitress has the third side
     it.paint(kDark).at({seat.x, 0, seat.y}).limb({{0, 0, 0, 0.8f}, {0, 7, 0, 0.8f}}, 1, 6);
     it.paint(seats).lathe({{0, 9}, {3.6f, 8.6f}, {4.2f, 7.6f}, {3.6f, 6.8f}, {0, 6.8f}}, 14).at();
     it.paint(kWhite).at({seat.x / 4, 13, seat.y / 4}).lathe({{0.9f, 2}, {1.3f, 2}, {0.8f, 0}}, 10).at();
@@ -245,10 +260,8 @@ void redCarpet(Grounds& street) {
 // The new car before its shop, the sign in a window, and a star on a house.
 void attractions(Grounds& street) {
   constexpr Vec2 kTable{-217, -94};
-  street.shape.at({kTable.x, 0, kTable.y})
-      .paint(kWhite)
-      .lathe({{0, 2.4f}, {15, 2.4f}, {16, 1.6f}, {16, 0}}, 32);
-  street.shape.paint(kSun).lathe({{15.4f, 2.6f}, {16.2f, 2}, {15.4f, 1.4f}}, 32).at();
+  street.shape.at({kTable.x, 0, kTable.y}).paint(kWhite).lathe({{0, 5}, {15, 5}, {16, 4.2f}, {16, 0}}, 32);
+  street.shape.paint(kSun).lathe({{15.4f, 5.2f}, {16.2f, 4.6f}, {15.4f, 4}}, 32).at();
   street.block(kTable, 15);
   constexpr Vec3 kStar{kHallDoor, 47, -114};
   street.shape.paint(Color(1)).at(kStar, Vec3(0), Vec3(12.8f)).add(*roundSign(Emblem::Star, kSun)).at();
@@ -261,7 +274,7 @@ void attractions(Grounds& street) {
   street.shape.paint(kDarkWood).box({kOpen, 19.4f, -119.6f}, {6, 3, 0.4f}, 0.4f, 1);
   street.addModel("car", street::smallCar({0.93f, 0.34f, 0.34f, 1}));
   street.add(
-      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-217 2.4 -94" rotation="0 60 0" scale="0.72"><RotateCar/></Model>
+      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-217 5 -94" rotation="0 60 0" scale="0.72"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="134.7 19.4 -119" rotation="0 180 0" scale="11 5.5 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
     <MeshRenderer name="star" mesh="quad" position="350.7 46.4 -110" rotation="0 180 0" scale="13 13 1" shadows="false">

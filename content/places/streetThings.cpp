@@ -93,34 +93,49 @@ MeshPtr smallCar(Color paint) {
   return it.finish();
 }
 
+void blossom(Sculptor& it, Vec3 at, Vec3 outwards, float radius, Color petals) {
+  const Vec3 front = glm::normalize(outwards), across = glm::normalize(glm::cross(Vec3(0, 0.1f, -1), front)),
+             up = glm::cross(front, across);
+  const auto disc = [&](int around, float out, float high, float wave) {
+    it.surface(around, 1, [=, &at](float u, float v) {
+      const float a = u * kTurn, far = v * out * (1 - wave + wave * std::sqrt(std::abs(std::sin(a * 2.5f))));
+      return at + front * (high - 0.3f * out * v) + far * (across * std::sin(a) + up * std::cos(a));
+    });
+  };
+  it.paint(petals);
+  disc(15, radius, 0.3f * radius, 0.55f);
+  it.paint(kSun);
+  disc(5, radius * 0.34f, 0.42f * radius, 0);
+}
+
+// The upper half of a bush, within 1 of its foot.
+static Vec3 clipped(float u, float v) {
+  const float a = u * kTurn, b = std::clamp(v, 0.f, 1.f) * kTurn / 4, out = std::pow(std::sin(b), 0.8f);
+  return {out * squarer(std::cos(a), 0.8f), squarer(std::cos(b), 0.8f), out * squarer(std::sin(a), 0.8f)};
+}
+
+// Clipped bushes side by side fill the box, with a bunch of flowers on every other one.
 void planter(Grounds& place, float from, float to, float z) {
-  constexpr float kHalf = 5, kTrough = 3.6f, kApart = 8.4f;
+  constexpr float kHalf = 5, kTrough = 3.6f, kApart = 7.6f, kRound = 5.6f;
   const float middle = (from + to) / 2, half = (to - from) / 2;
   auto& it = place.shape;
   it.paint(kCream).box({middle, kTrough / 2, z}, {half, kTrough / 2, kHalf}, 0.5f, 1);
   it.paint(kWhite).box({middle, kTrough, z}, {half + 0.5f, 0.5f, kHalf + 0.5f}, 0.4f, 1);
-  const auto leaves = [=](float u, float v) {
-    const float x = from + 1 + v * 2 * (half - 1), a = u * glm::pi<float>();
-    const float end = std::min(1.f, 0.72f + std::min(v, 1 - v) * half * 0.16f);
-    const float wave = 1 + 0.05f * std::sin(x * 0.45f) + 0.03f * std::sin(x * 0.8f + a * 3);
-    return Vec3(x, kTrough + 5.6f * end * wave * squarer(std::sin(a), 0.6f),
-                z - 4.6f * end * squarer(std::cos(a), 0.6f));
-  };
-  Sculptor hedge;
-  const MeshPtr mesh = hedge.surface(7, int(half * 2 / 5), leaves).finish();
-  for (size_t i = 0; i < mesh->colors.size(); ++i) {  // darker below, where little light gets
-    const float high = std::clamp((mesh->positions[i].y - kTrough) / 5.4f, 0.f, 1.f);
-    mesh->colors[i] = glm::mix(Color(0.3f, 0.56f, 0.38f, 1), Color(0.52f, 0.8f, 0.44f, 1), high);
-  }
-  it.paint(Color(1)).add(*mesh);
-  const Color blossoms[]{{1, 0.97f, 0.94f, 1}, {0.98f, 0.55f, 0.6f, 1}, {1, 0.8f, 0.86f, 1}};
-  const int count = int(half * 2 / kApart);
+  const Color blossoms[]{{1, 0.97f, 0.94f, 1}, {0.98f, 0.5f, 0.57f, 1}, {1, 0.78f, 0.86f, 1}};
+  const int count = int((half - kRound) * 2 / kApart) + 1;
   for (int i = 0; i < count; ++i) {
-    const float v = (float(i) + 0.5f) / float(count);
-    it.paint(blossoms[i % 3])
-        .ball(leaves(0.6f + 0.12f * std::sin(float(i) * 2.4f), v), {1.7f, 1.3f, 1.7f}, 6);
-    it.paint(shining(kLamp))
-        .ball(leaves(0.78f + 0.08f * float(i % 2), v + 0.5f / float(count)), Vec3(0.7f), 4);
+    const float x = glm::mix(from + kRound, to - kRound, float(i) / float(count - 1));
+    const float wave = std::sin(float(i) * 2.4f);
+    const Vec3 foot{x, kTrough, z}, size{kRound, 5.6f + 0.6f * wave, 4.8f};
+    Sculptor leaves;
+    const MeshPtr bush = leaves.surface(9, 4, clipped).finish();
+    for (size_t k = 0; k < bush->colors.size(); ++k)  // darker below, where little light gets
+      bush->colors[k] = glm::mix(Color(0.3f, 0.56f, 0.38f, 1), Color(0.55f + 0.05f * wave, 0.82f, 0.46f, 1),
+                                 bush->positions[k].y);
+    it.paint(Color(1)).at(foot, {}, size).add(*bush).at();
+    if (i % 2) continue;
+    for (const Vec3 way : {Vec3(-0.5f, 0.75f, 0.5f), Vec3(0.35f, 0.95f, 0.45f), Vec3(0.1f, 0.45f, 0.9f)})
+      blossom(it, foot + 1.07f * size * glm::normalize(way), way, 1.9f, blossoms[i / 2 % 3]);
   }
   place.blockBox({from, z - 4}, {to, z + 4});
 }
@@ -138,7 +153,7 @@ MeshPtr pigeon() {
   return it.finish();
 }
 
-MeshPtr flowerTub(Color blossom) {
+MeshPtr flowerTub(Color petals) {
   Sculptor it;
   it.paint({0.93f, 0.62f, 0.5f, 1}).surface(14, 3, [](float u, float v) {
     static constexpr Vec2 kPot[]{{6.9f, 7}, {7, 5.4f}, {6.2f, 5.2f}, {4.8f, 0}};
@@ -147,9 +162,9 @@ MeshPtr flowerTub(Color blossom) {
   });
   it.paint(kLeaf).ball({0, 7, 0}, {6.2f, 4.4f, 6.2f}, 9);
   for (int i = 0; i < 9; ++i) {
-    const float a = float(i) * 2.4f, out = 1.9f * std::sqrt(float(i));
-    it.paint(i % 3 ? blossom : kWhite)
-        .ball({std::sin(a) * out, 11.6f - out * out * 0.09f, std::cos(a) * out}, {1.6f, 1.2f, 1.6f}, 5);
+    const float a = float(i) * 2.4f, out = 0.3f * std::sqrt(float(i));
+    const Vec3 way{std::sin(a) * out, std::sqrt(1 - out * out), std::cos(a) * out};
+    blossom(it, Vec3(0, 7, 0) + way * Vec3(6.2f, 4.4f, 6.2f), way, 2, i % 3 ? petals : kWhite);
   }
   return it.finish();
 }

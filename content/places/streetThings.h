@@ -5,9 +5,12 @@
 namespace content::street {
 
 engine::MeshPtr smallCar(engine::Color paint);                // 44 long, with a roof; it looks along +z
-void planter(Grounds& place, float from, float to, float z);  // a hedge in a trough, with a string of lights
+void planter(Grounds& place, float from, float to, float z);  // bushes in a trough, in blossom
 engine::MeshPtr pigeon();
-engine::MeshPtr flowerTub(engine::Color blossom);
+engine::MeshPtr flowerTub(engine::Color petals);
+// Of five petals, looking outwards.
+void blossom(engine::Sculptor& it, engine::Vec3 at, engine::Vec3 outwards, float radius,
+             engine::Color petals);
 void hopscotch(Grounds& place, engine::Vec2 at, float yaw);  // in chalk; one begins at its nearer end
 
 }  // namespace content::street

@@ -81,6 +81,20 @@ Mesh window(Vec2 half, Color frame, const WindowLook& look) {
   return mesh;
 }
 
+void curtains(Sculptor& it, Vec3 center, Vec2 half, Color color) {
+  constexpr int kRows = 6, kFolds = 3;
+  constexpr float kInner[kRows + 1]{0.9f, 0.84f, 0.7f, 0.46f, 0.2f, 0.36f, 0.42f};  // the tie is at the 5th
+  it.paint(color);
+  for (const float side : {-1.f, 1.f})
+    it.surface(kFolds, kRows, [&](float u, float v) {
+      const float row = std::clamp(v, 0.f, 1.f) * kRows;
+      const int above = std::min(int(row), kRows - 1);
+      const float wide = half.x * glm::mix(kInner[above], kInner[above + 1], row - float(above));
+      const float out = side > 0 ? u : 1 - u;
+      return center + Vec3(side * (half.x - wide * out), half.y * (1 - 2 * v), 0.5f * std::sin(out * 8));
+    });
+}
+
 void disc(Sculptor& it, Vec3 center, Vec2 radii, int around, float part) {
   it.surface(around, 1, [=](float u, float v) {
     const float a = u * part * 2 * glm::pi<float>();
