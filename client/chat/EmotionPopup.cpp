@@ -120,8 +120,8 @@ void EmotionPopup::SelectTab(size_t index) {
 
   // Stickers are larger than what stands in a text.
   const bool isFirst = index == 0;
-  const size_t perRow = isFirst ? 5 : 3;
-  const float size = isFirst ? 84 : 144, between = isFirst ? 28 : 48;
+  const size_t perRow = isFirst ? 4 : 3;
+  const float size = isFirst ? 104 : 144, between = isFirst ? 36 : 48;
   constexpr float kAround = 24;
   contentEmotion->destroyChildren();
   const auto& list = tabs_[index].listEmo;

@@ -134,12 +134,14 @@ void MenuMusic::SetActiveUI(MusicPanel& panel) const {
 }
 
 void MenuMusic::fill(Object& row, int index) {
+  constexpr Color kQuiet{0.71f, 0.69f, 0.82f, 1};
   const int16_t song = list[size_t(index)]->ID;
   Label& title = row.find("Text")->need<Label>();
   title.setText(oneLine(list[size_t(index)]->name));
   const bool isPlaying = song == BackgroundMusic::gI().idMusic;
   row.need<Picture>().setStyle(isPlaying ? "tab.selected" : "button.plain");
   title.setOwnColor(isPlaying ? theme::kPaper : theme::kInk);
+  row.find("BtnStar/NoStar")->need<Picture>().setColor(isPlaying ? theme::kPaper : kQuiet);
   Object& star = *row.find("BtnStar/Star");
   star.setActive(isMusicFavorites(song));
   row.need<Button>().setOnClick([this, index] { BtnPlaySong_Click(index); });

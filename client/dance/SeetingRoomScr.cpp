@@ -13,6 +13,7 @@
 #include "client/texts/buttons.h"
 #include "client/texts/captions.h"
 #include "client/texts/match.h"
+#include "client/texts/settings.h"
 #include "client/ui/Showcase.h"
 #include "engine/core/Loop.h"
 #include "engine/resources/Pictures.h"
@@ -50,7 +51,7 @@ static const Window<SeetingRoomScr> window(
      part("FilterSettingScr/Bg/BPMBtn", &SeetingRoomScr::btnBPM),
      part("FilterSettingScr/Bg/BgBot/AcceptFilterBtn", &SeetingRoomScr::AcceptFilterBtn)});
 
-static constexpr int kInPage = 48;
+static constexpr size_t kInPage = 48;
 
 static const SongTable::List& allSongs() { return WaitingRoomScr::gI().listMusic; }
 
@@ -112,6 +113,7 @@ void SeetingRoomScr::InitUI() {
   QuocGiaUI->setText(MyTT::quocgia);
   BPMUI->setText("BPM");
   for (auto& panel : {SearchSettingscr, FilterSettingScr}) panel->setActive(false);
+  setTitle(MyTT::CaiDat);
   showChoices();
   showSongs(allSongs());
 }
@@ -143,6 +145,11 @@ void SeetingRoomScr::accept() {
 void SeetingRoomScr::showSongs(SongTable::List songs) {
   curListTavo_ = std::move(songs);
   isMarked_ = true;
+  constexpr float kHead = 262, kPages = 84;
+  Rect& area = *Content->object().rect();
+  Vec4 margins = area.offsets();
+  margins.w = curListTavo_.size() > kInPage ? kHead + kPages : kHead;
+  area.setOffsets(margins);
   Content->show(int(curListTavo_.size()), [this](Object& box, int i) { fill(box, curListTavo_[size_t(i)]); });
   Content->scrollToRow(0);
   showPages();
@@ -152,12 +159,12 @@ void SeetingRoomScr::showSongs(SongTable::List songs) {
 void SeetingRoomScr::showPages() {
   Pages->destroyChildren();
   pages_.clear();
-  const int count = (int(curListTavo_.size()) + kInPage - 1) / kInPage;
-  for (int page = 0; page < count && count > 1; ++page) {
+  const size_t count = (curListTavo_.size() + kInPage - 1) / kInPage;
+  for (size_t page = 0; page < count && count > 1; ++page) {
     Object* const made = instantiate(newUI("/Vok/PageNum"), Pages.get());
     if (!made) return;
     pages_.emplace_back(made).SetText(std::to_string(page + 1));
-    pages_.back().SetActionOnClick([this, page] { Content->scrollToRow(page * kInPage); });
+    pages_.back().SetActionOnClick([this, page] { Content->scrollToRow(int(page * kInPage)); });
   }
   markPage();
 }

@@ -13,6 +13,7 @@
 #include "client/pets/PetManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
+#include "client/texts/chat.h"
 #include "client/texts/dance.h"
 #include "client/ui/Popup.h"
 #include "client/ui/display/BackgroundMusic.h"
@@ -263,6 +264,7 @@ void WaitingRoom::showButtons() {
   btnChangeTeam.SetActive(isGroup() && (host || !own().isReady));
   const char* const look = host ? "Bt_Play" : own().isReady ? "Bt_Play_4" : "Bt_Play_3";
   btnPlay.SetSprite(loadSprite("NewUI/VX2/image/RoomDance/" + std::string(look)));
+  btnPlay.SetText(host || own().isReady ? "" : MyTT::Sansang);
 }
 
 void WaitingRoom::addPanel(const Ref<Object>& panel) {

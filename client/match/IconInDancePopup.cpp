@@ -16,7 +16,7 @@ void IconInDancePopup::SetNewUI() { build(window); }
 
 void IconInDancePopup::InitUI() {
   constexpr float kHighest = 494, kAround = 38;
-  MenuIcon::fill(*tabContent, {MyActionInfo::ACTION_FACE});
+  MenuIcon::fill(*tabContent, {MyActionInfo::ACTION_FACE}, 3);
   bg->setHeight(std::min(tabContent->rect()->height() + kAround, kHighest));
 }
 

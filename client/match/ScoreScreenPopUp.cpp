@@ -29,10 +29,12 @@ using namespace engine;
 
 static const Window<ScoreScreenPopUp> window(
     "/Vok/ResultDialog",
-    {part("Bg/Result{}", &ScoreScreenPopUp::ResultScr), part("Bg/tab_{}", &ScoreScreenPopUp::tab),
+    {part("Bg", &ScoreScreenPopUp::panel), part("Bg/Result{}", &ScoreScreenPopUp::ResultScr),
+     part("Bg/tab_{}", &ScoreScreenPopUp::tab),
      part("Bg/ScrollViewRecord/Content", &ScoreScreenPopUp::Content),
      part("Bg/Team_{}", &ScoreScreenPopUp::teamSums), part("Bg/KetquaUI", &ScoreScreenPopUp::title),
-     part("Bg/Winner", &ScoreScreenPopUp::Winner), part("Bg/OKBtn/countdownText", &ScoreScreenPopUp::countdownText),
+     part("Bg/Winner", &ScoreScreenPopUp::Winner),
+     part("Bg/OKBtn/countdownText", &ScoreScreenPopUp::countdownText),
      part("Bg/SaveScoreBtn", &ScoreScreenPopUp::SaveScoreBtn), part("Bg/OKBtn", &ScoreScreenPopUp::OKBtn),
      part("Bg/NextBtn", &ScoreScreenPopUp::NextBtn)});
 
@@ -106,12 +108,16 @@ void ScoreScreenPopUp::InitUI() {
 }
 
 void ScoreScreenPopUp::showTeamSums() {
+  constexpr float kWinner = 1.2f;
+  std::array<int32_t, 2> sums{};
+  for (const ScorePlayer& each : scorePlayer_)
+    if (each.team == 0 || each.team == 1) sums[size_t(each.team)] += each.newScores;
   for (size_t team = 0; team < teamSums.size(); ++team) {
-    int32_t sum = 0;
-    for (const ScorePlayer& each : scorePlayer_)
-      if (each.team == int(team)) sum += each.newScores;
+    const bool hasWon = sums[team] > sums[1 - team];
     teamSums[team]->setActive(typeMode_ == GROUP);
-    write(*teamSums[team], "Text", sum);
+    teamSums[team]->setLocalScale(hasWon ? kWinner : 1);
+    teamSums[team]->find("Crown")->setActive(hasWon);
+    write(*teamSums[team], "Text", sums[team]);
   }
 }
 
@@ -136,35 +142,6 @@ void ScoreScreenPopUp::SetupUI() {
   }
 }
 
-// Few rows are higher, so that they fill the list, but leave room for the winner's picture.
-void ScoreScreenPopUp::fillList() {
-  constexpr float kGap = 11, kMost = 1.7f, kLarger = 1.15f, kPicture = 180;
-  const auto& rows = Content->children();
-  if (rows.empty()) return;
-  const float usual = rows.front()->rect()->size().y, count = float(rows.size());
-  const float room = Content->parent()->rect()->size().y, beside = room - kPicture - kGap;
-  const bool isBelow = winner && count * (usual + kGap) <= beside;
-  const float high = std::clamp((isBelow ? beside : room) / count - kGap, usual, kMost * usual);
-  for (size_t i = 0; i < rows.size(); ++i) {
-    rows[i]->rect()->setHeight(high);
-    rows[i]->rect()->setAnchoredY(-float(i) * (high + kGap));
-    for (const char* each : {"Rank", "Picture"})
-      if (Object* const part = rows[i]->find(each)) part->setLocalScale(std::min(high / usual, kLarger));
-  }
-  const float filled = count * (high + kGap);
-  Content->rect()->setHeight(filled);
-  placeWinner(filled, isBelow ? room - filled - kGap : 0);
-}
-
-// Below the rows, or small beside the buttons when they need all of the list.
-void ScoreScreenPopUp::placeWinner(float filled, float left) {
-  constexpr float kList = 152;
-  constexpr Vec2 kSmall{208, 104}, kBesideSaving{180, -866};
-  const float across = Winner->object().parent()->rect()->size().x;
-  Winner->rect().setSize(left > 0 ? Vec2(2 * left, left) : kSmall);
-  Winner->rect().setAnchored(left > 0 ? Vec2(across / 2 - left, -kList - filled) : kBesideSaving);
-}
-
 void ScoreScreenPopUp::MakeResult() {
   Content->destroyChildren();
   Content->rect()->setHeight(0);
@@ -180,7 +157,8 @@ void ScoreScreenPopUp::MakeResult() {
     for (const int team : {0, 1}) addAll([team](const ScorePlayer& player) { return player.team == team; });
   else
     addAll([](const ScorePlayer&) { return true; });
-  fillList();
+  constexpr float kAround = 294, kMost = 746;  // the other rows by scrolling
+  panel->rect()->setHeight(kAround + std::min(Content->rect()->size().y, kMost));
 }
 
 // --- Rows
@@ -215,6 +193,9 @@ void ScoreScreenPopUp::addPairs() {
 void ScoreScreenPopUp::addPair(int place, const ScorePlayer& first, const ScorePlayer& second) {
   Object* const row = addRow(place, isOwn(first) || isOwn(second));
   if (!row) return;
+  row->find("Picture1")->need<MirelPicture>().SetMirel(first.id);
+  row->find("Picture2")->setActive(!second.name.empty());
+  row->find("Picture2")->need<MirelPicture>().SetMirel(second.id);
   write(*row, "Name1", first.name);
   write(*row, "Name2", second.name);
   write(*row, "Score1", first.lastScores);
@@ -263,7 +244,8 @@ static void showSample(int mode, int count) {
   const std::array names{"Lan", kLongestName, "Nam", "Ngọc", "Tuấn", "Hoa", "Quang", "Thảo"};
   for (int i = 0; i < count; ++i) {
     ScorePlayer& each = players.emplace_back();
-    each.id = i + 1, each.name = names[size_t(i)], each.team = i % 2, each.TeamCouple = i / 2;
+    each.id = i == 0 && Mirel::own() ? Mirel::own()->ID : i + 1, each.name = names[size_t(i)],
+    each.team = i % 2, each.TeamCouple = i / 2;
     each.newScores = each.lastScores = 98'400 - 9'150 * i;
     each.rankReputation = i + 1, each.gold = 400 - 40 * i, each.exp = 60 - 5 * i,
     each.cup = std::max(3 - i, 0);

@@ -37,8 +37,6 @@ class ScoreScreenPopUp : public Dialog {
   void SetupUI();
   engine::Object* addRow(int place, bool isOwn);
   void addPairs();
-  void fillList();
-  void placeWinner(float filled, float left);  // by the rows, and of the list
   void addPair(int place, const ScorePlayer& first, const ScorePlayer& second);
   void addPlayer(int place, const ScorePlayer& player);
 
@@ -50,7 +48,7 @@ class ScoreScreenPopUp : public Dialog {
 
  public:  // bound from the template
   std::array<engine::Ref<engine::Object>, PAGES> ResultScr, tab;
-  engine::Ref<engine::Object> Content;
+  engine::Ref<engine::Object> panel, Content;
   engine::Ref<engine::Picture> Winner;
   engine::Ref<engine::Label> title, countdownText;
   std::array<engine::Ref<engine::Object>, 2> teamSums;

@@ -31,6 +31,8 @@
 #include "client/world/Taps.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
+#include "engine/resources/Pictures.h"
+#include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
@@ -145,7 +147,7 @@ void PetRacingScr::fillBoard() {
   const Racer* const chosen = chosen_ >= 0 ? &listPetInfo[size_t(chosen_)] : nullptr;
   txtTitle->setText(isTop                 ? titleTop_
                     : isBetting && chosen ? MyTT::DatCuoc + ": " + chosen->name
-                                          : MyTT::DatCuoc);
+                                          : toUpper(MyTT::DatCuoc));
   std::string top;
   for (const std::string& each : listTop_) top += each + "\n";
   txtTop->setText(isTop ? top : "");
@@ -177,10 +179,15 @@ void PetRacingScr::fillCell(Object& cell, int row) {
   icon.setTexture(image ? image->texture : ResGame::gI().texLoading);
   cell.find("Name")->need<Label>().setText(racer.name);
   cell.find("Odds")->need<Label>().setText("X" + std::to_string(racer.odds));
-  cell.find("Bet")->need<Label>().setText(racer.moneyBet > 0 ? ResGame::convertMoneyToString(racer.moneyBet)
-                                                             : "");
+  cell.find("Stake")->setActive(racer.moneyBet > 0);
+  cell.find("Stake/Coin")
+      ->need<Picture>()
+      .setSprite(
+          loadSprite(TypeMoney == 2 ? "NewUI/VX2/image/Main/icnRuby_B" : "NewUI/VX2/image/Main/icnCoin_B"));
+  cell.find("Stake/Bet")->need<Label>().setText(ResGame::convertMoneyToString(racer.moneyBet));
   auto& button = cell.need<Button>();
-  cell.need<Picture>().setStyle(row == chosen_ ? "cell.selected" : "cell");
+  const bool isMarked = chosen_ < 0 ? racer.moneyBet > 0 : row == chosen_;
+  cell.need<Picture>().setStyle(isMarked ? "cell.selected" : "cell");
   onSwitch(button, [this, row] { choose(row); });
 }
 

@@ -9,6 +9,7 @@
 #include "engine/core/Loop.h"
 #include "engine/files/Preferences.h"
 #include "engine/templates/Reader.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;
@@ -128,6 +129,14 @@ static const char* storedName(CustomButton::RaceButtonType type) {
   constexpr const char* kNames[] = {"MoveLeft", "MoveRight", "Brake", "Boost", "Drift", "Item1",
                                     "Item2",    nullptr,     nullptr, nullptr, "Nitro"};
   return kNames[type];
+}
+
+// A ring around it tells that it can be dragged.
+void CustomButton::showMovable(bool isMovable) {
+  if (!storedName(buttonType)) return;
+  Object* ring = object().find("Ring");
+  if (!ring && isMovable) ring = instantiate("NewUI/Prefabs/VX2/MoveRing", &object());
+  if (ring) ring->setActive(isMovable);
 }
 
 void CustomButton::LoadButtonData() {

@@ -30,6 +30,7 @@ class CustomButton : public engine::Widget, public engine::PressTarget {
   void OnButtonReleased();
   void ButtonOnOff(bool isOn);
 
+  void showMovable(bool isMovable);
   void LoadButtonData();
   void SaveButtonData() const;
   void ResetToDefault();

@@ -117,6 +117,7 @@ void RaceHud::changeEditMode() {
 void RaceHud::showEditMode() {
   Layout->setActive(isEditMode);
   ConfigButton->ButtonOnOff(isEditMode);
+  for (CustomButton* each : objHud_->getBelow<CustomButton>()) each->showMovable(isEditMode);
 }
 
 // --- The list of places
@@ -209,6 +210,6 @@ void RaceHud::showClock(const RaceClock& clock, float raceTime) {
 
 // The ring of the start button is wide, and nothing around it is of use yet.
 void RaceHud::showAroundStart(bool isShown) {
-  for (const char* name : {"BrakeBtn", "NitroBtn", "Item_1", "Item_2"})
-    ActionControl->find(name)->need<Picture>().setOpacity(isShown);
+  for (const char* name : {"BrakeBtn", "NitroBtn", "Item_1", "Item_2", "DriftBtn", "DriftBtn/Text"})
+    ActionControl->find(name)->get<Graphic>()->setOpacity(isShown);
 }

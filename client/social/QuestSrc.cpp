@@ -171,10 +171,16 @@ void QuestSrc::setInfoDetailQuest() {
   fillPage();
 }
 
-// The button stands at its lower end.
+// The button stands at its lower end, and the rewards have all the room above it.
 void QuestSrc::fillPage() {
+  constexpr float kRewards = 276;
   space->setHeight(0);
-  space->setHeight(std::max(0.f, info->rect().height() - info->content().height()));
+  rewards->rect()->setHeight(kRewards);
+  const float left = std::max(0.f, info->rect().height() - info->content().height());
+  if (rewards->activeSelf())
+    rewards->rect()->setHeight(kRewards + left);
+  else
+    space->setHeight(left);
 }
 
 void QuestSrc::showRewards(const DetailQuest& quest) {

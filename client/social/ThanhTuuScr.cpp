@@ -123,7 +123,8 @@ void ThanhTuuCs::showPictures() {
   const bool isPart = qua_.typeQ == Clothes || qua_.typeQ == ForBoys || qua_.typeQ == ForGirls;
   const bool isShown = id > 0 && (isPart || qua_.typeQ <= Item);
   icon->object().setActive(isShown);
-  if (isShown) hasPictures_ &= show(*icon, isPart ? AssetKind::PartIcon : AssetKind::HouseIcon, id, 1);
+  constexpr float kSmaller = 0.85f;  // it stands above a text
+  if (isShown) hasPictures_ &= show(*icon, isPart ? AssetKind::PartIcon : AssetKind::HouseIcon, id, kSmaller);
 }
 
 void ThanhTuuCs::frame() {
@@ -168,7 +169,10 @@ const Showcase showcase("ThanhTuuScr", [] {
   std::vector<ItemThanhTuu> all = GameData::gI().achievements->listItemThanhTuu;
   for (size_t i = 0; i < all.size(); ++i) {
     all[i].status = i == 0 ? RewardWaits : i == 3 ? Finished : UnderWay;
-    all[i].progress = i == 0 ? "1 / 1" : i == 3 ? "Completed" : std::to_string(i) + " / 10";
+    all[i].progress = i == 0   ? "1 / 1"
+                      : i == 3 ? "Completed"
+                      : i == 1 ? "1 / 10"
+                               : std::to_string(10 * i) + " / 100";
     all[i].value = i == 0 ? 1 : float(i) / 10;
   }
   ThanhTuuScr::gI().openThanhTuu(std::move(all));

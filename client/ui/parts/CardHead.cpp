@@ -20,6 +20,8 @@ void CardHead::BtnClose_Click() {
     if (Button* const around = each->get<Button>()) return around->press();
 }
 
-void setCardTitle(Object* window, std::string_view title) {
-  if (auto* const head = window ? window->getFirstBelow<CardHead>() : nullptr) head->setTitle(title);
+bool setCardTitle(Object* window, std::string_view title) {
+  auto* const head = window ? window->getFirstBelow<CardHead>() : nullptr;
+  if (head) head->setTitle(title);
+  return head;
 }

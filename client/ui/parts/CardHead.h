@@ -12,4 +12,5 @@ class CardHead : public engine::Behaviour {
   void BtnClose_Click();
 };
 
-void setCardTitle(engine::Object* window, std::string_view title);
+// False where the window has no such head.
+bool setCardTitle(engine::Object* window, std::string_view title);
