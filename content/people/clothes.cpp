@@ -406,6 +406,7 @@ void selfieStick(Sculptor& it, const Colors& colors) {
   it.follow({"Right_Hand"});
   it.paint(colors[0]).limb({Vec4(hand - along, 0.3f), Vec4(end + below, 0.2f)}, 1, 8);
   it.paint(colors[1]).at(end, {0, 0, 41}).box(Vec3(0), {2.4f, 0.25f, 1.3f}, 0.2f);
+  for (const float side : {-0.3f, 0.3f}) it.paint(colors[2]).ball({1.5f, side, 0.6f}, {0.5f, 0.1f, 0.5f}, 7);
   it.at();
 }
 

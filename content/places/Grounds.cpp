@@ -104,6 +104,74 @@ void Grounds::path(const std::vector<Vec2>& through, float width, Color color, f
   lay(cover, color, flat(points, indices));
 }
 
+static float distanceTo(const std::vector<Vec2>& line, Vec2 at) {
+  float nearest = 1e9f;
+  for (size_t i = 0; i + 1 < line.size(); ++i) {
+    const Vec2 way = line[i + 1] - line[i], from = at - line[i];
+    const float part = glm::clamp(glm::dot(from, way) / glm::dot(way, way), 0.f, 1.f);
+    nearest = std::min(nearest, glm::distance(from, way * part));
+  }
+  return nearest;
+}
+
+void Grounds::ways(const std::vector<std::vector<Vec2>>& lines, float width, Color color, const Edge& edge,
+                   Cover cover) {
+  constexpr float kStep = 8, kRound = 34, kHeight = 0.15f;
+  std::vector<std::vector<Vec2>> curves;
+  for (const auto& line : lines) curves.push_back(smooth(line));
+  const auto reach = [&](Vec2 at) {  // the nearer two ways are to a point, the more both of them reach it
+    float all = 1e9f;
+    for (const auto& curve : curves) {
+      const float one = distanceTo(curve, at), both = std::max(1 - std::abs(all - one) / kRound, 0.f);
+      all = std::min(all, one) - both * both * kRound / 4;
+    }
+    return all - width / 2;
+  };
+  const auto outside = [&](Vec2 at) {  // the edge is as wide in corners as elsewhere
+    const float here = reach(at);
+    const Vec2 slope(reach(at + Vec2(1, 0)) - here, reach(at + Vec2(0, 1)) - here);
+    return here / std::max(glm::length(slope), 0.2f);
+  };
+  Mesh inner = flat({}, {}), rim = inner;
+  const auto fill = [](Mesh& mesh, const std::array<Vec3, 4>& cell, float to, float height) {
+    // `z` of a corner says how far outside it is. What of the cell lies nearer than `to` stays.
+    const auto first = uint32_t(mesh.positions.size());
+    for (size_t i = 0; i < 4; ++i) {
+      const Vec3 here = cell[i], next = cell[(i + 1) % 4];
+      if (here.z <= to) mesh.positions.emplace_back(here.x, height, here.y);
+      if ((here.z <= to) == (next.z <= to)) continue;
+      const Vec3 border = glm::mix(here, next, (to - here.z) / (next.z - here.z));
+      mesh.positions.emplace_back(border.x, height, border.y);
+    }
+    for (uint32_t i = first + 2; i < mesh.positions.size(); ++i)
+      mesh.indices.insert(mesh.indices.end(), {first, i - 1, i});
+  };
+  for (float z = -size_.y / 2; z < size_.y / 2; z += kStep) {
+    std::array<Vec3, 4> run{};
+    bool isRunning = false;
+    Vec2 left(1e9f);
+    for (float x = -size_.x / 2; x < size_.x / 2; x += kStep) {
+      const Vec2 right(outside({x + kStep, z}), outside({x + kStep, z + kStep}));
+      const std::array<Vec3, 4> cell{Vec3(x, z, left.x), Vec3(x, z + kStep, left.y),
+                                     Vec3(x + kStep, z + kStep, right.y), Vec3(x + kStep, z, right.x)};
+      const float most = std::max({left.x, left.y, right.x, right.y});
+      left = right;
+      if (most > 0) {
+        if (isRunning) fill(inner, run, 0, kHeight);
+        isRunning = false;
+        fill(inner, cell, 0, kHeight);
+        fill(rim, cell, edge.width, kHeight - 0.05f);
+        continue;
+      }
+      if (!isRunning) run = cell;  // what lies within is one piece in each row
+      run[2] = cell[2], run[3] = cell[3], isRunning = true;
+    }
+  }
+  for (Mesh* const each : {&inner, &rim}) *each = flat(each->positions, each->indices);
+  lay(cover, color, inner);
+  lay(Cover::Plain, edge.color, rim);
+}
+
 void Grounds::foam(const std::vector<Vec2>& shore, Vec2 outwards, float height) {
   std::vector<Vec2> crest, behind;
   for (size_t i = 0; i < shore.size(); ++i) {

@@ -33,6 +33,13 @@ class Grounds {
             Cover cover = Cover::Plain);
   void path(const std::vector<engine::Vec2>& points, float width, engine::Color color, float height = 0.15f,
             Cover cover = Cover::Plain);
+  // Ways that flow into each other, with round corners where they meet, and an edge along them.
+  struct Edge {
+    float width;
+    engine::Color color;
+  };
+  void ways(const std::vector<std::vector<engine::Vec2>>& lines, float width, engine::Color color,
+            const Edge& edge, Cover cover);
   // Where water meets sand: a crest that comes and goes along the line, and a thin one behind it.
   void foam(const std::vector<engine::Vec2>& shore, engine::Vec2 outwards, float height);
   // Small flowers in the lawn, up to so far from the middle. Paths lie over them.

@@ -119,8 +119,9 @@ void shore(Grounds& beach) {
         .ball({0, 4, 0}, {22, 6, 8}, 10)
         .paint(kWood)
         .limb({{0, 4, 0, 0.9f}, {0, 62, 0, 0.7f}}, 1, 6);
-    it.paint(color).limb({{3, 58, 0, 1}, {9, 34, 0, 8}, {12, 16, 0, 11}}, 0.08f, 8);
-    it.paint(kWhite).limb({{-2, 48, 0, 0.8f}, {-7, 28, 0, 5}, {-9, 15, 0, 7}}, 0.08f, 8);
+    it.paint(details::glowing(color)).limb({{3, 58, 0, 1}, {9, 34, 0, 8}, {12, 16, 0, 11}}, 0.08f, 8);
+    it.paint(details::glowing(kCream)).limb({{-2, 48, 0, 0.8f}, {-7, 28, 0, 5}, {-9, 15, 0, 7}}, 0.08f, 8);
+    it.paint(shining(kSun)).ball({-15, 13, 0}, Vec3(2.2f), 6);  // a lantern
   }
   beach.shape.at();
   for (const auto& [x, z, size] : {std::tuple(-362.f, -892.f, 0.8f),  // there the dam leads
@@ -178,7 +179,7 @@ MeshPtr surfboards() {
   for (const auto& [x, lean, color] :
        {std::tuple(-13.f, 6.f, kCoral), {0.f, -3.f, kMint}, {13.f, -9.f, kSun}})
     it.at({x, 0, 0}, {-8, 0, lean})
-        .paint(color)
+        .paint(details::glowing(color))
         .ball({0, 19, 0}, {5.6f, 23, 1}, 14)
         .paint(kWhite)
         .ball({0, 19, 0.5f}, {1.2f, 21, 0.8f}, 10);
@@ -219,7 +220,7 @@ MeshPtr juiceBar() {
     it.paint(i % 2 ? kMint : kWhite).box({-22.4f + 5.6f * float(i), 8.6f, 9.4f}, {2.7f, 8, 0.7f}, 0.4f, 1);
   it.paint(kLightWood).box({0, 18.8f, 1}, {28, 1.2f, 12}, 1);
   for (const float x : {-25.f, 25.f})
-    for (const float z : {-8.f, 9.f}) it.paint(kWood).limb({{x, 0, z, 1.2f}, {x, 42, z, 1.1f}}, 1, 6);
+    for (const float z : {-8.f, 9.f}) it.paint(kWood).limb({{x, 0, z, 1.2f}, {x, 36.6f, z, 1.1f}}, 1, 6);
   const Color straw{0.9f, 0.72f, 0.42f, 1};
   for (const auto& [high, size] : {std::pair(36.f, 1.f), {43.f, 0.72f}})  // two layers of straw
     it.at({0, high, 0}, Vec3(0), {1.5f * size, 1, size})
@@ -262,7 +263,8 @@ MeshPtr lifeguard() {
   it.paint(Color(1)).add(things::pane({-3, 31, 9.6f}, {6, 4}));
   for (const float side : {-1.f, 1.f})
     it.paint(kSun).at({side * 8.6f, 44, -1}, {0, 0, side * -24}).box(Vec3(0), {10, 0.9f, 15}, 0.7f, 1);
-  it.at().paint(kWhite);
+  it.at().paint(shining({1, 0.93f, 0.7f, 1})).ball({8.6f, 38, 11}, Vec3(1.8f), 7);  // a lamp under the eaves
+  it.paint(kWhite);
   for (const float x : {-17.f, 17.f}) it.limb({{x, 19, 19, 0.7f}, {x, 27, 19, 0.7f}}, 1, 5);
   it.limb({{-17, 27, 19, 0.6f}, {4, 27, 19, 0.6f}}, 1, 5);
   for (const float x : {6.f, 16.f}) it.limb({{x, 0, 34, 0.8f}, {x, 20, 20, 0.8f}}, 1, 5);  // the ladder
@@ -325,12 +327,17 @@ void campfire(Grounds& beach, Vec2 at) {
   for (const float yaw : {20.f, 85.f, 150.f})
     it.at({at.x, 2.4f, at.y}, {0, yaw, 12}).paint(kDarkWood).limb({{-7, 0, 0, 1.3f}, {7, 0, 0, 1.3f}}, 1, 6);
   it.at({at.x, 0, at.y});
-  for (const auto& [x, high, wide] : {std::tuple(0.f, 17.f, 4.f), {-3.f, 11.f, 3.f}, {3.4f, 12.f, 2.8f}})
-    it.at({at.x + x, 0, at.y + 1})
-        .paint(shining(x == 0 ? Color(1, 0.66f, 0.25f, 1) : kSun))
-        .lathe({{0, high}, {wide * 0.4f, high * 0.6f}, {wide, high * 0.25f}, {0, 1}}, 8);
+  const Color flames[]{{1, 0.42f, 0.16f, 1}, {1, 0.66f, 0.2f, 1}, {1, 0.9f, 0.45f, 1}};  // hottest inside
+  for (const float x : {-3.4f, 0.f, 3.6f})
+    for (int i = 0; i < 3; ++i) {
+      const float size = (x == 0 ? 1 : 0.66f) * (1 - 0.28f * float(i)), high = 19 * size, wide = 4.6f * size;
+      it.at({at.x + x, 0, at.y + 1 + 1.8f * float(i)})
+          .paint(shining(flames[i]))
+          .lathe({{0, high}, {wide * 0.4f, high * 0.6f}, {wide, high * 0.25f}, {0, 1}}, 7, 2);
+    }
   it.at();
   beach.light(at, 110, {1, 0.6f, 0.3f, 1});
+  beach.light(at, 44, {2, 0.9f, 0.3f, 1});
   beach.block(at, 12);
 }
 
@@ -412,6 +419,32 @@ void starfish(Grounds& beach, Vec2 at, Color color) {
   it.at();
 }
 
+void shells(Grounds& beach, Vec2 at) {
+  const Color colors[]{{1, 0.74f, 0.7f, 1}, kWhite, {0.99f, 0.84f, 0.6f, 1}};
+  for (int i = 0; i < 3; ++i) {
+    const float a = float(i) * 2.1f + at.x, size = 3 - 0.6f * float(i);
+    const Vec2 here = at + 6.f * Vec2(std::sin(a), std::cos(a));
+    beach.shape.at({here.x, 0.3f, here.y}, {0, 40 * std::sin(a), 0}, Vec3(size))
+        .paint(colors[i])
+        .surface(6, 1, [](float u, float v) {  // a fan
+          const float turn = 2.4f * (u - 0.5f), out = 1.7f * v;
+          return Vec3(std::sin(turn) * out, 0.1f + 0.9f * v, 0.8f - std::cos(turn) * out);
+        });
+  }
+  beach.shape.at();
+}
+
+void footprints(Grounds& beach, Vec2 from, Vec2 to) {
+  constexpr float kStep = 9;
+  const Vec2 way = glm::normalize(to - from), side = 2.4f * Vec2(way.y, -way.x);
+  const int count = int(glm::distance(from, to) / kStep);
+  for (int i = 0; i < count; ++i) {
+    const Vec2 at = from + way * (kStep * float(i)) + (i % 2 ? side : -side);
+    beach.path({at, at + way * 3.f}, 2.2f, kWetSand, 0.15f);
+    beach.path({at + way * 3.6f, at + way * 5.f}, 1.9f, kWetSand, 0.15f);
+  }
+}
+
 void ball(Grounds& beach, Vec2 at, Color color) {
   constexpr float kRadius = 4.6f;
   for (int i = 0; i < 6; ++i)
@@ -455,22 +488,24 @@ void life(Grounds& beach) {
   danceFloor(beach, {378, -104});
   campfire(beach, {292, 76});
   castle(beach, {-14, 112});
-  for (const Vec2 lit : {Vec2(-46, 84), Vec2(24, 66), Vec2(454, 24)}) {
+  for (const Vec2 lit : {Vec2(-46, 84), Vec2(24, 66), Vec2(454, 24), Vec2(-262, 92), Vec2(302, 204)}) {
     beach.put("lantern", lit, 3);
     beach.light(lit, 90, {1.2f, 0.85f, 0.46f, 1});
   }
-  beach.light({430, -4}, 70, {1.5f, 0.5f, 0.9f, 1});  // of the stage
-  beach.light({412, 48}, 60, {0.5f, 1, 1.4f, 1});
+  beach.light({314, 6}, 80, {1.4f, 0.95f, 0.5f, 1});  // under the lifeguard's roof
   towel(beach, {104, 170}, 25, kCoral);
   towel(beach, {298, 156}, 320, kSky);
   ball(beach, {14, 168}, kSky);
   ball(beach, {186, 206}, kCoral);
   starfish(beach, {86, 190}, kCoral);
   starfish(beach, {350, 48}, kCoral);
+  for (const Vec2 found : {Vec2(205, 236), Vec2(296, 216), Vec2(-214, 104), Vec2(392, 60)})
+    shells(beach, found);
+  footprints(beach, {300, 240}, {262, 150});
   guitar(beach, {424, 44});
   crab(beach, {-272, 84});
   beach.addModel("smallCastle", details::sandcastle());
-  beach.put("smallCastle", {-298, 66}, 8, 150, 0.8f);
+  beach.put("smallCastle", {-286, 66}, 8, 150, 0.8f);
   for (const auto& [x, z] :
        {std::pair(410.f, 16.f), {436.f, 10.f}, {344.f, -44.f}, {216.f, 96.f}, {176.f, 174.f}, {262.f, 120.f}})
     beach.put("dune", {x, z}, 0, x);

@@ -86,7 +86,7 @@ void city(Grounds& place, Vec2 at) {
 }
 
 static MeshPtr arenaModel() {
-  constexpr float kWide = 96, kHigh = 46;
+  constexpr float kWide = 96, kHigh = 46, kEntrance = -52;
   const Color colors[]{kCoral, kSun, kSky, kMint};
   Sculptor it;
   const Vec3 oval{1, 1, 0.62f};
@@ -107,18 +107,17 @@ static MeshPtr arenaModel() {
     it.add(things::window({6.6f, 11}, colors[(i + 4) % 4], {.shape = things::WindowShape::Arched}));
   }
   it.at();
-  it.paint(kCream);  // the entrance, beside what stands before the middle
-  block(it, {49, 18, 52}, {38, 36, 20});
+  it.paint(kCream);  // the entrance, which the park's gate frames
+  block(it, {kEntrance, 18, 52}, {38, 36, 20});
   for (const float leaf : {-5.4f, 5.4f}) {
     it.paint(kWood);
-    block(it, {49 + leaf, 12.6f, 62}, {10.4f, 25.2f, 1.4f});
-    window(it, {49 + leaf, 15, 62.9f}, {3.4f, 7}, kSun);
+    block(it, {kEntrance + leaf, 12.6f, 62}, {10.4f, 25.2f, 1.4f});
+    window(it, {kEntrance + leaf, 15, 62.9f}, {3.4f, 7}, kSun);
     it.paint(kSun);
-    block(it, {49 + leaf * 0.3f, 8, 63}, {1, 4, 1});
+    block(it, {kEntrance + leaf * 0.3f, 8, 63}, {1, 4, 1});
   }
   it.paint(kCoral);
-  block(it, {49, 38, 58}, {46, 5, 34});
-  it.paint(Color(1)).at({49, 47, 76}, Vec3(0), Vec3(11)).add(*roundSign(Emblem::Paw, kSun)).at();
+  block(it, {kEntrance, 38, 58}, {46, 5, 34});
   for (int i = 0; i < 8; ++i) {
     const float a = (float(i) + 0.5f) * glm::pi<float>() / 4;
     const Vec3 foot{std::sin(a) * 88, kHigh, std::cos(a) * 88 * oval.z};
@@ -146,10 +145,15 @@ static MeshPtr chapelModel() {
   it.at().paint(kWhite).box({0, 34, 36}, {10, 34, 10}, 1, 1);
   it.paint(roof).at({0, 0, 36}, {0, 45, 0}).lathe({{0, 108}, {16, 68}, {0, 68}}, 4).at();
   it.paint(kSun).ball({0, 110, 36}, Vec3(2.4f), 7);
+  it.paint(kStone);
+  block(it, {0, 2, 0}, {60, 4, 74});
+  block(it, {0, 2, 40}, {25, 4, 20});
   const things::WindowLook arched{
       .shape = things::WindowShape::Arched,
       .glass{{{0.96f, 0.62f, 0.7f, 0.45f}, {1, 0.86f, 0.5f, 0.45f}, {0.5f, 0.72f, 0.95f, 0.45f}}}};
-  window(it, {0, 55, 46.3f}, {4.6f, 7.4f}, roof, arched);
+  window(it, {0, 55, 46.3f}, {5.4f, 8}, roof,
+         {.shape = things::WindowShape::Arched, .hasBars = false, .glass{{kDarkWood, kDarkWood, kDarkWood}}});
+  it.paint(kSun).at({0, 50, 47}, {}, {1, 1, 0.4f}).lathe({{0, 9}, {2, 8}, {2.4f, 4}, {3.8f, 1}}, 10, 1).at();
   for (const float side : {-1.f, 1.f}) window(it, {side * 18.4f, 20, 34.3f}, {4.6f, 10}, roof, arched);
   window(it, {0, 11, 46.3f}, {6.6f, 11}, roof,
          {.shape = things::WindowShape::Arched, .glass{{kWood, kLightWood, kWood}}});
@@ -161,12 +165,12 @@ void chapel(Grounds& place, Vec2 at) {
   place.put("chapel", at, 0);
   place.light(at + Vec2(0, 70), 100, kLight);
   place.addModel("farBlossom", scenery::tree(kRose));
-  for (const auto& [x, z, size] : {std::tuple(-62.f, 6.f, 0.5f),
-                                   {60.f, 14.f, 0.46f},
-                                   {-96.f, -34.f, 0.56f},
-                                   {92.f, -30.f, 0.6f},
-                                   {-44.f, -70.f, 0.6f},
-                                   {40.f, -74.f, 0.58f}})
+  for (const auto& [x, z, size] : {std::tuple(-62.f, 6.f, 0.38f),
+                                   {60.f, 14.f, 0.34f},
+                                   {-96.f, -34.f, 0.42f},
+                                   {92.f, -30.f, 0.45f},
+                                   {-48.f, -70.f, 0.45f},
+                                   {44.f, -74.f, 0.43f}})
     place.put("farBlossom", at + Vec2(x, z), 0, x * 3, size);
 }
 

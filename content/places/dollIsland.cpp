@@ -5,6 +5,7 @@
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
+#include "content/places/details.h"
 #include "content/races/scenery.h"
 
 using namespace engine;
@@ -15,6 +16,7 @@ namespace {
 
 constexpr int kIsland = maps::kDollsGame, kDoll = 15210;
 constexpr float kWide = 240, kLawn = 500, kField = 80;  // a field lies at either end
+constexpr float kRunUp = 200;                           // so far the lanes are seen
 const Color kSand{1, 0.91f, 0.72f, 1}, kGrass{0.52f, 0.8f, 0.45f, 1}, kLightGrass{0.6f, 0.86f, 0.5f, 1};
 
 // What is ground, the client shows and hides in the course of a game.
@@ -28,7 +30,7 @@ std::string field(const char* name, float middle, float length) {
 // Where one waits: lanes with their numbers.
 void start(Grounds& island) {
   constexpr int kLanes = 9;
-  constexpr float kNear = kLawn / 2, kFar = kNear + kField, kLane = kWide / kLanes;
+  constexpr float kNear = kLawn / 2, kFar = kNear + kRunUp, kLane = kWide / kLanes;
   const Color track{0.93f, 0.52f, 0.42f, 1};
   for (int i = 0; i < kLanes; ++i) {
     const float x = kWide / 2 - kLane * (float(i) + 0.5f);
@@ -40,6 +42,14 @@ void start(Grounds& island) {
            << "\" rotation=\"90 180 0\" scale=\"1 2.4 1\"/>\n";  // long, as on roads
     island.add(number.str());
   }
+  for (int i = 0; i <= kLanes; ++i)  // nobody goes on behind them
+    island.put("cone", {kLane * float(i) - kWide / 2, kNear + kField + 6}, 0);
+}
+
+MeshPtr cone() {
+  Sculptor it;
+  it.paint(details::glowing(kSun)).lathe({{0, 9}, {1, 8.6f}, {3.4f, 0.8f}, {5, 0.6f}, {5, 0}}, 8, 1);
+  return it.paint(kWhite).lathe({{1.9f, 6.6f}, {2.8f, 3.8f}}, 8, 1).finish();
 }
 
 void lawn(Grounds& island) {
@@ -58,7 +68,7 @@ void lawn(Grounds& island) {
     const float from = -kEnd + float(i) * kStripe;
     band(from, from + kStripe, i % 2 ? kGrass : kLightGrass, 0.05f, Cover::Lawn);
   }
-  band(kEnd, kEnd + kField, kWhite, 0.05f, Cover::Plain);
+  band(kEnd, kEnd + kRunUp, kWhite, 0.05f, Cover::Plain);
   start(island);
   band(-kEnd, -kEnd - kField, {1, 0.86f, 0.62f, 1}, 0.05f, Cover::Plain);
   band(kEnd - 2, kEnd + 2, kWhite, 0.1f, Cover::Plain);
@@ -86,7 +96,7 @@ void throne(Grounds& island) {
   auto& it = island.shape;
   for (int i = 0; i < kRays; ++i) {
     const float from = glm::pi<float>() * float(i) / kRays, wide = glm::pi<float>() / kRays;
-    it.paint(i % 2 ? Color(0.44f, 0.34f, 0.62f, 1) : Color(0.35f, 0.26f, 0.52f, 1))
+    it.paint(i % 2 ? Color(0.5f, 0.36f, 0.7f, 0.72f) : Color(0.35f, 0.26f, 0.54f, 0.86f))
         .surface(1, 1, [=](float u, float v) {
           const float a = from + wide * (1 - u), out = kOut * glm::mix(0.02f, 1.f, v);
           return Vec3(std::cos(a) * out, kFoot + std::sin(a) * out, kBack);
@@ -102,7 +112,8 @@ void throne(Grounds& island) {
     it.paint(kDark).rod(top, {top.x, 0, top.z}, 3.4f, 6);
     it.box(top, {9, 7, 9}, 2, 1);
     it.paint(shining(kWhite)).ball(top + Vec3(side * -6, -3, 0), {6, 6, 6}, 8);
-    island.beam(top, {side * -14, 148, -436}, 44, {1, 0.9f, 0.66f, 0.26f});
+    island.beam(top, {side * 84, kFoot + 20, kBack + 6}, 40, {1, 0.8f, 0.95f, 0.3f});  // past her
+    island.light({side * 84, kBack + 10}, 130, {1.5f, 0.9f, 1.7f, 1});
   }
   island.light({0, -470}, 150, {1.6f, 1, 0.7f, 1});
 }
@@ -110,13 +121,15 @@ void throne(Grounds& island) {
 void surroundings(Grounds& island) {
   constexpr float kSide = kWide / 2 + 12;
   const char* const flags[] = {"red", "yellow", "blue"};
+  const char* const palms[] = {"palm", "tallPalm", "lowPalm"};
   for (int i = 0; i <= 10; ++i)
     for (const float side : {-kSide, kSide})
       island.put(flags[i % 3], {side, -kLawn / 2 + float(i) * kLawn / 10}, 0, side > 0 ? 0.f : 180.f);
   for (int i = 0; i < 15; ++i) {
     const float z = -390 + float(i) * 54, out = kSide + 34 + 16 * std::sin(float(i) * 2.3f);
     for (const float side : {-1.f, 1.f})
-      island.put("palm", {side * out, z}, 0, float(i) * 70 * side, 0.44f + 0.07f * std::sin(float(i) * 5));
+      island.put(palms[(i + (side > 0)) % 3], {side * out, z}, 0, float(i) * 70 * side,
+                 0.44f + 0.07f * std::sin(float(i) * 5));
   }
   for (int i = 0; i < 18; ++i) {
     const float a = float(i) * 0.9f;
@@ -132,6 +145,10 @@ Bytes makeIsland() {
   Grounds island(kIsland, {kWide, kLawn + 2 * kField});
   island.hasDays = true;
   island.addModel("palm", scenery::palm());
+  for (const auto& [name, lean, size] :
+       {std::tuple("tallPalm", -9.f, Vec3(0.9f, 1.3f, 0.9f)), {"lowPalm", 14.f, Vec3(1.1f, 0.74f, 1.1f)}})
+    island.addModel(name, Sculptor().at({}, {0, 0, lean}, size).add(*scenery::palm()).finish());
+  island.addModel("cone", cone());
   island.addModel("red", flag(kCoral));
   island.addModel("yellow", flag(kSun));
   island.addModel("blue", flag(kSky));
@@ -183,8 +200,8 @@ MeshPtr doll() {
                         10);
     it.paint(kSun).ball({side * 12.6f, 59, -2.6f}, Vec3(3.2f), 10);
     it.paint(kWhite).ball({side * 4.5f, 57.4f, 9.5f}, {2.9f, 3.1f, 0.9f}, 12);  // she misses nobody
-    it.paint({0.72f, 0.12f, 0.2f, 1}).ball({side * 4.2f, 57.2f, 10.3f}, {1.5f, 1.7f, 0.6f}, 10);
-    it.paint(kDark).ball({side * 4.2f, 57.2f, 10.8f}, {0.7f, 0.9f, 0.4f}, 8);
+    it.paint(shining({1, 0.1f, 0.12f, 1})).ball({side * 4.2f, 57.2f, 10.3f}, {2, 2.3f, 0.6f}, 10);
+    it.paint(kDark).ball({side * 4.2f, 57.2f, 10.8f}, {0.6f, 0.9f, 0.4f}, 8);
     it.limb({{side * 2, 60.6f, 10.3f, 0.7f}, {side * 7.4f, 62.8f, 8.8f, 0.7f}}, 1, 6);
     it.paint({1, 0.62f, 0.6f, 1}).ball({side * 7.4f, 53.6f, 7.3f}, {2, 1.2f, 0.7f}, 8);
   }
@@ -198,7 +215,7 @@ MeshPtr doll() {
   it.at().paint(kCoral).limb({{-2, 52.6f, 9.2f, 0.6f}, {0, 52, 9.3f, 0.7f}, {2, 52.6f, 9.2f, 0.6f}}, 1, 6);
   const MeshPtr mesh = it.finish();
   for (size_t i = 0; i < mesh->colors.size(); ++i)  // lamps shine on her at night, most of all on her face
-    mesh->colors[i].a *= mesh->positions[i].y > 44 ? 0.72f : 0.82f;
+    if (mesh->colors[i].a == 1) mesh->colors[i].a = mesh->positions[i].y > 44 ? 0.76f : 0.82f;
   return mesh;
 }
 

@@ -20,28 +20,8 @@ const Color kSand{0.96f, 0.88f, 0.72f, 1}, kSandEdge{0.86f, 0.75f, 0.58f, 1}, kG
 constexpr float kGates = -318, kCross = -262, kArrivals = -250;
 constexpr Vec2 kChapel{-236, -560};  // beside its gate, as one sees it
 constexpr Vec2 kWedding{-175, kGates}, kCity{0, kGates}, kArena{175, kGates}, kBeach{350, kGates};
-
-// Of the lawn, between two ways that meet at `tip`; `into` leads from there to the lawn's middle.
-struct Corner {
-  Vec2 tip, into;
-  float half;  // of its angle
-};
-
-void roundOff(Grounds& park, const Corner& corner) {
-  constexpr float kRadius = 16, kEdge = 2.5f;
-  const float half = glm::radians(corner.half), turn = glm::half_pi<float>() - half;
-  const Vec2 into = glm::normalize(corner.into), aside{into.y, -into.x},
-             middle = corner.tip + into * (kRadius / std::sin(half));
-  park.path({corner.tip - into * 3.f, middle - into * (kRadius * std::sin(half))},
-            2 * kRadius * std::cos(half), kSand, 0.2f, Cover::Gravel);
-  park.disc(middle, kRadius - kEdge, kGrass, 0.25f, Cover::Lawn);
-  std::vector<Vec2> edge;
-  for (int i = -2; i <= 2; ++i) {
-    const float a = turn * float(i) / 2;
-    edge.push_back(middle + (kRadius - kEdge / 2) * (std::sin(a) * aside - std::cos(a) * into));
-  }
-  park.path(edge, kEdge, kSandEdge, 0.3f);
-}
+constexpr Vec2 kPond{-190, -150};
+constexpr Vec2 kAllGates[]{kWedding, kCity, kArena, kBeach};
 
 void paths(Grounds& park) {
   park.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
@@ -56,31 +36,19 @@ void paths(Grounds& park) {
       {{130, 10}, {170, -70}, {215, -120}},
       {{0, kCross}, {90, kCross - 10}, {175, kCross}, {260, kCross + 10}, {350, kCross}},
       {{0, kCross}, {-90, kCross - 10}, {-175, kCross}, {-250, kCross - 6}, {-330, -294}}};
-  for (const Vec2 gate : {kWedding, kCity, kArena, kBeach})
-    ways.push_back({{gate.x, kCross}, {gate.x, kGates - 24}});
-  for (const float edge : {5.f, 0.f}) {
-    const Color color = edge > 0 ? kSandEdge : kSand;
-    const float height = edge > 0 ? 0.1f : 0.15f;
-    const Cover cover = edge > 0 ? Cover::Plain : Cover::Gravel;
-    for (const auto& way : ways) park.path(way, 44 + edge, color, height, cover);
-    for (const Vec2 gate : {kWedding, kCity, kArena, kBeach})
-      park.disc({gate.x, kCross}, (44 + edge) / 2, color, height, cover);
-    park.disc({-330, -300}, 44 + edge / 2, color, height, cover);
-    park.disc({210, 150}, 30 + edge / 2, color, height, cover);
-  }
-  for (const Corner& corner : {Corner{{-256, 15}, {-1, -0.05f}, 42},
-                               {{26, -243}, {0.81f, 0.59f}, 43},
-                               {{-18, -242}, {-0.68f, 0.74f}, 54},
-                               {{326, -237}, {-0.69f, 0.72f}, 40},
-                               {{-303, -262}, {0.66f, 0.75f}, 31}})
-    roundOff(park, corner);
+  for (const Vec2 gate : kAllGates) ways.push_back({{gate.x, kCross}, {gate.x, kGates - 24}});
+  park.ways(ways, 44, kSand, {2.5f, kSandEdge}, Cover::Gravel);
   const Color pavement{0.93f, 0.89f, 0.84f, 1};
   park.path({{-190, -474}, {170, -474}}, 96, pavement, 0.1f, Cover::Slabs);
-  for (const Vec2 gate : {kWedding, kCity, kArena, kBeach}) {
-    for (float x = -16; x <= 16; x += 8)
-      park.path({{gate.x + x, -349}, {gate.x + x, -393}}, 4, kWhite, 0.42f);
+  constexpr float kKerb = -372, kFarKerb = -418, kVerge = -340;  // of the road, and the lawn before it
+  for (const Vec2 gate : kAllGates) {
+    for (const auto& [width, color, height, cover] :
+         {std::tuple(49.f, kSandEdge, 0.38f, Cover::Plain), {44.f, kSand, 0.42f, Cover::Gravel}})
+      park.path({{gate.x, kVerge}, {gate.x, kKerb}}, width, color, height, cover);
+    for (float x = -18; x <= 18; x += 9)
+      park.path({{gate.x + x, kKerb - 5}, {gate.x + x, kFarKerb + 3}}, 5, kWhite, 0.42f);
     std::vector<Vec2> on{{gate.x, -395}, {gate.x, gate == kBeach ? -545.f : -516.f}};
-    if (gate == kArena) on = {on.front(), {gate.x, -440}, {265, -470}, {265, -512}};
+    if (gate == kArena) on.back().y = -512;
     if (gate == kWedding) on = {on.front(), {gate.x, -440}, {kChapel.x, -460}, {kChapel.x, -516}};
     park.path(on, 34, gate == kCity ? pavement : kSand, 0.12f);
   }
@@ -107,13 +75,61 @@ void fountain(Grounds& park) {
   }
 }
 
+struct Duck {
+  Vec2 at;  // from the pond's middle
+  float size;
+};
+constexpr Duck kDucks[]{{{14, -54}, 1.2f}, {{-6, -58}, 0.6f}, {{-16, -50}, 0.6f}, {{-25, -56}, 0.6f}};
+
+// Bright at its bank, and deep in the middle, with rings around the ducks and light on small waves.
+MeshPtr pondWater() {
+  constexpr float kRadius = 80;
+  auto mesh = std::make_shared<Mesh>();
+  const auto ring = [&](Vec3 middle, Vec2 outer, Vec2 inner, Color outside, Color inside, int around) {
+    const auto first = uint32_t(mesh->positions.size()), end = first + 2 * uint32_t(around);
+    for (uint32_t i = first; i < end; i += 2) {
+      const float a = float(i - first) / float(around) * glm::pi<float>();
+      for (const auto& [radii, color] : {std::pair(outer, outside), {inner, inside}}) {
+        mesh->positions.push_back(middle + Vec3(std::sin(a) * radii.x, 0, std::cos(a) * radii.y));
+        mesh->colors.push_back(color);
+      }
+      const uint32_t next = i + 2 < end ? i + 2 : first;
+      mesh->indices.insert(mesh->indices.end(), {i + 1, i, next, i + 1, next, next + 1});
+    }
+  };
+  const Color bank{0.74f, 0.94f, 0.95f, 1}, shallow{0.46f, 0.84f, 0.93f, 1}, deep{0.25f, 0.64f, 0.86f, 1},
+      light{0.8f, 0.96f, 1, 1};
+  ring({}, Vec2(kRadius), Vec2(kRadius - 3), bank, bank, 48);
+  ring({}, Vec2(kRadius - 3), Vec2(kRadius * 0.55f), shallow, deep, 48);
+  ring({}, Vec2(kRadius * 0.55f), Vec2(0), deep, deep, 48);
+  for (const Duck& duck : kDucks)
+    for (const float out : {7.f, 10.f})
+      ring({duck.at.x, 0.2f, duck.at.y}, duck.size * Vec2(out, out * 0.8f),
+           duck.size * Vec2(out - 0.8f, out * 0.8f - 0.8f), light, light, 20);
+  for (const auto& [x, z, half] : {std::tuple(42.f, -28.f, 9.f),
+                                   {34.f, -24.f, 6.f},
+                                   {-38.f, -22.f, 10.f},
+                                   {-30.f, -18.f, 5.f},
+                                   {-46.f, 18.f, 8.f},
+                                   {22.f, 2.f, 6.f},
+                                   {44.f, 22.f, 10.f},
+                                   {36.f, 26.f, 5.f},
+                                   {-10.f, 52.f, 9.f},
+                                   {-19.f, 56.f, 5.f}})
+    ring({x, 0.2f, z}, {half, 0.7f}, Vec2(0), light, light, 8);
+  mesh->normals.assign(mesh->positions.size(), kUp);
+  mesh->uvs.assign(mesh->positions.size(), Vec2(0));
+  mesh->parts = {{0, uint32_t(mesh->indices.size())}};
+  return mesh;
+}
+
 void pond(Grounds& park) {
-  const Vec2 middle{-190, -150};
+  const Vec2 middle = kPond;
   park.disc(middle, 84, kSandEdge, 0.2f);
-  park.disc(middle, 80, {0.45f, 0.72f, 0.62f, 1}, 0.24f);
   park.block(middle, 82);
+  park.addModel("pond", pondWater());
   park.add(
-      R"(<MeshRenderer name="pond" mesh="sphere" position="-190 0.3 -150" scale="154 1.4 154" layer="Water" shadows="false"><material shader="Water" color="#62c7e8d0"/><ReflectionCam part="0.05"/></MeshRenderer>)");
+      R"(<Model file="pond" node="mesh" name="pond" position="-190 0.3 -150" layer="Water" shadows="false"><material shader="Sea"/></Model>)");
   for (const Vec2 leaf : {Vec2(-232, -112), Vec2(-160, -100), Vec2(-150, -206), Vec2(-234, -196)}) {
     park.shape.at({leaf.x, 1.2f, leaf.y}).paint(kLeaf).ball({}, {6, 0.4f, 6}, 12);
     park.shape.paint(kCoral).lathe({{3.4f, 3}, {2.6f, 0.8f}, {0, 0.4f}}, 8);  // a lotus, and a light in it
@@ -153,15 +169,29 @@ void playground(Grounds& park) {
 
 // A hedge closes the park, but for its gates and the bus.
 void hedge(Grounds& park) {
-  constexpr float kOpen = 29, kHalf = 5, kHigh = 7;
+  constexpr float kOpen = 29, kHalf = 5, kHigh = 14;
   const float ends[][2]{{-352, kWedding.x - kOpen},
                         {kWedding.x + kOpen, kCity.x - kOpen},
                         {kCity.x + kOpen, kArena.x - kOpen},
                         {kArena.x + kOpen, kBeach.x - kOpen},
                         {kBeach.x + kOpen, 560}};
   for (const auto& [from, to] : ends) {
-    const Vec3 middle{(from + to) / 2, kHigh, kGates};
-    park.shape.paint({0.4f, 0.68f, 0.4f, 1}).box(middle, {(to - from) / 2, kHigh, kHalf}, 3.4f, 2);
+    const Color leaves{0.4f, 0.68f, 0.4f, 1};
+    park.shape.paint(leaves).surface(
+        int((to - from) / 9), 3, [=](float u, float v) {  // its back is never seen
+          const float x = glm::mix(to, from, u), wave = std::sin(x * 0.17f) + 0.6f * std::sin(x * 0.41f);
+          const Vec2 profile[]{{-kHalf, kHigh}, {kHalf - 2.6f, kHigh + 0.4f}, {kHalf, kHigh - 3}, {kHalf, 0}};
+          const int row = std::min(int(v * 3), 2);
+          const Vec2 at = glm::mix(profile[row], profile[row + 1], v * 3 - float(row));
+          return Vec3(x, at.y * (1 + 0.05f * wave), kGates + at.x + 0.5f * wave);
+        });
+    for (float x = from + 16; x < to - 16; x += 15) {
+      const float high = 7.5f + 3 * std::sin(x * 2.3f);
+      for (const Vec2 petal : {Vec2(0, 0), Vec2(2.6f, 1.2f), Vec2(0.8f, 2.8f)})
+        things::disc(park.shape.paint(std::sin(x * 5) > 0 ? kWhite : Color{1, 0.74f, 0.8f, 1}),
+                     {x + petal.x, high + petal.y, kGates + kHalf + 1}, Vec2(1.1f), 5);
+    }
+    park.shape.paint(leaves);
     for (const float end : {from + 2, to - 2}) park.shape.ball({end, 11, kGates}, {9, 10, 8}, 11);
   }
   park.shape.box({-351, 5, 30}, {3.6f, 5, 150}, 2.6f, 2);  // along the bus's road
@@ -256,11 +286,23 @@ void stories(Grounds& park) {
   park.put("ball", {388, -236}, 4, 20);
   park.addModel("bicycle", details::bicycle(kMint));
   park.put("bicycle", {283, -298}, 9, 8, 0.85f);
-  for (const auto& [x, z, size] : {std::tuple(-176.f, -204.f, 1.2f),
-                                   {-196.f, -208.f, 0.6f},
-                                   {-206.f, -200.f, 0.6f},
-                                   {-215.f, -206.f, 0.6f}})  // the small ones follow
-    park.put("duck", {x, z}, 0, 80, size);
+  for (const Duck& duck : kDucks) park.put("duck", kPond + duck.at, 0, 80, duck.size);  // in a row
+}
+
+// Squares to hop through, drawn with chalk before who comes from the beach.
+void hopscotch(Grounds& park, Vec2 at) {
+  constexpr float kHalf = 5, kLine = 1;
+  const Color chalks[]{kWhite, {1, 0.66f, 0.66f, 1}, {0.62f, 0.82f, 0.98f, 1}};
+  const Vec2 squares[]{{0, 0}, {0, 1}, {-0.5f, 2}, {0.5f, 2}, {0, 3}, {-0.5f, 4}, {0.5f, 4}};
+  for (const Vec2& each : squares) {
+    const Vec2 middle = at + 2 * kHalf * each;
+    const Color color = chalks[int(each.y) % 3];
+    for (const Vec2 way : {Vec2(0, kHalf - 0.8f), Vec2(kHalf - 0.8f, 0)}) {
+      const Vec2 along = Vec2(way.y, way.x) + glm::sign(Vec2(way.y, way.x)) * kLine / 2.f;
+      for (const float side : {-1.f, 1.f})
+        park.path({middle + side * way - along, middle + side * way + along}, kLine, color, 0.3f);
+    }
+  }
 }
 
 // Nobody walks there.
@@ -318,6 +360,7 @@ Bytes makePark() {
   greenery(park);
   flowers(park);
   stories(park);
+  hopscotch(park, {355, -226});
   hedge(park);
   beyondTheGates(park);
   const auto gate = [&](const char* model, const char* name, Vec2 at) {

@@ -62,7 +62,7 @@ static const Feature park([](World& world) {
   }
 
   Thing balloon{
-      {.ID = kFirst + 20, .type = Record::Type_CollectItem, .IDmodel = kBalloon, .position = at(58, -210)}};
+      {.ID = kFirst + 20, .type = Record::Type_CollectItem, .IDmodel = kBalloon, .position = at(33, -246)}};
   balloon.worth = {Money::Coins, 30};
   balloon.comesBack = 60;
   add(balloon);
