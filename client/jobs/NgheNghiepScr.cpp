@@ -205,9 +205,7 @@ void NgheNghiepScr::paintSlots() {
 }
 
 // Whoever taps it all the same reads what is missing.
-void NgheNghiepScr::paintButton() {
-  btnCheTao.button->object().need<Picture>().setStyle(fault() ? "button.secondary" : "button.primary");
-}
+void NgheNghiepScr::paintButton() { btnCheTao.SetReady(!fault()); }
 
 // `isUsed`: a craft has just ended, and the list of what is left still comes.
 void NgheNghiepScr::paintMaterials(bool isUsed) {

@@ -15,5 +15,6 @@ class StoreOwner {
   virtual void showDetails(int /*row*/) {}
   virtual void closeStore() = 0;                 // the way back was tapped
   virtual bool hasChosen() const;                // something for the command below the goods
+  virtual float freeFrom() const { return 0; }   // pixels at the left that it covers by itself
   virtual bool letsGo() const { return false; }  // a tap on the chosen one chooses nothing again
 };

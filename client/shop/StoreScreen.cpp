@@ -9,6 +9,7 @@
 #include "client/texts/shop.h"
 #include "client/ui/parts/showList.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/world/CameraPlayer.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
@@ -112,6 +113,7 @@ void StoreScreen::showInHand(const StoreLook& look) {
 
 void StoreScreen::close() {
   owner_ = nullptr;
+  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->middle = 0.5f;
   if (tabContent) tabContent->show(0, {});
   if (Canvas::gI().currentDialog == this) done();
   if (objDialog) objDialog->setActive(false);
@@ -176,7 +178,17 @@ bool StoreOwner::hasChosen() const { return StoreScreen::gI().indexItem() >= 0; 
 
 void StoreScreen::update() {
   showBalances(*objMoney);
-  if (owner_ && btnCommand.activeSelf())
-    btnCommand.button->object().need<Picture>().setStyle(owner_->hasChosen() ? "button.primary"
-                                                                             : "button.secondary");
+  if (!owner_) return;
+  btnCommand.SetReady(owner_->hasChosen());
+  lookBeside();
+}
+
+// The player stands in the middle of what the goods leave free.
+void StoreScreen::lookBeside() const {
+  CameraPlayer* const camera = CameraPlayer::gI();
+  if (!camera) return;
+  const Object& first = goListTab && goListTab->activeSelf() ? *goListTab : *tabContent->object().parent();
+  const Area screen = objDialog->rect()->onScreen();
+  const float right = objGoods->activeSelf() ? first.rect()->onScreen().min.x : screen.max.x;
+  camera->middle = (owner_->freeFrom() + right) / 2 / screen.width();
 }

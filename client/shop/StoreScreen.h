@@ -56,6 +56,7 @@ class StoreScreen : public Dialog {
  private:
   void setCell(const std::string& cell);
   void expand(bool isExpanded);
+  void lookBeside() const;
 
   StoreOwner* owner_ = nullptr;
   TabRow tabs_;

@@ -257,6 +257,10 @@ void ShopTradeScr::showGoods() {
   start(areAlike ? Lists() : std::move(lists), std::move(all), store().isOf(*this) ? typeTab() : ALL);
 }
 
+float ShopTradeScr::freeFrom() const {
+  return objStoreTrade->active() ? objStoreTrade->rect()->onScreen().max.x : 0;
+}
+
 const ItemShopSell* ShopTradeScr::find(const CastType& entry) const {
   const Items& all = mode_ == Mode::Open ? listItemShopTrade_ : listItemSell_;
   const auto found = std::ranges::find_if(all, [&](const ItemShopSell& each) {

@@ -52,6 +52,7 @@ class ShopTradeScr : public MyScreen, private CastStore {
   void adjust(const CastType& entry, StoreLook& look) const override;
   const std::string& title() const override { return title_; }
   void closeStore() override { goBack(); }
+  float freeFrom() const override;
 
   Items listItemSell_, listItemShopTrade_;  // the goods in the grid, and those on the own stall
   int32_t userIdShop_ = -1;                 // whose stall it is

@@ -230,11 +230,19 @@ static Vec3 towardsAll(const Object& target) {
   return normalized(way) * std::min(glm::length(way), kMost) - kUp * kAboveSong;
 }
 
+// What it looks at then, seen from whom it follows.
+Vec3 CameraPlayer::besideGoods() const {
+  const float half =
+      distance_ / camera().projection()[0][0];  // of what is seen there, from the left to the right
+  return object().right() * (1 - 2 * middle) * half;
+}
+
 void CameraPlayer::follow() {
   constexpr float kGlide = 0.1f;
   if (!target) return;
   const bool waits = currentType == Type_WaitRom;
-  const Vec3 at = camCenter_->position(), goal = target->position() + (waits ? towardsAll(*target) : Vec3(0));
+  const Vec3 at = camCenter_->position(),
+             goal = target->position() + besideGoods() + (waits ? towardsAll(*target) : Vec3(0));
   if (timeToPlayer_ > 0) {
     timeToPlayer_ -= kStepSeconds;
     if (glm::distance(at + lastLimit_, goal) >= kReach)

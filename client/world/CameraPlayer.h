@@ -67,6 +67,7 @@ class CameraPlayer : public engine::Behaviour {
   bool lockCamera = false;          // fingers don't move it
   bool canRotateCamera = true, canChangeCamera = true;
   bool isSeftfie = false, isRunZoomCamera = false;
+  float middle = 0.5f;  // of the part of the screen that no goods cover: there one sees whom it follows
 
  private:
   static constexpr float kReach = 100;  // from the own character: so far it may be moved
@@ -91,6 +92,7 @@ class CameraPlayer : public engine::Behaviour {
 
   // --- Following
   void follow();
+  engine::Vec3 besideGoods() const;
   void swingBehindCar();
   void MoveTo(engine::Vec3 point, float part);
   void placePivot(engine::Vec3 offset);

@@ -86,6 +86,8 @@ static std::vector<Style> makeStyles() {
   add(key("button.positive", rgb(0x4fdb8b), rgb(0x23b866), rgb(0x158247), kPaper));
   add(key("button.danger", rgb(0xff7d8f), rgb(0xf2405c), rgb(0xb3233c), kPaper));
   add(key("button.gold", rgb(0xffdc6b), rgb(0xffb92e), rgb(0xd0860e), rgb(0x5a3600)));
+  add(key("button.waiting", rgb(0xe4e1ee), rgb(0xe4e1ee), rgb(0xcfcbde), rgb(0x8a84a8)));
+  add(key("button.price", rgb(0x5a5287), rgb(0x3f3961), rgb(0x211c3d), kPaper));
   Style& hud = add(still("button.hud", flat(rgb(0x1b1438, 0.55f), 60), kPaper));
   hud.pressed = flat(rgb(0x1b1438, 0.8f), 60);
   hud.disabled = flat(rgb(0x1b1438, 0.25f), 60);

@@ -56,6 +56,10 @@ void MyButton::Interactable(bool on) {
   if (button) button->setInteractable(on);
 }
 
+void MyButton::SetReady(bool isReady) {
+  if (Picture* const picture = image()) picture->setStyle(isReady ? "button.primary" : "button.waiting");
+}
+
 void MyButton::setCheck(bool isCheck) {
   if (Object* mark = child("Check")) mark->setActive(isCheck);
 }

@@ -35,6 +35,7 @@ class MyButton {
   void SetActive(bool show);
   bool activeSelf() const;
   void Interactable(bool on);
+  void SetReady(bool isReady);  // pale: something is missing. A press may still tell what
   void setCheck(bool isCheck);
 
   void SetText(std::string_view text);
