@@ -140,9 +140,9 @@ void FarmInvenScr::fill(Object& cell, int row) {
   const auto setText = [&](const char* path, const std::string& text) {
     cell.find(path)->need<Label>().setText(text);
   };
-  setText("Quantity/TxtRemain",
-          mSystem::convertKBMCount(product.countProduct - sells_.countOf(product.IDProduct)));
-  setText("Quantity/TxtTotal", "/" + mSystem::convertKBMCount(product.countProduct));
+  const int32_t sold = sells_.countOf(product.IDProduct);
+  setText("Quantity/TxtRemain", mSystem::convertKBMCount(product.countProduct - sold));
+  setText("Quantity/TxtTotal", sold > 0 ? "/" + mSystem::convertKBMCount(product.countProduct) : "");
   cell.need<Button>().setOnClick([this, row] { Click(row); });
 }
 

@@ -58,7 +58,9 @@ void StableInfoDiaLog::addPet(StablePet& pet) {
   if (!row) return;
   row->name = "Stable: " + std::to_string(rows_.size());
   showIcon(*row, *info_, pet.life.isGrownUp());
-  setText(*row, "Info/TimeTitle", MyTT::ThoiGianSong);
+  setText(*row, "Info/TimeTitle", MyTT::ThoiGianSong + ":");
+  const float title = row->find("Info/TimeTitle")->need<Label>().preferredWidth();
+  row->find("Info/Time")->rect()->setAnchoredX(title + 12);
   MyButton(row->find("Btn")).SetActionOnClick([this, id = pet.ID] { doHealorBuff(id); });
   refresh(rows_.emplace_back(pet.ID, pet.life.isGrownUp(), row));
 }

@@ -44,6 +44,7 @@ StoreLook FarmShopScr::look(int row) const {
   look.picture = iconOf(seed);
   look.hasDetails = true;
   look.isLocked = isLocked(seed);
+  look.level = std::to_string(seed.LV);
   return look.cost(seed.cost());
 }
 

@@ -36,6 +36,7 @@ StoreLook lookOf(const HouseItemInfo& item) {
   look.hasDetails = true;
   look.label = item.typeInfo;
   look.isLocked = isLocked(item);
+  if (look.isLocked) look.level = std::to_string(animalsOf(item)->lvUnlock);
   if (item.priceSale > 0) look.old = convertMoneyShop(std::max(item.price, item.price2));
   return look.cost(item.cost());
 }

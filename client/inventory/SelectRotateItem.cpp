@@ -1,5 +1,7 @@
 #include "client/inventory/SelectRotateItem.h"
 
+#include <cstdlib>
+
 #include "client/base/myReader.h"
 #include "client/characters/ActionManager.h"
 #include "client/characters/WornPart.h"
@@ -17,6 +19,7 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/world/Figure.h"
+#include "engine/text/letters.h"
 
 using namespace engine;
 
@@ -32,11 +35,20 @@ void SelectRotateItem::StartSelectItem(std::vector<Prize> prizes) {
 
 // --- The prizes
 
+// The server writes prices in words.
+static void showPrice(StoreLook& look, const std::string& words) {
+  look.text = words;
+  for (const Money money : {Money::Coins, Money::Gems}) {
+    const Price price{money, std::atoi(words.c_str())};
+    if (toUpper(price.text()) == toUpper(words)) look.cost(price);
+  }
+}
+
 StoreLook SelectRotateItem::look(int row) const {
   const Prize& prize = prizes_.at(size_t(row));
   StoreLook look;
   look.picture = pictureOfPart(prize.idPartLoad);
-  look.text = prize.utfPrice;
+  showPrice(look, prize.utfPrice);
   look.hasDetails = true;
   return look;
 }

@@ -79,13 +79,13 @@ void RotateItemScr::loadModel() {
   mainObjCircle_ = instantiate(
       "hd/ResImg/Gift/MainCircleObj_L" + std::to_string(MyTT::gI().getTypePathLange()), &camera->object());
   if (!mainObjCircle_) return;
-  place();
-  mainObjCircle_->setLocalRotation(Quat(1, 0, 0, 0));
   rootRotate = mainObjCircle_->find("Circle12/RootRotate");
   button_ = mainObjCircle_->find("Circle12/Button");
   force_ = mainObjCircle_->find("ForceRotateGift");
   erase_ = force_->find("Erase");
   light_ = force_->find("EffLight");
+  place();
+  mainObjCircle_->setLocalRotation(Quat(1, 0, 0, 0));
   wideErase_ = erase_->localScale().x;
   leftLight_ = light_->localPosition().x;
   for (size_t i = 0; i < itemRandom_.size(); ++i) {
@@ -102,6 +102,7 @@ void RotateItemScr::place() {
   const Vec2 screen = screenSize();
   const Vec3 right = camera->toWorld({screen.x * 0.75f, screen.y * 0.5f, kAway});
   mainObjCircle_->setPosition(right - camera->object().right() * kToTheLeft);
+  objPrice->rect()->setAnchored(Vec2(camera->toScreen(button_->position())) / pixelsPerUnit());
 }
 
 void RotateItemScr::SetIcon() {
@@ -126,6 +127,7 @@ void RotateItemScr::open(Prizes list, const std::string& price) {
   showNoResetMirel();
   loadModel();
   txtPrice->setText(price);
+  objPrice->find("Spin")->need<Label>().setText(toUpper(MyTT::spin));
   txtTitle->setText(toUpper(MyTT::QuaySoMayMan));
   RecoverButtonSpin();
 }
@@ -213,7 +215,6 @@ void RotateItemScr::charge() {
 void RotateItemScr::showForce(bool isHeld) {
   if (!force_) return;
   force_->setActive(isHeld);
-  objPrice->setActive(!isHeld && !txtPrice->text().empty());  // the bar takes its place
   button_->setLocalScale({1, 1, isHeld ? kHeld : kRests});
 }
 

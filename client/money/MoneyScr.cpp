@@ -137,9 +137,11 @@ void MoneyScr::open(View view) {
   objStrip->setActive(view != PAINT_STORE && !isTyping);
   if (view == PAINT_STORE) fillBox();
   if (objStrip->activeSelf()) layStrip(cellsOf(view));
-  constexpr float kWide = 1400, kHigh = 760, kNarrow = 900, kLow = 620;
-  const float strip = objStrip->rect()->width() + 160;
-  objBack->rect()->setSize(view == PAINT_STORE ? Vec2(kWide, kHigh) : Vec2(std::max(kNarrow, strip), kLow));
+  constexpr float kWide = 1400, kNarrow = 800, kLow = 620, kAround = 180;
+  const Vec2 strip = objStrip->rect()->size();
+  objBack->rect()->setSize(view == PAINT_STORE ? Vec2(kWide, boxGem->rect()->height() + kAround)
+                           : isTyping          ? Vec2(kNarrow, kLow)
+                                               : Vec2(std::max(kNarrow, strip.x + 160), strip.y + kAround));
 }
 
 std::vector<MoneyScr::Cell> MoneyScr::cellsOf(View kind) {
@@ -179,12 +181,31 @@ static void showAmount(Object& cell, const char* icon, const char* number, const
   write(cell, number, amount);
 }
 
+// `rows` of them, each with one more than that above it, as high as one large one.
+static void heapUp(Object& top, int rows) {
+  constexpr float kHigh = 132, kAcross = 0.74f, kDown = 0.56f;
+  const float size = kHigh / (1 + float(rows - 1) * kDown);
+  const Vec2 step = Vec2(kAcross, kDown) * size;
+  top.destroyChildren();
+  top.rect()->setSize(Vec2(size));
+  for (int row = 1; row < rows; ++row)
+    for (int i = 0; i <= row; ++i) {
+      Object& more = Object::make("More", &top);
+      more.add<Rect>().setSize(Vec2(size));
+      auto& picture = more.add<Picture>();
+      picture.setSprite(top.need<Picture>().sprite());
+      picture.setTakesTaps(false);
+      more.rect()->setAnchored({(float(i) - float(row) / 2) * step.x, -float(row) * step.y});
+    }
+}
+
 static void showPack(Object& cell, const MoneyItem& pack) {
   const ResGame& images = ResGame::gI();
   const bool isGems = pack.type % 2 == 1;
   showAmount(cell, "ItemAdd", "numItemAdd", pack.numItemAdd, isGems ? images.imgDiamondS : images.imgCoinS);
   showAmount(cell, "BonusItem", "numBonusItem", pack.bonusItemAdd,
              isGems ? images.imgBlockDiamondS : images.imgCoinS);
+  cell.findDeep("Ribbon")->setActive(!pack.bonusItemAdd.empty());
   write(cell, "Name", pack.name);
   write(cell, "Price", pack.price);
 }
@@ -227,6 +248,9 @@ void MoneyScr::fillBox() {
     if (!cell.activeSelf()) continue;
     const MoneyItem& pack = listMoneyStore[i];
     showPack(cell, pack);
+    // The more it brings, the higher the heap.
+    const auto isLess = [&](const MoneyItem& each) { return each.type == pack.type && &each < &pack; };
+    heapUp(*cell.findDeep("ItemAdd"), std::min(2 + int(std::ranges::count_if(listMoneyStore, isLess)), 4));
     cell.need<Button>().setOnClick(
         [product = pack.productID] { InAppManager::gI().purchaseProduct(product); });
   }

@@ -21,11 +21,15 @@ static const Binding<ShopItem> parts(
      part("Price", &ShopItem::objPrice), optionalPart("PriceSale", &ShopItem::objPriceSale),
      optionalPart("PriceSale/Text", &ShopItem::txtPriceSale), part("Status", &ShopItem::rimgStatus),
      part("Lock", &ShopItem::objLock), part("BtnInfo", &ShopItem::btnInfo), part("BtnMua", &ShopItem::btnMua),
-     part("BtnMua/Text", &ShopItem::txtBtnMua), optionalPart("NumItem", &ShopItem::txtNumItem),
-     optionalPart("BtnSuDung", &ShopItem::btnSuDung), optionalPart("BtnSuDung/Text", &ShopItem::txtBtnSuDung),
-     optionalPart("Toggle", &ShopItem::objToggle), optionalPart("Rocks", &ShopItem::objRocks)});
+     part("BtnMua/Text", &ShopItem::txtBtnMua), optionalPart("Lock/Pill/Level", &ShopItem::txtLevel),
+     optionalPart("NumItem", &ShopItem::txtNumItem), optionalPart("BtnSuDung", &ShopItem::btnSuDung),
+     optionalPart("BtnSuDung/Text", &ShopItem::txtBtnSuDung), optionalPart("Toggle", &ShopItem::objToggle),
+     optionalPart("Rocks", &ShopItem::objRocks)});
 
-void ShopItem::created() { parts.bind(*this, object()); }
+void ShopItem::created() {
+  parts.bind(*this, object());
+  aboveFoot_ = icon->rect().anchored().y;
+}
 
 static void showLabel(Picture& status, int8_t label) {
   static constexpr const char* kNames[]{"New", "Hot", "Sale"};
@@ -48,9 +52,15 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
     objPriceSale->setActive(!look_.old.empty());
     txtPriceSale->setText("<s color=#FF0000>" + look_.old + "</s>");
   }
+  const bool hasFoot = btnSuDung ? !look_.use.empty() : !look_.text.empty();
+  icon->rect().setAnchoredY(hasFoot ? aboveFoot_ : -kHigh / 2);
   showLabel(*rimgStatus, look_.label);
   objLock->setActive(look_.isLocked);
-  icon->setOpacity(look_.isLocked ? 0.45f : 1);
+  icon->setColor(look_.isLocked ? Color(0.5f, 0.48f, 0.6f, 0.6f) : Color(1));
+  if (txtLevel) {
+    txtLevel->setText(look_.level);
+    txtLevel->object().parent()->setActive(!look_.level.empty());
+  }
   btnInfo->setActive(look_.hasDetails);
   txtBtnMua->setText(look_.buy);
   if (txtNumItem) txtNumItem->setText(look_.count);

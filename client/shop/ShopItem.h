@@ -31,10 +31,11 @@ class ShopItem : public engine::Behaviour {
   StoreScreen* store_ = nullptr;
   int row_ = 0;
   bool hasPicture_ = false;
+  float aboveFoot_ = 0;  // where the picture stands over a price or button; without, it is in the middle
 
  public:  // bound from the template
   engine::Ref<engine::Object> unfocus, focus, objPrice, objPriceSale, objRocks, objLock, btnInfo, btnMua,
       btnSuDung;
   engine::Ref<engine::Picture> icon, rimgStatus, objToggle;
-  engine::Ref<engine::Label> txtPriceSale, txtBtnMua, txtBtnSuDung, txtNumItem;
+  engine::Ref<engine::Label> txtPriceSale, txtBtnMua, txtBtnSuDung, txtNumItem, txtLevel;
 };

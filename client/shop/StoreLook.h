@@ -19,6 +19,7 @@ struct StoreLook {
   std::string old;               // the price before a sale, struck through
   int8_t label = 0;              // ItemPart::NEW, HOT or SALE_OFF
   bool isLocked = false;
+  std::string level;        // that opens the lock
   bool isSelected = false;  // among several
   bool hasDetails = false;  // a button leads to them
   std::string buy;          // what the button of the chosen one says; empty: it has none

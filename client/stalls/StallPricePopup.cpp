@@ -112,6 +112,7 @@ void StallPricePopup::paint() {
     line.find("Title")->need<Label>().setText(title);
     showPrice(*line.find("Price"), ResGame::convertMoneyToString(amount),
               money == ItemShopSell::XU ? Money::Coins : Money::Gems);
+    line.find("Price/Text")->need<Label>().setColor(rgb(0x2c2752));
   };
   show(*objTotal, MyTT::tong, item_.total(), item_.typeMoneySell);
   show(*objFee, MyTT::stallFee, item_.fee(), item_.typeMoneyFee);

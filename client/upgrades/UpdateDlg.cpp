@@ -110,15 +110,26 @@ void UpdateDlg::paint() {
   countExtras(idMaterialSub_);
   txtTitle->setText(toUpper(title()));
   btnGhep.SetText(isInlay ? MyTT::Ghep : MyTT::NangCap);
-  txtHint->setText(idItemUpdate_ == -1 ? MyTT::tapPlus : "");
+  txtHint->setText(idOfRecipe() == -1 ? MyTT::tapPlus : "");
   btnAuto.SetSprite(loadSprite(isInlay ? std::string("NewUI/VX2/image/Popup - Store/Bt_Reset")
                                        : "NewUI/VX2/image/Main/Bt_Automatic_" + std::to_string(isAuto_)));
   showPicture(btnItem.button->object(), idItemUpdate_ == -1               ? nullptr
                                         : type_ == UpgradeType::UPDATE_DA ? pictureOfMaterial(idItemUpdate_)
                                                                           : pictureOfPart(idItemUpdate_));
+  paintName();
   paintMaterials();
   paintExtras();
   paintPrices();
+}
+
+// An inlay needs no extras: the clothes stand lower then, with their name.
+void UpdateDlg::paintName() {
+  constexpr float kTop = 124, kLower = 168;
+  const bool isInlay = type_ == UpgradeType::KHAM_DA;
+  const auto part = isInlay ? GameData::gI().parts->getPart(idItemUpdate_) : nullptr;
+  Object& item = btnItem.button->object();
+  item.rect()->setAnchoredY(isInlay ? -kLower : -kTop);
+  item.find("Name")->need<Label>().setText(part ? part->name : "");
 }
 
 void UpdateDlg::paintMaterials() {
@@ -149,9 +160,10 @@ void UpdateDlg::paintPrices() {
        {std::tuple(objXu, recipe_.price1, isXu_), {objLuong, recipe_.price2, !isXu_}}) {
     line->setActive(price >= 1);
     line->find("Bg/numMoney")->need<Label>().setText(ResGame::convertMoneyToString(price));
+    line->find("BtnTick")->setActive(recipe_.price1 >= 1 && recipe_.price2 >= 1);
     line->find("BtnTick/Image")->setActive(isTicked);
   }
-  btnGhep.button->object().need<Picture>().setStyle(fault() ? "button.secondary" : "button.primary");
+  btnGhep.SetReady(!fault());
 }
 
 // The copy of the player wears what is being made.

@@ -41,6 +41,7 @@ class UpdateDlg : public SpotScreen, private CastStore {
  private:
   void SetNewUI();
   void paint();
+  void paintName();
   void paintMaterials();
   void paintExtras();
   void paintPrices();

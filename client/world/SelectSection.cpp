@@ -40,8 +40,8 @@ void SelectSection::SetNewUI() {
 }
 
 void SelectSection::start(std::span<const Status> boards) {
-  constexpr int kInRow = 6;
-  constexpr float kWidth = 124, kHeight = 108;
+  constexpr int kInRow = 4;
+  constexpr float kWidth = 148, kHeight = 112;
   if (!objPopup) return;
   Canvas::gI().isPointerClick = false;
   KhuvucUI->setText(toUpper(MyTT::khuvuc));

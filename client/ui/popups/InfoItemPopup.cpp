@@ -160,6 +160,10 @@ void InfoItemPopup::open(const std::string& name, Icon icon, const About& about)
     const Object& line = *instantiate(newUI("/FactRow"), objFacts.get());
     line.find("Name")->need<Label>().setText(what);
     line.find("Value")->need<Label>().setText(value);
+    if (what != MyTT::giatri_donvi) continue;
+    constexpr float kCoin = 44;
+    line.find("Coin")->setActive(true);
+    line.find("Value")->rect()->setAnchoredX(line.find("Value")->rect()->anchored().x - kCoin);
   }
   const float text = about.text.empty() ? 0 : txtInfo->preferredHeight();
   const float high = text + float(about.facts.size()) * kFact;

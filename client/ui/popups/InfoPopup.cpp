@@ -200,7 +200,7 @@ void InfoPopup::open(const std::string& info, const CommandPtr& cent, const Comm
 
 // The card is as high as its text and what stands below that.
 void InfoPopup::arrange(const std::string& info, Look look) {
-  constexpr float kTop = 20, kAround = 60, kButtons = 160, kStepper = 112, kEdge = 48, kWidest = 1350;
+  constexpr float kTop = 20, kAround = 60, kButtons = 160, kStepper = 132, kEdge = 48, kWidest = 1350;
   Rect& text = txtInfo->rect();
   Rect& background = *rtBg->rect();
   const Vec2 screen = screenSize() / pixelsPerUnit();
@@ -209,9 +209,10 @@ void InfoPopup::arrange(const std::string& info, Look look) {
   objSoluong->setActive(counts);
   const bool hasButtons = btnRight.activeSelf() || btnLeft.activeSelf();
   const float below = (hasButtons ? kButtons : kTop) + (counts ? kStepper : 0);
-  const float least = counts ? 470 : hasButtons ? 500 : 300;
+  const float least = counts ? 500 : hasButtons ? 500 : 300;
   background.setWidth(counts ? 760 : 700);
   text.setOffsets({text.offsets().x, below, text.offsets().z, kTop + (hasButtons && !counts ? 0 : kTop)});
+  txtInfo->setTextSize(counts ? 44 : 38);
   txtInfo->setText(info);
   background.setHeight(std::max(txtInfo->preferredHeight() + 2 * kAround + below, least));
   // What is higher than the screen scrolls, so that the buttons can be reached.
