@@ -205,13 +205,7 @@ MeshPtr flowerBox() {
   Sculptor it;
   it.paint(kWood).box({0, 2.6f, 0}, {17, 2.6f, 5}, 0.8f);
   it.paint(kLightWood).box({0, 5, 0}, {17.6f, 0.7f, 5.6f}, 0.5f, 1);
-  const Color blossoms[]{kCoral, kSun, kWhite, kLilac};
-  for (int i = 0; i < 7; ++i) {
-    const float x = -14 + 4.7f * float(i);
-    it.paint(kLeaf).ball({x, 5.6f, 0}, {3.6f, 3.4f, 4.4f}, 7);
-    for (const float z : {-2.f, 2.4f})
-      street::blossom(it, {x + z / 2, 8.8f - z / 4, z}, {0, 1, z / 4 + 0.5f}, 2, blossoms[(i + (z > 0)) % 4]);
-  }
+  street::bushes(it, {0, 5.2f, 0}, 17, {kCoral, kWhite, kLilac});
   return it.finish();
 }
 

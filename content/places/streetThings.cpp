@@ -84,7 +84,7 @@ MeshPtr smallCar(Color paint) {
     it.paint(shining(kLamp)).ball({side * 8, 9.4f, 21}, {2.3f, 2.3f, 1.2f}, 10);
     it.paint({0.85f, 0.2f, 0.24f, 1}).ball({side * 8.4f, 9.6f, -21}, {1.6f, 1.9f, 0.8f}, 8);
     it.paint(kChrome).box({side * 12.5f, 11.4f, -3}, {0.4f, 0.4f, 1.6f}, 0.3f, 1);  // a handle, and a mirror
-    it.paint(paint).ball({side * 13, 15, 7.6f}, {1.8f, 1.3f, 0.9f}, 6);
+    it.paint(paint).ball({side * 12.4f, 15, 3}, {1.8f, 1.3f, 0.9f}, 6);
   }
   for (const float end : {-1.f, 1.f}) {
     it.paint(kChrome).box({0, 5, end * 21.4f}, {10.6f, 1.1f, 1}, 0.9f, 2);
@@ -103,7 +103,7 @@ void blossom(Sculptor& it, Vec3 at, Vec3 outwards, float radius, Color petals) {
     });
   };
   it.paint(petals);
-  disc(15, radius, 0.3f * radius, 0.55f);
+  disc(20, radius, 0.3f * radius, 0.5f);
   it.paint(kSun);
   disc(5, radius * 0.34f, 0.42f * radius, 0);
 }
@@ -114,19 +114,13 @@ static Vec3 clipped(float u, float v) {
   return {out * squarer(std::cos(a), 0.8f), squarer(std::cos(b), 0.8f), out * squarer(std::sin(a), 0.8f)};
 }
 
-// Clipped bushes side by side fill the box, with a bunch of flowers on every other one.
-void planter(Grounds& place, float from, float to, float z) {
-  constexpr float kHalf = 5, kTrough = 3.6f, kApart = 7.6f, kRound = 5.6f;
-  const float middle = (from + to) / 2, half = (to - from) / 2;
-  auto& it = place.shape;
-  it.paint(kCream).box({middle, kTrough / 2, z}, {half, kTrough / 2, kHalf}, 0.5f, 1);
-  it.paint(kWhite).box({middle, kTrough, z}, {half + 0.5f, 0.5f, kHalf + 0.5f}, 0.4f, 1);
-  const Color blossoms[]{{1, 0.97f, 0.94f, 1}, {0.98f, 0.5f, 0.57f, 1}, {1, 0.78f, 0.86f, 1}};
+void bushes(Sculptor& it, Vec3 middle, float half, const std::vector<Color>& petals) {
+  constexpr float kApart = 7.6f, kRound = 5.6f;
   const int count = int((half - kRound) * 2 / kApart) + 1;
   for (int i = 0; i < count; ++i) {
-    const float x = glm::mix(from + kRound, to - kRound, float(i) / float(count - 1));
+    const float aside = (half - kRound) * (2 * float(i) / float(count - 1) - 1);
     const float wave = std::sin(float(i) * 2.4f);
-    const Vec3 foot{x, kTrough, z}, size{kRound, 5.6f + 0.6f * wave, 4.8f};
+    const Vec3 foot = middle + Vec3(aside, 0, 0), size{kRound, 5.6f + 0.6f * wave, 4.8f};
     Sculptor leaves;
     const MeshPtr bush = leaves.surface(9, 4, clipped).finish();
     for (size_t k = 0; k < bush->colors.size(); ++k)  // darker below, where little light gets
@@ -135,8 +129,19 @@ void planter(Grounds& place, float from, float to, float z) {
     it.paint(Color(1)).at(foot, {}, size).add(*bush).at();
     if (i % 2) continue;
     for (const Vec3 way : {Vec3(-0.5f, 0.75f, 0.5f), Vec3(0.35f, 0.95f, 0.45f), Vec3(0.1f, 0.45f, 0.9f)})
-      blossom(it, foot + 1.07f * size * glm::normalize(way), way, 1.9f, blossoms[i / 2 % 3]);
+      blossom(it, foot + 1.07f * size * glm::normalize(way), way, 1.9f,
+              petals[size_t(i / 2) % petals.size()]);
   }
+}
+
+void planter(Grounds& place, float from, float to, float z) {
+  constexpr float kHalf = 5, kTrough = 3.6f;
+  const float middle = (from + to) / 2, half = (to - from) / 2;
+  auto& it = place.shape;
+  it.paint(kCream).box({middle, kTrough / 2, z}, {half, kTrough / 2, kHalf}, 0.5f, 1);
+  it.paint(kWhite).box({middle, kTrough, z}, {half + 0.5f, 0.5f, kHalf + 0.5f}, 0.4f, 1);
+  bushes(it, {middle, kTrough, z}, half,
+         {{1, 0.97f, 0.94f, 1}, {0.98f, 0.5f, 0.57f, 1}, {1, 0.78f, 0.86f, 1}});
   place.blockBox({from, z - 4}, {to, z + 4});
 }
 

@@ -36,7 +36,8 @@ static const Residents people{{.id = kIceCreamSeller,
                                .room = maps::kCafe,
                                .position = {40, 0, -50},
                                .angle = 0,
-                               .lines = {words::broughtToYourTable}}};
+                               .lines = {words::broughtToYourTable},
+                               .action = kCarryTray}};
 
 static int32_t sellerIn(const Place& place) { return place.room == maps::kCafe ? kWaiter : kIceCreamSeller; }
 

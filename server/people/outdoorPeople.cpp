@@ -9,7 +9,7 @@ namespace server {
 namespace {
 
 constexpr int kBoy = 1, kGirl = 2;
-constexpr int kSelfie = 6, kThrow = 51, kCarryTray = 106, kWaveArms = 112;
+constexpr int kSelfie = 6, kThrow = 51, kWaveArms = 112;
 
 enum : int32_t {
   kFirst = 2'000'000'300,
