@@ -189,6 +189,6 @@ void StoreScreen::lookBeside() const {
   if (!camera) return;
   const Object& first = goListTab && goListTab->activeSelf() ? *goListTab : *tabContent->object().parent();
   const Area screen = objDialog->rect()->onScreen();
-  const float right = objGoods->activeSelf() ? first.rect()->onScreen().min.x : screen.max.x;
+  const float right = first.active() ? first.rect()->onScreen().min.x : screen.max.x;
   camera->middle = (owner_->freeFrom() + right) / 2 / screen.width();
 }
