@@ -105,15 +105,16 @@ void Family::pose() {
 
 // So far that all of them fit beside the panel.
 void Family::frameThem() const {
-  constexpr float kCouple = 34, kWithBabies = 62, kPanelAndTabs = 1016, kHalfScreen = 540, kMiddle = 16,
-                  kDown = 18;
+  constexpr float kCouple = 26, kWithBabies = 40, kWithMany = 62, kPanelAndTabs = 1016, kHalfScreen = 540,
+                  kMiddle = 16, kHigh = 58, kDown = 18;
   CameraPlayer* const camera = CameraPlayer::gI();
   const Object* const layer = Main::gI().panelGeneral.get();
   if (!camera || !layer) return;
   const float free = layer->rect()->size().x - kPanelAndTabs;
   const float unitsHigh = std::tan(glm::radians(Main::gI().camera->fieldOfView / 2)) / kHalfScreen;
   const bool isCouple = babies_.empty();
-  const float distance = (isCouple ? kCouple : kWithBabies) / (free * unitsHigh);
+  const float wide = isCouple ? kCouple : babies_.size() <= 2 ? kWithBabies : kWithMany;
+  const float distance = std::max(wide / free, kHigh / (2 * kHalfScreen)) / unitsHigh;
   camera->standBack(player()->place() + kUp * kMiddle, distance, isCouple ? 0 : kDown);
 }
 

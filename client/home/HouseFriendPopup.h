@@ -33,6 +33,5 @@ class HouseFriendPopup : public Popup {
 
  public:  // bound from the template
   engine::Ref<engine::RecycledList> Content;
-  engine::Ref<engine::Label> TxtTitle;
   MyButton back, next;
 };

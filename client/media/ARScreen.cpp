@@ -9,6 +9,9 @@
 #include "client/ui/Window.h"
 #include "client/world/GameScr.h"
 #include "client/world/borrow.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/madeTextures.h"
+#include "engine/templates/Template.h"
 
 using namespace engine;
 
@@ -53,6 +56,11 @@ void ARScreen::loadAR() {
   show();
   begin(borrowed, Mirel::own()->GetPosition());
   putOn(*ARManager::gI().ImageTarget);
+  const Ref<Object> shadow = instantiate("AR/figureShadow", Mirel::own()->gameObj.get());
+  if (shadow) shadow->need<MeshRenderer>().material()->set("_MainTex", softDot());
+  borrowed.onReturn([shadow] {
+    if (shadow) shadow->destroy();
+  });
 }
 
 // --- The dancers of a match

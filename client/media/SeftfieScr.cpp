@@ -151,7 +151,7 @@ static float turnToFriends(const Object& camera, const Mirel& own) {
 
 // The camera is in the hand, and turns softly to the face. `part`: of the way.
 void SeftfieScr::follow(Object& camera, const Mirel& own, float part) {
-  static const Vec3 kInHand{9.1f, -10.5f, 0}, kTilt{-12, 0, 0};
+  static const Vec3 kInHand{9.9f, -11.4f, 0}, kTilt{-12, 0, 0};
   if (!phone_) {
     phone_ = Object::make("phone", own.gameObj->findDeep("Right_ForeArm"));
     phone_->setLocalPosition(kInHand);
@@ -160,7 +160,7 @@ void SeftfieScr::follow(Object& camera, const Mirel& own, float part) {
     });
   }
   const Quat before = camera.rotation();
-  camera.setPosition(phone_->position());
+  camera.setPosition(phone_->position() + kUp * 6.f);
   if (own.headObj) camera.lookAt(own.headObj->position());
   camera.setEuler(camera.euler() + kTilt + Vec3(0, turnToFriends(camera, own), 0));
   camera.setRotation(glm::slerp(before, camera.rotation(), std::min(part, 1.f)));

@@ -13,6 +13,7 @@
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/autoDestroy.h"
 #include "engine/render/Renderer.h"
+#include "engine/resources/Library.h"
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Button.h"
@@ -71,11 +72,16 @@ bool PaintSrc::goBack() {
   return true;
 }
 
+// With the grains and waves of the beach.
 static TexturePtr copyOf(const Texture& from) {
+  const TexturePtr grains = resources().load<Texture>("Data/ground/sand");
   auto copy = std::make_shared<Texture>(Image(kSand, kSand));
   for (int y = 0; y < kSand; ++y)
-    for (int x = 0; x < kSand; ++x)
-      copy->setPixel(x, y, from.sample((float(x) + 0.5f) / kSand, (float(y) + 0.5f) / kSand));
+    for (int x = 0; x < kSand; ++x) {
+      const float u = (float(x) + 0.5f) / kSand, v = (float(y) + 0.5f) / kSand;
+      const float light = grains ? std::pow(grains->sample(u, v).x, 3.f) : 1;
+      copy->setPixel(x, y, from.sample(u, v) * Color(light, light, light, 1));
+    }
   return copy;
 }
 
@@ -135,10 +141,12 @@ void PaintSrc::move(Point by) {
 
 // --- Painting
 
-// A brush of four pixels and more is round.
-static int insetOf(int row, int size) {
-  const int toEdge = std::min(row, size - 1 - row);
-  return size < 4 ? 0 : std::max(size / 3 - toEdge, 0);
+// How much of a pixel the brush covers. One of four pixels and more is round, with soft edges.
+static float coverOf(int column, int row, int size) {
+  if (size < 4) return 1;
+  const float middle = float(size - 1) / 2;
+  return std::clamp(float(size) / 2 + 0.6f - std::hypot(float(column) - middle, float(row) - middle), 0.f,
+                    1.f);
 }
 
 void PaintSrc::stroke(Point at) {
@@ -154,11 +162,12 @@ void PaintSrc::stroke(Point at) {
   const int y = within(kSand - (kSand + half - toSand(offset_.y) - toSand(at.y)) * 100 / currentZoom);
   const bool isPaint = currentMode == MODE_PAINT;
   const int size = isPaint ? brushSize : brushSize + 2;
-  for (int row = 0; row < size; ++row) {
-    const int inset = isPaint ? insetOf(row, size) : 0;
-    for (int column = inset; column < size - inset; ++column)
-      mainTex->setPixel(x + column, y + row, isPaint ? kWetSand : kNothing);
-  }
+  for (int row = 0; row < size; ++row)
+    for (int column = 0; column < size; ++column) {
+      const Color before = mainTex->pixel(x + column, y + row);
+      const Color painted = glm::mix(before, kWetSand, coverOf(column, row, size));
+      mainTex->setPixel(x + column, y + row, isPaint ? painted : kNothing);
+    }
 }
 
 void PaintSrc::updateKey() {

@@ -303,20 +303,19 @@ void ClanScr::showButtons() {
 }
 
 void ClanScr::fillMember(Object& row, int index) const {
-  constexpr Color kHere{1}, kAway{10 / 255.f, 110 / 255.f, 173 / 255.f, 1};
+  constexpr Color kHere{24 / 255.f, 128 / 255.f, 68 / 255.f, 1};
   const MemberClan& member = clanFocus.listMember[size_t(index)];
   showRank(*row.find("Rank"), index);
   const std::string role = member.pos == MemberClan::OWNER    ? MyTT::chuClan
                            : member.pos == MemberClan::DEPUTY ? MyTT::phoClan
                                                               : "";
-  constexpr float kAlone = 92, kAboveRole = 74;
   setText(row, "ObjName/Name", oneLine(member.name));
   setText(row, "ObjName/Role", role);
-  row.find("ObjName/Name")->rect()->setHeight(role.empty() ? kAlone : kAboveRole);
-  auto& status = row.find("Status")->need<Label>();
+  auto& status = row.find("ObjName/Status")->need<Label>();
   status.setText(member.isOnline ? "Online" : oneLine(member.utfNotice));
-  status.object().parent()->find("StatusBg")->setActive(member.isOnline);
-  status.setColor(member.isOnline ? kHere : kAway);
+  status.setOwnColor(member.isOnline ? std::optional(kHere) : std::nullopt);
+  status.rect().setAnchoredX(member.isOnline ? 24 : 0);
+  row.find("ObjName/Here")->setActive(member.isOnline);
   setText(row, "LvDance", std::to_string(member.lvlDance));
   setText(row, "LvFam", std::to_string(member.lvlFarm));
   showGifts(row, member.addCoin, member.addGem, member.addCup);

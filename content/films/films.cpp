@@ -74,18 +74,19 @@ Bytes makeBall() {
 }
 
 Bytes makeLemonade() {
-  constexpr int kWide = 640, kHigh = 360;
-  const Image cup = drawn(150, 150, {{"emoji", "🥤"}}), lemon = drawn(60, 60, {{"emoji", "🍋"}});
-  const Image words = drawn(420, 70, {{"text", "Lemonade!"}, {"ink", "#ffffff"}, {"outline", "#2a7a3a"}});
+  constexpr int kWide = 1280, kHigh = 720;
+  const Image cup = drawn(270, 270, {{"emoji", "🥤"}}), lemon = drawn(84, 84, {{"emoji", "🍋"}});
+  const Image words = drawn(840, 140, {{"text", "Lemonade!"}, {"ink", "#ffffff"}, {"outline", "#2a7a3a"}});
   const Image table = sky(kWide, kHigh, {1, 0.86f, 0.3f, 1}, {1, 0.95f, 0.7f, 1}, {0.95f, 0.6f, 0.3f, 1});
   const auto picture = [=](double time) {
     Image image = table;
     for (int i = 0; i < 6; ++i) {
-      const double angle = time * 1.5 + i * std::numbers::pi / 3;
-      put(image, lemon, int(320 + 200 * std::cos(angle)), int(190 + 90 * std::sin(angle)));
+      const int side = i % 2 ? 1 : -1, row = i / 2;  // they hop beside the cup
+      const double hop = 24 * std::fabs(std::sin(time * 4 + i));
+      put(image, lemon, 640 + side * (row == 1 ? 460 : 340), int(270 + 135 * row - hop));
     }
-    put(image, cup, 320, int(200 - 14 * std::fabs(std::sin(time * 4))));
-    put(image, words, 320, 50);
+    put(image, cup, 640, int(400 - 28 * std::fabs(std::sin(time * 4))));
+    put(image, words, 640, 95);
     return image;
   };
   const auto sound = [](double time) {

@@ -402,7 +402,7 @@ void tray(Sculptor& it, const Colors& colors) {
 // A phone on a stick, which goes on where the arm ends. Its lens is beyond, above the stick.
 void selfieStick(Sculptor& it, const Colors& colors) {
   const Vec3 hand = placeOf("Right_Hand"), along = normalized(hand - placeOf("Right_ForeArm"));
-  const Vec3 end = hand + along * 11.f, below{0, 0, -1.5f};
+  const Vec3 end = hand + along * 13.6f, below{0, 0, -1.5f};
   it.follow({"Right_Hand"});
   it.paint(colors[0]).limb({Vec4(hand - along, 0.3f), Vec4(end + below, 0.2f)}, 1, 8);
   it.paint(colors[1]).at(end, {0, 0, 41}).box(Vec3(0), {2.4f, 0.25f, 1.3f}, 0.2f);

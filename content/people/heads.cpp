@@ -60,8 +60,9 @@ Features paintFace(Sculptor& it, Color iris, bool lashes) {
   });
   at.mouth = it.size();
   it.paint(kLips).limb(
-      {Vec4(kMouth + Vec3(-0.95f, 0.3f, -0.1f), 0.17f), Vec4(kMouth + Vec3(0, -0.05f, 0), 0.24f),
-       Vec4(kMouth + Vec3(0.95f, 0.3f, -0.1f), 0.17f)},
+      {Vec4(kMouth + Vec3(-0.95f, 0.3f, -0.1f), 0.13f), Vec4(kMouth + Vec3(-0.55f, 0.07f, 0), 0.2f),
+       Vec4(kMouth + Vec3(0, -0.05f, 0), 0.23f), Vec4(kMouth + Vec3(0.55f, 0.07f, 0), 0.2f),
+       Vec4(kMouth + Vec3(0.95f, 0.3f, -0.1f), 0.13f)},
       1, 6);
   at.end = it.size();
   it.omit([](Vec3 p) { return glm::length((p - kHead) / kHeadSize) < 0.97f; });  // the backs of all these

@@ -315,11 +315,12 @@ void carryTray(Pose& pose, float t) {
   pose["head"].z = 4 + 2 * wave(t);
 }
 
-// The phone is at the end of a stick.
+// The phone is at the end of a stick, above: so the hand is in no picture.
 void lookAtPhone(Pose& pose, float t) {
-  pose.raise(R, 6, 100 + 2 * wave(t));
+  pose.raise(R, 6, 26, 80 + 2 * wave(t));
+  pose[R + "ForeArm"].y = -32;
   pose.raise(L, 30, 50, 110);
-  pose["head"] = {-4, 8, -8 + 3 * wave(t)};
+  pose["head"] = {-12, -10, -4 + 3 * wave(t)};
 }
 
 void selfie(Pose& pose, float t) {

@@ -19,8 +19,9 @@ void readTitle(Workshop& shop, const Row& row, NickNameTable::File& file) {
   title.countFrameImageInfo = title.countFrameImageName = 1;
   shop.define("title", title.ID, row);
   engine::PictureRow look = Workshop::lookOf(row);
-  look.width = 200, look.height = 48;
+  look.width = 400, look.height = 96;
   look.look["text"] = title.name;
+  look.look.try_emplace("scale", "50");  // a long one too has room beside it
   shop.addPicture(AssetKind::Picture, title.IDImageInfo, look);
 }
 

@@ -232,7 +232,8 @@ void InputField::draw(Painter& painter) {
     Area line = between(edit_.caret(), edit_.caret() + countCharacters(edit_.composing()));
     mark({{line.min.x, line.min.y}, {line.max.x, line.min.y + 3}}, theme::kAccent);
   }
-  if (blink_ / kBlinkFrames % 2 == 0) mark(caretArea(edit_.shownCaret()), theme::kAccent);
+  const Vec2 aside(edit_.text().empty() ? -5 : 0, 0);  // of what stands there as long as nothing is typed
+  if (blink_ / kBlinkFrames % 2 == 0) mark(caretArea(edit_.shownCaret()).moved(aside), theme::kAccent);
 }
 
 template <>

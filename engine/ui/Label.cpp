@@ -109,6 +109,11 @@ void Label::setShrink(bool shrink) {
   textChanged();
 }
 
+void Label::shrinkWith(std::shared_ptr<float> others) {
+  others_ = std::move(others);
+  shrunkFor_ = Vec2(-1);
+}
+
 static int widestWord(const std::string& text, const TextStyle& style) {
   std::istringstream rest(text);
   int widest = 0;
@@ -117,11 +122,18 @@ static int widestWord(const std::string& text, const TextStyle& style) {
 }
 
 void Label::shrinkTo(Vec2 size) const {
-  if (size == shrunkFor_) return;
+  if (size != shrunkFor_) fitInto(size);
   shrunkFor_ = size;
+  if (!others_) return;
+  TextStyle style = block_.style();
+  style.size = *others_ = std::min(*others_, style.size);
+  block_.setStyle(style);
+}
+
+void Label::fitInto(Vec2 size) const {
   // A name would rather lose its end than be much smaller than those around it.
   constexpr float kReadable = 22, kReadableName = 29;
-  const bool isName = !place_.wrap || text().find(' ') == std::string::npos;
+  const bool isName = others_ || !place_.wrap || text().find(' ') == std::string::npos;
   const float least = std::min(isName ? kReadableName : kReadable, textSize_ * 0.84f);
   auto fits = [&](float part, bool wraps) {
     TextStyle style = block_.style();

@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -43,6 +44,8 @@ class Label : public Graphic {
   // Smaller letters where the text would not fit, as long as one can read them; what is left is cut.
   void setShrink(bool shrink);
   bool shrink() const { return shrink_; }
+  // What doesn't fit into one of these makes all of them smaller, but no smaller than a name may be.
+  void shrinkWith(std::shared_ptr<float> others);  // the size of their letters
 
   // The rectangle follows the text: in height, or in both.
   enum class Follow { No, Height, Both };
@@ -69,6 +72,7 @@ class Label : public Graphic {
   void restyle(Change change);
   void textChanged();
   void shrinkTo(Vec2 size) const;
+  void fitInto(Vec2 size) const;
 
   mutable TextBlock block_;
   TextBox place_;
@@ -78,6 +82,7 @@ class Label : public Graphic {
   float textSize_ = 0, strength_ = 1;
   bool shrink_ = false;
   mutable Vec2 shrunkFor_{-1};  // the size that its letters were chosen for
+  std::shared_ptr<float> others_;
 };
 
 }  // namespace engine

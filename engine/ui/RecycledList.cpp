@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/core/log.h"
 #include "engine/templates/Reader.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"
 
@@ -63,6 +65,7 @@ int RecycledList::perLine() const {
 Object& RecycledList::makeCell() {
   Object& made = make_(view_->content().object());
   if (cellSize_.y <= 0) cellSize_ = made.rect()->size();
+  shareSizes(made);
   return made;
 }
 
@@ -70,8 +73,33 @@ void RecycledList::show(int count, Fill fill) {
   if (count != count_) input().moved(object());
   count_ = std::max(count, 0);
   fill_ = std::move(fill);
+  textSizes_.clear();
+  for (const Cell& cell : cells_)
+    if (cell.object) shareSizes(*cell.object);
   refresh();
 }
+
+// --- Texts below each other have letters of one size
+
+static bool isOneLine(const Label& label) {
+  return label.shrink() && (!label.wrap() || label.rect().height() < 2 * label.textSize());
+}
+
+void RecycledList::shareSizes(Object& cell) {
+  const auto labels = cell.getBelow<Label>();
+  while (textSizes_.size() < labels.size())
+    textSizes_.push_back(std::make_shared<float>(std::numeric_limits<float>::max()));
+  for (size_t i = 0; i < labels.size(); ++i)
+    if (isOneLine(*labels[i])) labels[i]->shrinkWith(textSizes_[i]);
+}
+
+void RecycledList::levelTexts() {
+  for (const Cell& cell : cells_)
+    if (cell.object && cell.object->activeSelf())
+      for (const Label* const label : cell.object->getBelow<Label>(false)) label->placed();
+}
+
+// --- Its cells
 
 void RecycledList::resized() { resized_ = true; }
 
@@ -104,7 +132,8 @@ void RecycledList::fitCard() {
   Rect& rect = *card->rect();
   if (highestCard_ <= 0) highestCard_ = rect.height();
   const float around = rect.height() - view_->window().height();
-  rect.setHeight(std::min((count_ > 0 ? view_->content().height() + kShadow : kEmpty) + around, highestCard_));
+  rect.setHeight(
+      std::min((count_ > 0 ? view_->content().height() + kShadow : kEmpty) + around, highestCard_));
 }
 
 void RecycledList::place(Object& cell, int row) {
@@ -133,15 +162,18 @@ void RecycledList::fillSight() {
     for (Cell& cell : cells_) cell.row = -1;  // their numbers have changed
   }
   int size = int(cells_.size());
+  bool isNew = false;
   for (int row = first; row < first + size; ++row) {
     Cell& cell = cells_[size_t(row % size)];
     if (!cell.object) continue;
     cell.object->setActive(row < count_);
     if (row >= count_ || cell.row == row) continue;
     cell.row = row;
+    isNew = true;
     place(*cell.object, row);
     guarded("a list", [&] { fill_(*cell.object, row); });
   }
+  if (isNew) levelTexts();
 }
 
 void RecycledList::scrollToRow(int row) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "engine/ui/Widget.h"
@@ -56,6 +57,8 @@ class RecycledList : public Widget {
   void place(Object& cell, int row);
   void fitCard();
   void fillSight();  // with what has come into it
+  void shareSizes(Object& cell);
+  void levelTexts();
 
   Make make_;
   Fill fill_;
@@ -67,6 +70,7 @@ class RecycledList : public Widget {
   int open_ = -1;  // the row with room below
   bool resized_ = false, follow_ = false;
   float highestCard_ = 0;
+  std::vector<std::shared_ptr<float>> textSizes_;  // of the texts in a cell, the same in all rows
 };
 
 }  // namespace engine

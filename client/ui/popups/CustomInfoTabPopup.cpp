@@ -59,6 +59,16 @@ void CustomInfoTabPopup::start(CustomInfo info) {
 
 // --- The body
 
+// The card ends below the last line.
+static void fitCard() {
+  constexpr float kHighest = 900;
+  const CustomInfoTabPopup& popup = CustomInfoTabPopup::gI();
+  const Object& window = popup.scroll->object();
+  const Vec4 around = window.rect()->offsets();
+  const float high = popup.tabContent->rect()->height() + around.y + around.w;
+  window.parent()->rect()->setHeight(std::min(high, kHighest));
+}
+
 void CustomInfoTabPopup::InitUI() {
   txtTitle->setText(toUpper(info_.title));
   setButtons();
@@ -71,11 +81,12 @@ void CustomInfoTabPopup::InitUI() {
     auto* label = tabContent->children().back()->getFirstBelow<Label>();
     run(label->object(), countDown(label, mSystem::currentTimeSecond() + info_.timeLeft));
   }
+  fitCard();
   scroll->scrollTo(Vec2(0));
 }
 
 static float fill(Object& cell, const CustomInfo::Cell& from, float width) {
-  constexpr float kAround = 32, kLeast = 84, kEnlarged = 2.5f, kTallest = 150;
+  constexpr float kAround = 32, kLeast = 84, kEnlarged = 2.5f, kTallest = 220;
   cell.rect()->setWidth(width);
   auto& text = cell.find("Text")->need<Label>();
   auto& picture = cell.find("RawImage")->need<Picture>();
@@ -105,6 +116,7 @@ static Task fillLate(Object& cell, CustomInfo::Cell from, float width) {
   while (!(picture = look(from.idImage))) co_await nextFrame();
   from.image = picture->texture;
   grow(*cell.parent(), fill(cell, from, width));
+  fitCard();
 }
 
 void CustomInfoTabPopup::addText(const std::string& text, const std::string& style) {
@@ -200,6 +212,8 @@ void CustomInfoTabPopup::setButtons() {
   }
   btnCenter.button->object().need<Picture>().setStyle(buttons.size() == kMost ? "button.secondary"
                                                                               : "button.primary");
+  const bool lacksPicture = info_.type == CustomInfo::IMAGE && !image_;
+  btnRight.button->object().need<Picture>().setStyle(lacksPicture ? "button.secondary" : "button.primary");
   const float beside = buttons.size() == 2 ? 165 : 310;
   btnLeft.button->rect().setAnchoredX(-beside);
   btnRight.button->rect().setAnchoredX(beside);

@@ -67,11 +67,12 @@ void SearchPopup::openPage(bool filter) {
 // --- By a word
 
 void SearchPopup::addTags() {
-  constexpr float kWithTags = 465, kWithout = 330, kWidest = 200, kAround = 40;
+  constexpr float kWithTags = 465, kWithout = 330, kWidest = 200, kAround = 40, kGap = 16;
   const auto& tags = GameData::gI().hashtags->listHashtag;
   listTag->setActive(!tags.empty());
   objSearchKey->rect()->setHeight(tags.empty() ? kWithout : kWithTags);
   contentTag->destroyChildren();
+  Vec2 place(0);
   for (auto& tag : tags) {
     Object* made = instantiate(newUI("/TagItem"), contentTag.get());
     if (!made) return;
@@ -80,7 +81,13 @@ void SearchPopup::addTags() {
     made->need<Button>().setOnClick([this, text] { setTextSearch(text); });
     auto& label = made->find("Text")->need<Label>();
     label.setText(text);
-    made->rect()->setWidth(std::min(kWidest, label.preferredWidth() + kAround));
+    Rect& chip = *made->rect();
+    chip.setWidth(std::min(kWidest, label.preferredWidth() + kAround));
+    if (place.x + chip.width() > contentTag->rect()->width()) place = {0, place.y - chip.height() - kGap};
+    chip.anchorTo("left top");
+    chip.setAnchored(place);
+    place.x += chip.width() + kGap;
+    contentTag->rect()->setHeight(chip.height() - place.y);
   }
 }
 
