@@ -63,6 +63,6 @@ static const Rows rows{
      .view = {0, 36, 191},
      .placesOnSeat = 1},
     {.map = kTownHouses, .isOpenAir = true, .canTurn = true, .view = {0, 28, 205}},
-    {.map = kDollsGame, .isOpenAir = true, .canTurn = true, .view = {0, 23, 204}}};
+    {.map = kDollsGame, .isOpenAir = true, .canTurn = true, .view = {0, 26, 204}}};
 
 }  // namespace maps

@@ -420,16 +420,19 @@ void starfish(Grounds& beach, Vec2 at, Color color) {
 }
 
 void shells(Grounds& beach, Vec2 at) {
-  const Color colors[]{{1, 0.74f, 0.7f, 1}, kWhite, {0.99f, 0.84f, 0.6f, 1}};
+  const Color colors[]{{1, 0.7f, 0.66f, 1}, {1, 0.97f, 0.92f, 1}, {0.98f, 0.8f, 0.52f, 1}};
+  constexpr int kRibs = 7;
   for (int i = 0; i < 3; ++i) {
-    const float a = float(i) * 2.1f + at.x, size = 3 - 0.6f * float(i);
+    const float a = float(i) * 2.1f + at.x, size = 2.5f - 0.5f * float(i);
     const Vec2 here = at + 6.f * Vec2(std::sin(a), std::cos(a));
-    beach.shape.at({here.x, 0.3f, here.y}, {0, 40 * std::sin(a), 0}, Vec3(size))
-        .paint(colors[i])
-        .surface(6, 1, [](float u, float v) {  // a fan
-          const float turn = 2.4f * (u - 0.5f), out = 1.7f * v;
-          return Vec3(std::sin(turn) * out, 0.1f + 0.9f * v, 0.8f - std::cos(turn) * out);
-        });
+    auto& it = beach.shape.at({here.x, 0.2f, here.y}, {0, 60 * std::sin(a), 0}, Vec3(size));
+    for (int rib = 0; rib < kRibs; ++rib)
+      it.paint(rib % 2 ? colors[i] : colors[i] * Color(0.88f, 0.86f, 0.86f, 1))
+          .surface(1, 1, [rib](float u, float v) {
+            const float turn = 0.5f * (float(rib) + u - 0.5f * kRibs),
+                        out = (1.2f + 0.6f * std::cos(turn)) * v;
+            return Vec3(std::sin(turn) * out, 0.1f + 0.5f * (1 - v), 0.8f - std::cos(turn) * out);
+          });
   }
   beach.shape.at();
 }
@@ -499,8 +502,7 @@ void life(Grounds& beach) {
   ball(beach, {186, 206}, kCoral);
   starfish(beach, {86, 190}, kCoral);
   starfish(beach, {350, 48}, kCoral);
-  for (const Vec2 found : {Vec2(205, 236), Vec2(296, 216), Vec2(-214, 104), Vec2(392, 60)})
-    shells(beach, found);
+  for (const Vec2 found : {Vec2(205, 236), Vec2(294, 247), Vec2(392, 60)}) shells(beach, found);
   footprints(beach, {300, 240}, {262, 150});
   guitar(beach, {424, 44});
   crab(beach, {-272, 84});

@@ -17,7 +17,7 @@ MeshPtr tulips(Color color) {
     const float high = 4.4f + float(i % 3) * 0.9f;
     it.paint(kLeaf).at(foot).lathe({{0.25f, high}, {0.35f, 0}}, 3, 1);
     it.at(foot + Vec3(0.4f, 0, 0.3f), {0, a * 50, 10}, {1.4f, 1, 0.5f}).lathe({{0, 4.6f}, {1, 0}}, 3, 1);
-    it.paint(color).at(foot + Vec3(0, high, 0));
+    it.paint(glowing(color)).at(foot + Vec3(0, high, 0));
     it.lathe({{0, 1.7f}, {0.95f, 2}, {1.4f, 0.4f}, {0.4f, -1}}, 6, 1);
   }
   return it.at().finish();

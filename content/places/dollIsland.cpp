@@ -108,7 +108,7 @@ void throne(Grounds& island) {
   }
   it.paint(kDark).box({0, kFoot / 2, kBack}, {kOut + 8, kFoot / 2, 8}, 2, 1);
   for (const float side : {-1.f, 1.f}) {
-    const Vec3 top{side * 200, 176, -420};
+    const Vec3 top{side * 200, 160, -420};
     it.paint(kDark).rod(top, {top.x, 0, top.z}, 3.4f, 6);
     it.box(top, {9, 7, 9}, 2, 1);
     it.paint(shining(kWhite)).ball(top + Vec3(side * -6, -3, 0), {6, 6, 6}, 8);
@@ -222,9 +222,9 @@ MeshPtr doll() {
 MeshPtr podium() {
   Sculptor it;
   return it.paint(kWhite)
-      .lathe({{0, 7}, {25, 7}, {26, 6}, {26, 0}}, 36)
+      .lathe({{0, 4}, {25, 4}, {26, 3.4f}, {26, 0}}, 36)
       .paint(kSun)
-      .lathe({{26.2f, 5}, {26.8f, 4}, {26.2f, 3}}, 36)
+      .lathe({{26.2f, 2.8f}, {26.8f, 2}, {26.2f, 1.2f}}, 36)
       .finish();
 }
 
@@ -251,7 +251,7 @@ void makeDoll(AssetPack& pack) {
   pack.setTemplate("<Object name=\"" + pack.id() + R"("><Animation>
     <clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>)" +
                    clips + R"(</Animation>
-    <Model file="podium" node="mesh" material="outdoors" name="podium"/><Object name="AnimObj" position="0 7 0"><Model file="doll" node="mesh" material="outdoors" name="doll"/></Object>
+    <Model file="podium" node="mesh" material="outdoors" name="podium"/><Object name="AnimObj" position="0 4 0" scale="0.94"><Model file="doll" node="mesh" material="outdoors" name="doll"/></Object>
     <Object name="sound"><Object name="music"><SoundSource sound="Sound/doll_music"/></Object>
       <Object name="gun"><SoundSource sound="Sound/doll_out"/></Object>)" +
                    sounds + "</Object></Object>");

@@ -105,7 +105,7 @@ MeshPtr pondWater() {
   for (const Duck& duck : kDucks)
     for (const float out : {7.f, 10.f})
       ring({duck.at.x, 0.2f, duck.at.y}, duck.size * Vec2(out, out * 0.8f),
-           duck.size * Vec2(out - 0.8f, out * 0.8f - 0.8f), light, light, 20);
+           duck.size * Vec2(out - 0.8f, out * 0.8f - 0.8f), light, light, 28);
   for (const auto& [x, z, half] : {std::tuple(42.f, -28.f, 9.f),
                                    {34.f, -24.f, 6.f},
                                    {-38.f, -22.f, 10.f},
