@@ -29,12 +29,13 @@ void pawPrint(Grounds& arena, Vec2 at, float yaw) {
 }
 
 void track(Grounds& arena) {
-  const Color sand{0.95f, 0.76f, 0.55f, 1};
   arena.disc({0, 0}, 1400, {0.58f, 0.82f, 0.48f, 1}, 0, Cover::Lawn);
   arena.path({{-kEnd - 20, 0}, {kEnd + 20, 0}}, 142, kWhite, 0.1f);
   for (int lane = 0; lane < 6; ++lane) {
     const float z = kFirstLane + kLane * float(lane);
-    arena.path({{-kEnd, z}, {kEnd, z}}, kLane - 1.4f, glm::mix(sand, kLanes[lane], 0.5f), 0.2f, Cover::Sand);
+    const Color color =
+        lane < 5 ? kLanes[lane] : Color(0.93f, 0.9f, 0.98f, 1);  // the last one has an edge too
+    arena.path({{-kEnd, z}, {kEnd, z}}, kLane - 2.4f, color * Color(0.96f, 0.95f, 0.95f, 1), 0.2f);
   }
   // Where people stand and look on, and the way there.
   arena.path({{-220, 400}, {-220, 112}}, 40, kCream, 0.1f, Cover::Gravel);
@@ -77,6 +78,9 @@ void stands(Grounds& arena) {
       const float aside = x + 2 * kHalf * ((float(i) + 0.5f) / kLamps - 0.5f);
       arena.shape.paint(shining(kWhite)).ball({aside, kRoof * kScale - 8, kEdge - 36}, {5, 2.6f, 3}, 8);
       if (i % 2) arena.light({aside, -136}, 96, {1.5f, 1.2f, 0.85f, 1});
+      if (i % 2 && block == 1 && i != kLamps / 2)  // on the track too, beside who arrives
+        arena.beam({aside, kRoof * kScale - 9, kEdge - 36}, {aside * 1.2f, 1, -30}, 24,
+                   {1, 0.94f, 0.8f, 0.4f});
     }
     arena.blockBox({x - kHalf, -220}, {x + kHalf, -98});
     const std::string flag = "flag" + std::to_string(block);
@@ -131,7 +135,7 @@ void bets(Grounds& arena, Vec2 at) {
   it.paint(kCoral).box({0, 1.4f, 0}, {kHalf - 1, 1.4f, 5.2f}, 0.6f, 1);
   it.paint(kWood).box({0, 13.8f, 0.4f}, {kHalf, 0.9f, 6}, 0.8f);
   for (const float side : {-1.f, 1.f}) {
-    it.paint(kWhite).limb({{side * kHalf, 0, -5, 0.9f}, {side * kHalf, 47, -5, 0.9f}}, 1, 7);
+    it.paint(kWhite).limb({{side * kHalf, 0, 5.4f, 0.9f}, {side * kHalf, 44, 5.4f, 0.9f}}, 1, 7);
     for (const float tail : {-1.f, 1.f})  // a rosette
       it.paint(side > 0 ? kLilac : kSky)
           .limb({{side * 10.6f, 8, 4.9f, 0.9f}, {side * 10.6f + tail * 1.9f, 2.8f, 4.9f, 0.9f}}, 0.3f, 5);
@@ -228,6 +232,8 @@ Bytes makeArena(const std::string& name) {
     arena.put("lamp", {x, -84}, 4, 0, 0.8f);
     arena.light({x, 92}, 120, warm);
   }
+  for (const float x : {-200.f, -100.f, 0.f, 100.f, 200.f})
+    arena.light({x, -16}, 84, {2, 1.8f, 1.4f, 1});  // of the lamps below the roofs
   for (const float x : {-90.f, 0.f, 90.f})
     arena.light({x, 156}, 84, warm);  // on the flowers before the track
   arena.light({0, 104}, 110, warm);   // where one arrives

@@ -73,9 +73,9 @@ MeshPtr flowers(Color color) {
     const float a = float(i) * 2.4f, r = 1.6f * std::sqrt(float(i));
     const Vec3 foot{std::cos(a) * r, 0, std::sin(a) * r};
     const float high = 3.4f + float(i % 3) * 0.8f;
-    it.paint(kLeaf).limb({Vec4(foot, 0.3f), Vec4(foot + Vec3(0, high, 0), 0.25f)}, 1, 3);
+    it.paint(kLeaf).rod(foot, foot + Vec3(0, high, 0), 0.3f, 3);
     it.paint(color).ball(foot + Vec3(0, high, 0), {1.3f, 0.7f, 1.3f}, 7);
-    it.paint(kSun).ball(foot + Vec3(0, high + 0.5f, 0), Vec3(0.5f), 5);
+    it.paint(kSun).at(foot + Vec3(0, high, 0)).lathe({{0, 1}, {0.55f, 0.5f}}, 5, 1).at();
   }
   return it.finish();
 }

@@ -92,14 +92,37 @@ static void addFace(Mesh& faces, Vec3 head) {
   spot({0, -3.3f}, {1.1f, 0.4f}, {0.8f, 0.34f, 0.36f, 1});
 }
 
+// What they do with their hands.
+enum class Cheer { None, BothArms, Flag, Paw };
+
+static void addArms(Sculptor& it, Cheer cheer, Color clothes, Color skin, Color fan) {
+  const auto arm = [&](float side) {
+    const Vec3 wrist{side * 9, 20, 2};
+    it.paint(clothes).rod({side * 5.4f, 11, 0}, wrist, 1.5f, 3);
+    it.paint(skin).rod(wrist, wrist + Vec3(side, 4, 0), 1.6f, 3);
+  };
+  if (cheer == Cheer::None) return;
+  arm(1);
+  if (cheer == Cheer::BothArms) return arm(-1);
+  it.paint(fan);
+  if (cheer == Cheer::Paw) {
+    things::disc(it, {10, 26, 3.6f}, Vec2(4.2f), 7);
+    for (const float x : {-3.6f, 0.f, 3.6f})
+      things::disc(it, {10 + x, 31 - 0.1f * x * x, 3.6f}, Vec2(1.7f), 5);
+    return;
+  }
+  it.surface(1, 1, [](float u, float v) { return Vec3(10 + 11 * (1 - u), 36 - 7 * v, 2); });
+  it.paint(kWhite).rod({10, 24, 2}, {10, 36, 2}, 0.5f, 3);
+}
+
 // Somebody who sits at (0, 0, 0), without what nobody sees. The hair is short, long or a bun.
 static MeshPtr spectator(Color clothes, Color skin, Color hair, int kind) {
   constexpr Vec3 kHead{0, 20, 0}, kHair{0, 22.2f, -1.8f}, kHeadSize(6.6f), kHairSize{7.2f, 6.2f, 6.8f};
   Sculptor it;
   it.paint(clothes).block({0, 5, 0}, {6.4f, 10.6f, 4.8f}, 1.3f, 8);
-  it.paint(skin).ball(kHead, kHeadSize, 8).paint(hair).ball(kHair, kHairSize, 8);
+  it.paint(skin).ball(kHead, kHeadSize, 7).paint(hair).ball(kHair, kHairSize, 7);
   if (kind == 1) it.ball({0, 17, -3.6f}, {7.4f, 7.6f, 4.4f}, 6);
-  if (kind == 2) it.ball({0, 29, -2}, Vec3(3.2f), 6);
+  if (kind == 2) it.ball({0, 29, -2}, Vec3(3.2f), 5);
   const auto isInside = [](Vec3 at, Vec3 ball, Vec3 size) { return glm::length((at - ball) / size) < 0.99f; };
   it.omit(
       [&](Vec3 at) { return at.y < 0 || isInside(at, kHead, kHeadSize) || isInside(at, kHair, kHairSize); });
@@ -113,22 +136,27 @@ MeshPtr stand(int seats, Color roof, int rows, float top, int free) {
               hairs[] = {{0.24f, 0.17f, 0.15f, 1}, {0.4f, 0.26f, 0.18f, 1}, kDark, {0.78f, 0.52f, 0.3f, 1}};
   const float wide = kSeat * float(seats);
   Sculptor it;
-  Mesh faces;
   for (int row = 0; row < rows; ++row) {
     const float z = -kDeep * float(row), high = 22 + kStep * float(row);
     it.paint(row % 2 ? kWhite : lighter(roof, 1.1f));
     block(it, {0, high / 2, z}, {wide, high, kDeep});
     for (int i = 0; i < seats; ++i) {
       const int who = i * 7 + row * 11 + i * i % 5;
-      if (who % 6 == 0 || (row && std::abs(2 * i + 1 - seats) < free)) continue;
+      if (who % 11 == 0 || (row && std::abs(2 * i + 1 - seats) < free)) continue;
       const Vec3 at{kSeat * (float(i) + 0.5f) - wide / 2, high, z};
       const auto one =
           spectator(clothes[(who + who / 6) % 6], skins[(who + row) % 3 == 0], hairs[who % 4], who % 5 % 3);
-      it.at(at).paint(Color(1)).add(*one).at();
-      addFace(faces, at + Vec3(0, 20, 0));
+      Mesh face;
+      addFace(face, {0, 20, 0});
+      it.at(at, {0, float(who * 7 % 41) - 20, float(who * 5 % 13) - 6}, Vec3(0.94f + 0.04f * float(who % 4)));
+      it.paint(Color(1)).add(*one).add(*finished(std::move(face)));
+      constexpr Cheer kCheers[]{Cheer::BothArms, Cheer::None, Cheer::Flag, Cheer::None,
+                                Cheer::Paw,      Cheer::None, Cheer::None};
+      addArms(it, kCheers[who % 7], clothes[(who + who / 6) % 6], skins[(who + row) % 3 == 0],
+              clothes[who % 5]);
+      it.at();
     }
   }
-  it.paint(Color(1)).add(*finished(std::move(faces)));
   const float back = -kDeep * (float(rows) - 0.4f);
   it.paint(kWhite);
   for (const float x : {-wide / 2 + 6, 0.f, wide / 2 - 6}) block(it, {x, top / 2, back}, {9, top, 9});
