@@ -26,7 +26,7 @@ void Furniture::write(AssetPack& pack, int width, int depth) {
   // A thing stands at the middle of its first cell; the others lie towards -x and +z.
   const Vec3 middle(float(1 - width) * kCell / 2, 0, float(depth - 1) * kCell / 2);
   constexpr int kFirstOfYard = 1000;
-  const bool takesLight = std::stoi(pack.id()) >= kFirstOfYard && !shines;
+  const bool takesLight = std::stoi(pack.id()) >= kFirstOfYard;
   Model model;
   Bounds bounds{middle, middle};
   const auto addMesh = [&](const std::string& name, Sculptor& from) {

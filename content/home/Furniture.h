@@ -26,7 +26,6 @@ class Furniture {
     return parts_.emplace_back(name, engine::Sculptor()).second;
   }
   bool isSolid = true;  // a tap can hit it
-  bool shines = false;  // at night too
 
   // Adds the model `id`, which covers so many cells.
   static void add(Workshop& shop, int id, int width, int depth, std::function<void(Furniture&)> build);

@@ -191,11 +191,11 @@ void shower(Furniture& f) {
 // --- For the garden
 
 void lantern(Furniture& f) {
-  f.shines = true;
   f.shape.paint(kDark)
       .lathe({{0.9f, 24}, {0.8f, 4}, {2.4f, 2}, {3, 0}, {0, 0}}, 12)
       .lathe({{0, 35}, {1, 34}, {4.6f, 31.4f}, {4.4f, 30.8f}, {0, 31.4f}}, 12);
-  f.shape.paint({1.35f, 1.25f, 0.95f, 1})
+  f.shape
+      .paint({1, 0.97f, 0.86f, 0.2f})  // it shines at night, as the lamps of all places do
       .ball({0, 27.6f, 0}, {3.4f, 3.8f, 3.4f}, 14)
       .paint(kDark)
       .lathe({{3, 24.6f}, {3.2f, 24}, {0, 23.4f}}, 12);

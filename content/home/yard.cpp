@@ -43,22 +43,26 @@ void fountain(Furniture& f) {
   f.shape.paint(kStone).lathe({{12, 4.4f}, {14.6f, 5}, {15, 4}, {14.4f, 0.6f}, {14, 0}, {0, 0}}, 28);
   f.shape.lathe({{0, 15.6f}, {6.8f, 16}, {7, 15}, {2.4f, 12.4f}, {1.7f, 8}, {2.6f, 3}}, 20);
   const auto water = [&](float radius, float high) {  // darker at its edge, with rings where drops fall
-    const Color deep = kWater * Color(0.8f, 0.86f, 0.93f, 1), crest = glm::mix(kWater, Color(1), 0.55f);
+    const Color deep = kWater * Color(0.8f, 0.86f, 0.93f, 0.85f), crest{0.84f, 0.95f, 1, 0.8f};
+    // At night a lamp shines below it.
     f.shape.paint(deep).lathe({{radius * 0.84f, high}, {radius, high}}, 24);
-    f.shape.paint(kWater).lathe({{0, high}, {radius * 0.84f, high}}, 24);
+    f.shape.paint(kWater * Color(1, 1, 1, 0.75f)).lathe({{0, high}, {radius * 0.84f, high}}, 24);
     for (const float ring : {0.42f, 0.66f})
       f.shape.paint(crest).lathe({{radius * ring, high + 0.1f}, {radius * (ring + 0.05f), high + 0.1f}}, 24);
   };
   water(12.8f, 4);
   water(6.3f, 16.1f);
-  f.shape.paint(glm::mix(kWater, Color(1), 0.4f));
+  f.shape.paint({0.84f, 0.95f, 1, 0.8f});
   f.shape.limb({{0, 15, 0, 0.8f}, {0, 21, 0, 0.5f}}, 1, 8).ball({0, 21, 0}, {1.3f, 0.9f, 1.3f}, 10);
   for (int i = 0; i < 6; ++i) {  // it falls over the rim
     const float a = float(i) * 1.0472f;
     const Vec3 out{std::sin(a), 0, std::cos(a)};
-    f.shape.limb({Vec4(out * 6.4f + Vec3(0, 16, 0), 0.5f), Vec4(out * 8.4f + Vec3(0, 13.4f, 0), 0.5f),
-                  Vec4(out * 9.f + Vec3(0, 4, 0), 0.4f)},
-                 1, 5);
+    const Vec3 aside = 0.6f * Vec3(out.z, 0, -out.x);
+    f.shape.surface(1, 6, [&](float u, float v) {  // a ribbon that widens
+      return out * (6.6f + 4 * v) + Vec3(0, 16.3f - 12.2f * v * v, 0) +
+             aside * ((1 - 2 * u) * (0.5f + 0.6f * v));
+    });
+    f.shape.ball(out * 10.6f + Vec3(0, 4.1f, 0), {1.7f, 0.4f, 1.7f}, 7);
   }
 }
 

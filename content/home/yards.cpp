@@ -90,11 +90,11 @@ void lanterns(HouseMap& map) {
       const Vec3 at = AreaPlan::middle(float(column), float(row)) - Vec3(0, 0, kCell / 2);
       posts.paint(kDark).limb({{at.x, 0, at.z, 0.7f}, {at.x, 7, at.z, 0.6f}}, 1, 7);
       posts.ball(at + Vec3(0, 11, 0), {2.6f, 1, 2.6f}, 10);
-      glasses.paint(kGlow).ball(at + Vec3(0, 8.6f, 0), {1.8f, 2, 1.8f}, 10);
+      glasses.paint({1, 0.97f, 0.86f, 0.2f}).ball(at + Vec3(0, 8.6f, 0), {1.8f, 2, 1.8f}, 10);
       map.addLamp(at + Vec3(0, 9, 0));
     }
   map.in("lawn").add("lanterns", posts.finish(), {}, {.isOutdoors = true});
-  map.add("lanternLights", glasses.finish(), {});
+  map.add("lanternLights", glasses.finish(), {}, {.shader = "Diffuse", .isOutdoors = true});
 }
 
 void pond(HouseMap& map, const HouseMap::Group& each) {
@@ -161,6 +161,16 @@ void fence(Sculptor& it, Vec3 from, Vec3 to) {
   }
   const Vec3 half = glm::abs(way) / 2.f + Vec3(isAcross ? 0 : 0.4f, 0.7f, isAcross ? 0.4f : 0);
   for (float high : {3.f, 7.4f}) it.box(from + way / 2.f + Vec3(0, high, 0), half, 0.3f, 1);
+}
+
+// Along the back of the garden, of bushes that are clipped to one height.
+void hedgeBehind(Sculptor& it, float from, float to) {
+  constexpr float kApart = 17;
+  for (float x = from; x > to; x -= kApart) {
+    const float wave = std::sin(x * 1.7f);
+    it.paint(Color(0.44f + 0.03f * wave, 0.74f, 0.43f, 1)).block({x, 6, -6}, {10, 8 + 0.7f * wave, 5}, 2, 10);
+    it.paint(wave > 0 ? kWhite : kCoral).ball({x + 4 * wave, 10, -1.4f}, Vec3(1.4f), 5);
+  }
 }
 
 void gate(HouseMap& map, const HouseMap::Group& way) {
@@ -304,7 +314,7 @@ void makeYard(HouseMap& map, int house) {
   lanterns(map);
   lawn(map);
   const float wide = float(map.plan.columns()) * kCell, deep = float(map.plan.rows()) * kCell;
-  Sculptor fences;
+  Sculptor fences, hedge;
   fence(fences, {2, 0, 0}, {2, 0, deep + 2});
   fence(fences, {2, 0, deep + 2}, {-wide - 2, 0, deep + 2});
   for (const HouseMap::Group& each : map.groups("bxhP")) {
@@ -313,6 +323,8 @@ void makeYard(HouseMap& map, int house) {
       const Vec3 home = each.place.at + Vec3(0, 0, kArrival);
       map.in().add("<Object name=\"posJoin\"" + HouseMap::words({home, 0}) + "/>");
       const float door = each.place.at.x, half = halfWide(house) + 16;
+      for (const auto& [from, to] : {std::pair(-8.f, door + half - 18), {door - half + 18, 4 - wide}})
+        hedgeBehind(hedge, from, to);
       plantAround(map, {door - half, -kDeep - 40}, {door + half, 0});
     }
     if (each.letter == 'h') signpost(map, each);
@@ -323,6 +335,7 @@ void makeYard(HouseMap& map, int house) {
     fence(fences, {-wide - 2, 0, 0}, {-wide - 2, 0, middle - half});
     fence(fences, {-wide - 2, 0, middle + half}, {-wide - 2, 0, deep + 2});
   }
+  map.in("lawn").add("hedge", hedge.finish(), {}, {.shader = "Diffuse", .shadows = true, .isOutdoors = true});
   map.in("lawn").add("fence", fences.finish(), {}, {.shadows = true, .isOutdoors = true});
 }
 

@@ -44,11 +44,7 @@ void ground(Grounds& street) {
   band(street, 46, 38, kLawn, 0.06f, Cover::Lawn);
   band(street, 72, 17, kPaving, 0.1f, Cover::Slabs);
   band(street, 100, 42, kKerb, 0.12f, Cover::Plain);
-  band(street, 100, 38, kCobbles, 0.16f, Cover::Gravel);
-  for (float along = -1.5f; along < kSites + 0.5f; along += 0.19f) {  // the pattern of the cobbles
-    const Spot from = spot(along, 82), to = spot(along, 118);
-    street.path({from.at, to.at}, 0.9f, kPaving, 0.18f);
-  }
+  band(street, 100, 38, kCobbles, 0.16f, Cover::Slabs);
   band(street, 127, 15, kPaving, 0.1f, Cover::Slabs);
 }
 
@@ -127,15 +123,15 @@ void roundel(Grounds& street) {
   };
   for (const float side : {-1.f, 1.f}) {
     for (float a = 18; a < 100; a += 18) street.hedge(around(side * a), around(side * (a + 18)));
-    street.seatForTwo(kArrival + Vec2(side * 66, -4), 180 - side * 30);
+    street.seatForTwo(kArrival + Vec2(side > 0 ? 80 : -66, -4), 180 - side * 30);  // not before the bus
     street.lamp(kArrival + Vec2(side * 108, 36));
   }
 }
 
 // The bus comes from the right and drives on to the left, over the cobbles: there the bend is gentle enough.
 void busStop(Grounds& street) {
-  constexpr Vec2 kBus{116, -43}, kSign{92, 0};
-  constexpr float kYaw = 85;
+  constexpr Vec2 kBus{96, -31}, kSign{92, 0};
+  constexpr float kYaw = 89;
   const float a = glm::radians(kYaw);
   const Vec2 way = kArrival - kBus;
   std::ostringstream text;
