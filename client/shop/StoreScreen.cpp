@@ -91,6 +91,7 @@ void StoreScreen::showTabPicture(size_t tab, const PictureOf& picture) {
 void StoreScreen::showGoods(bool isShown) {
   ::show(objGoods, isShown);
   ::show(objInHand, false);
+  if (!isShown) lookBeside();
 }
 
 void StoreScreen::showCommand(const std::string& caption, MyButton::Action onClick) {
@@ -113,7 +114,7 @@ void StoreScreen::showInHand(const StoreLook& look) {
 
 void StoreScreen::close() {
   owner_ = nullptr;
-  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->middle = 0.5f;
+  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lookBeside(0.5f);
   if (tabContent) tabContent->show(0, {});
   if (Canvas::gI().currentDialog == this) done();
   if (objDialog) objDialog->setActive(false);
@@ -190,5 +191,5 @@ void StoreScreen::lookBeside() const {
   const Object& first = goListTab && goListTab->activeSelf() ? *goListTab : *tabContent->object().parent();
   const Area screen = objDialog->rect()->onScreen();
   const float right = first.active() ? first.rect()->onScreen().min.x : screen.max.x;
-  camera->middle = (owner_->freeFrom() + right) / 2 / screen.width();
+  camera->lookBeside((owner_->freeFrom() + right) / 2 / screen.width());
 }

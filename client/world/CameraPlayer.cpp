@@ -230,19 +230,24 @@ static Vec3 towardsAll(const Object& target) {
   return normalized(way) * std::min(glm::length(way), kMost) - kUp * kAboveSong;
 }
 
-// What it looks at then, seen from whom it follows.
-Vec3 CameraPlayer::besideGoods() const {
-  const float half =
-      distance_ / camera().projection()[0][0];  // of what is seen there, from the left to the right
-  return object().right() * (1 - 2 * middle) * half;
+Vec3 CameraPlayer::goal() const {
+  const float half = distance_ / camera().projection()[0][0];  // of what is seen there, from left to right
+  return target->position() + object().right() * (1 - 2 * middle_) * half +
+         (currentType == Type_WaitRom ? towardsAll(*target) : Vec3(0));
+}
+
+// It glides when goods come. When they go, fingers aim at what is seen: then nothing may move any more.
+void CameraPlayer::lookBeside(float middle) {
+  const bool isFreed = middle > middle_;
+  middle_ = middle;
+  const bool follows = currentType == Type_Map || currentType == Type_WaitRom || currentType == Type_InCar;
+  if (isFreed && follows && target && timeToPlayer_ <= 0) camCenter_->setPosition(goal());
 }
 
 void CameraPlayer::follow() {
   constexpr float kGlide = 0.1f;
   if (!target) return;
-  const bool waits = currentType == Type_WaitRom;
-  const Vec3 at = camCenter_->position(),
-             goal = target->position() + besideGoods() + (waits ? towardsAll(*target) : Vec3(0));
+  const Vec3 at = camCenter_->position(), goal = this->goal();
   if (timeToPlayer_ > 0) {
     timeToPlayer_ -= kStepSeconds;
     if (glm::distance(at + lastLimit_, goal) >= kReach)

@@ -55,6 +55,8 @@ class CameraPlayer : public engine::Behaviour {
   void setPosCamera(engine::Vec3 point, float angle) { object().turnAround(point, engine::kUp, angle); }
   // From what a profile shows, which is left of its panel; `down` in degrees.
   void standBack(engine::Vec3 from, float distance, float down = 0);
+  // `middle` of the part of the screen that no goods cover: there one sees whom it follows.
+  void lookBeside(float middle);
   void ZoomCamera(engine::Object* to);  // a step of the glide to a close view
 
   void created() override;
@@ -67,7 +69,6 @@ class CameraPlayer : public engine::Behaviour {
   bool lockCamera = false;          // fingers don't move it
   bool canRotateCamera = true, canChangeCamera = true;
   bool isSeftfie = false, isRunZoomCamera = false;
-  float middle = 0.5f;  // of the part of the screen that no goods cover: there one sees whom it follows
 
  private:
   static constexpr float kReach = 100;  // from the own character: so far it may be moved
@@ -92,7 +93,7 @@ class CameraPlayer : public engine::Behaviour {
 
   // --- Following
   void follow();
-  engine::Vec3 besideGoods() const;
+  engine::Vec3 goal() const;
   void swingBehindCar();
   void MoveTo(engine::Vec3 point, float part);
   void placePivot(engine::Vec3 offset);
@@ -103,6 +104,7 @@ class CameraPlayer : public engine::Behaviour {
   engine::Camera& camera() const;
 
   engine::Ref<engine::Object> camCenter_;
+  float middle_ = 0.5f;
   float timeToPlayer_ = 0;  // seconds after a pan before it returns
   float distance_ = 200, smoothDistance_ = 200;
   engine::Vec3 lastLimit_{0}, backPosition_{0};
