@@ -66,7 +66,7 @@ void main() {
   vec3 up = normalize(mat3(normalToWorld) * normal);
   // Soft like a cloudy noon: bright from above, never black below, and the sun wraps around edges.
   float open = up.y * 0.5 + 0.5;
-  skyLight = ambient * mix(vec3(0.66, 0.58, 0.53), sky, open);
+  skyLight = ambient * mix(vec3(0.69, 0.61, 0.60), sky, open);
   float facing = clamp(dot(up, sunDirection) * 0.7 + 0.3, 0.0, 1.0);
   sunLight = ambient * sunColor * facing;
 #endif
@@ -75,14 +75,21 @@ void main() {
 #endif
 #ifdef NIGHT
   darkness = max(tint.a, night);
-  vec3 dark = mix(vec3(1.0), vec3(0.45, 0.50, 0.76), darkness);
+  // Blue light alone would make yellow mud and mint grey: red and yellow stay as they are, mint turns to teal.
+  vec3 paint = surfaceColor.rgb;
+  float warm = max(paint.r - paint.b, 0.0), golden = max(min(paint.r, paint.g) - paint.b, 0.0),
+        fresh = max(paint.g - paint.r, 0.0);
+  vec3 dark = vec3(0.45, 0.50, 0.76) + warm * vec3(0.6, 0.0, -0.2) + golden * vec3(0.2, 0.3, -0.3) +
+              fresh * vec3(-0.2, 0.2, 0.0);
+  dark = mix(vec3(1.0), dark, darkness);
+  surfaceColor.rb -= vec2(0.4 * fresh, 0.4 * golden) * darkness;
   // The moon takes the sun's place and throws no shadows; what it lights from above stays round.
   float high = clamp(dot(up, vec3(-0.3, 0.85, 0.43)) * 0.5 + 0.5, 0.0, 1.0);
   skyLight = mix(skyLight, ambient * mix(vec3(0.2, 0.22, 0.36), vec3(1.06, 1.14, 1.16), high), night);
   sunLight *= 1.0 - night;
   // Neon keeps its colour. Clearer colours are of lamps and panes, and their light is the warmer the clearer.
   float shines = min(2.0 - 2.0 * color.a, 1.0) * darkness;
-  vec3 glow = mix(vec3(1.1, 0.66, 0.32), vec3(1.25, 1.15, 1.08), min(2.0 * color.a, 1.0));
+  vec3 glow = mix(vec3(1.1, 0.66, 0.32), vec3(1.18, 1.06, 0.94), min(2.0 * color.a, 1.0));
   sunLight *= dark * (1.0 - shines);
   skyLight = mix(skyLight * dark, glow, shines);
   darkness *= 0.4 + 0.75 * high;  // lamps shine down

@@ -222,11 +222,28 @@ static std::string place(Vec2 at, float yaw, float scale = 1) {
   return text.str();
 }
 
+// The moon throws no shadows: without a darker foot things would float at night.
+static void addFoot(Sculptor& it, Vec2 at, Vec2 half, float yaw = 0) {
+  constexpr uint32_t kAround = 10;
+  constexpr float kHigh = 0.6f;
+  std::vector<Vec3> points{{0, 0, 0}};
+  std::vector<uint32_t> indices;
+  for (uint32_t i = 0; i < kAround; ++i) {
+    const float a = float(i) / kAround * 2 * glm::pi<float>();
+    points.emplace_back(std::sin(a) * half.x, 0, std::cos(a) * half.y);
+    indices.insert(indices.end(), {0, i + 1, (i + 1) % kAround + 1});
+  }
+  Mesh soft = flat(points, indices);
+  std::fill(soft.colors.begin() + 1, soft.colors.end(), Color(1, 1, 1, 0));
+  it.at({at.x, kHigh, at.y}, {0, yaw, 0}).paint({0.05f, 0.06f, 0.2f, 0.7f}).add(soft);
+}
+
 void Grounds::put(const std::string& name, Vec2 at, float radius, float yaw, float scale) {
   constexpr float kTogether = 160;  // so large a part of the place
   if (radius > 0) block(at, radius);
   Model& model = models_.at(name);
   const bool isMiniature = map_ == maps::kOverview;  // there the client hides each by itself
+  if (radius > 0 && hasDays && !isMiniature) addFoot(beams_, at, Vec2(radius * 1.4f + 2));
   if (model.tall.empty() && !isMiniature) {
     model.isAlone = false;
     const Vec2 part = glm::floor(at / kTogether);
@@ -318,6 +335,7 @@ void Grounds::seatForTwo(Vec2 at, float yaw) {
   constexpr float kBefore = 13;
   const float a = glm::radians(yaw);
   put("bench", at, 0, yaw);
+  if (hasDays) addFoot(beams_, at, {20, 11}, yaw);
   blockBox(at - Vec2(8), at + Vec2(8));
   seatsForTwo_ +=
       "<Object name=\"seat\" tag=\"chairForward\" layer=\"Thing\"" +
@@ -381,11 +399,12 @@ void Grounds::busRoad(Vec2 middle, bool isAcross) {
   blockBox(middle - corner, middle + corner);
 }
 
-// The bus comes from behind the viewer and drives off into the picture, along a road of its own.
+// The bus comes out of the picture, stops beside its shelter and drives on past the viewer, along a road of
+// its own.
 void Grounds::busStop(Vec2 door, Vec2 toArrival) {
-  constexpr float kToMiddle = 34, kToDoor = 35, kToShelter = 74, kFront = -40;
+  constexpr float kToMiddle = 34, kToBus = 95, kToShelter = 74, kFront = -40;
   busRoad(door - Vec2(kToMiddle, 0), false);
-  const Vec2 stop = door - Vec2(kToMiddle, kToDoor), arrival = door + toArrival,
+  const Vec2 stop = door - Vec2(kToMiddle, kToBus), arrival = door + toArrival,
              shelter = door + Vec2(26, -kToShelter), sign = shelter + Vec2(12, 18);
   const std::string join = "<Object name=\"posJoin\"";
   more_ += "<Object name=\"posBus\"" + place(stop, 180) + ">" + join + place(stop - arrival, 0) +
@@ -398,6 +417,7 @@ void Grounds::busStop(Vec2 door, Vec2 toArrival) {
   blockBox(shelter - Vec2(10), shelter + Vec2(10));
   for (const Vec2 lit : {arrival, shelter + Vec2(0, 10)}) light(lit, 110, kWarm);
   light(shelter + Vec2(-12, 14), 44, kWarm);  // what falls out of it
+  headlights(stop + Vec2(12, 84));
 }
 
 // --- The grid
@@ -426,6 +446,8 @@ void Grounds::lamp(Vec2 at) {
   put("lamp", at, 4);
   light(at, 120, kWarm);
 }
+
+void Grounds::headlights(Vec2 at) { light(at, 75, {2.4f, 1.9f, 1.1f, 1}); }
 
 void Grounds::beam(Vec3 from, Vec3 to, float wide, Color color) {
   const Vec3 up = glm::normalize(from - to);

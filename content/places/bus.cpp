@@ -1,5 +1,5 @@
 // The parks' bus. It comes to a stop at the place where it stands, and drives on. People use the door on its
-// left.
+// right.
 #include <algorithm>
 #include <cmath>
 
@@ -64,18 +64,18 @@ void flank(Sculptor& it, float side) {
 
 // Its lamps are the eyes of a face.
 void end(Sculptor& it, bool isFront) {
-  it.at({0, 0, isFront ? kLong : -kLong}, {0, isFront ? 0.f : 180.f, 0}).paint(Color(1));
+  it.at({0, 0, isFront ? -kLong : kLong}, {0, isFront ? 180.f : 0.f, 0}).paint(Color(1));
   Mesh pane = things::window({13, 5.8f}, kFrame, {.hasBars = false});
   for (Vec3& each : pane.positions) each.y += 34;
   it.add(pane);
-  if (!isFront)
+  if (isFront)
     for (const float x : {-8.4f, 0.f, 8.4f}) passenger(it, x, 28.2f, x < 5);
   it.paint(kFrame).box({0, 43.4f, 0}, {12, 2.6f, 1.2f}, 0.8f, 1);
   const Color lamp = isFront ? Color(1, 0.97f, 0.8f, 0.4f) : Color(0.96f, 0.4f, 0.36f, 0.5f);
   for (const float x : {-11.4f, 11.4f}) {
     things::disc(it.paint(kRoof), {x, 18.6f, 0.4f}, Vec2(3.9f), 14);
-    it.paint(lamp).ball({x, 18.6f, 0.3f}, {3, 3, 1.3f}, 10);
-    things::disc(it.paint({1, 1, 1, 0.6f}), {x - 1, 19.8f, 1.6f}, Vec2(0.8f), 6);
+    it.paint(lamp).ball({x, 18.6f, 0.3f}, {3, 3, 2}, 10);
+    things::disc(it.paint({1, 1, 1, 0.6f}), {x - 1, 19.8f, 2.3f}, Vec2(0.8f), 6);
   }
   it.paint(kFrame).surface(8, 1, [](float u, float v) {
     const float a = (u - 0.5f) * 2.2f, out = 6 + 1.5f * (v - 0.5f);
@@ -105,11 +105,11 @@ const Adds bus([](Workshop& shop) {
     addOutdoors(pack);
     pack.setTemplate(R"(<Object name="2090">
   <Animation>
-    <clip name="run 0"><position object="bus" keys="0 -12 0 -620, 0.6 -12 0 -360, 1.2 -12 0 -165, 1.8 -12 0 -48, 2.3 -12 0 -8, 2.7 -12 0 0"/></clip>
-    <clip name="run 1"><position object="bus" keys="0 -12 0 0, 0.4 -12 0 16, 0.8 -12 0 62, 1.4 -12 0 190, 2 -12 0 380, 2.7 -12 0 660"/></clip>
+    <clip name="run 0"><position object="bus" keys="0 -12 0 620, 0.6 -12 0 360, 1.2 -12 0 165, 1.8 -12 0 48, 2.3 -12 0 8, 2.7 -12 0 0"/></clip>
+    <clip name="run 1"><position object="bus" keys="0 -12 0 0, 0.9 -12 0 -3, 1.4 -12 0 -44, 1.8 -12 0 -150, 2.2 -12 0 -340, 2.7 -12 0 -660"/></clip>
   </Animation>
   <Model file="bus" node="mesh" material="outdoors" name="bus" position="-12 0 0">
-    <WorldText name="goal" position="0 43.4 -57.3" size="3.4" bold="true" color="#ffd75e" text="7  CITY PARK"/>
+    <WorldText name="goal" position="0 43.4 -57.3" size="3.4" bold="true" color="#ffd75e" text="7  CITY TOUR"/>
     <WorldText name="plate" position="0 9 -58.4" size="3" bold="true" color="#4a5378" text="BUS 07"/></Model>
   <Object name="diemdau_xebus" position="-34 0 -20"/></Object>)");
   });

@@ -368,8 +368,8 @@ MeshPtr relief(Emblem emblem) {
 MeshPtr roundSign(Emblem emblem, Color rim) {
   constexpr int kAround = 20;
   Relief it;
-  it.paint(rim, 1).ball({0, 0}, 10, kAround);
-  it.paint(kWhite, 0.5f).flat(Relief::round({0, 0}, Vec2(8.7f), kAround)).on(0.83f);
+  it.paint(rim, 0.75f).ball({0, 0}, 10, kAround);
+  it.paint({1, 0.97f, 0.9f, 1}, 0.55f).flat(Relief::round({0, 0}, Vec2(8.7f), kAround)).on(0.83f);
   if (emblem != Emblem::None) kReliefs.at(emblem)(it);
   return it.finish();
 }

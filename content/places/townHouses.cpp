@@ -128,21 +128,23 @@ void roundel(Grounds& street) {
   }
 }
 
-// The bus comes from the right and drives on to the left, over the cobbles: there the bend is gentle enough.
+// The bus comes from the left and drives on to the right, over the cobbles: there the bend is gentle enough.
 void busStop(Grounds& street) {
   constexpr Vec2 kBus{96, -31}, kSign{92, 0};
   constexpr float kYaw = 89;
   const float a = glm::radians(kYaw);
-  const Vec2 way = kArrival - kBus;
+  // Its nose comes to where its place is.
+  const Vec2 back{std::sin(a), std::cos(a)}, middle = kBus + 60.f * back, way = kArrival - middle;
   std::ostringstream text;
   text
-      << "<Object name=\"posBus\" position=\"" << kBus.x << " 0 " << kBus.y << "\" rotation=\"0 " << kYaw
+      << "<Object name=\"posBus\" position=\"" << middle.x << " 0 " << middle.y << "\" rotation=\"0 " << kYaw
       << " 0\"><Object name=\"posJoin\" position=\"" << way.x * std::cos(a) - way.y * std::sin(a) << " 0 "
       << way.x * std::sin(a) + way.y * std::cos(a) << "\"/></Object>\n"
       << "<Object name=\"bus\" tag=\"shop\" layer=\"Thing\" position=\"" << kSign.x << " 0 " << kSign.y
       << R"("><BoxCollider center="0 26 0" size="18 52 6"/><Object name="posJoin" position="-14 0 4"/></Object>)"
       << '\n';
   street.add(text.str());
+  street.headlights(kBus - 25.f * back + Vec2(0, 11));
   street.addModel("busSign", things::busSign());
   street.put("busSign", kSign, 4);
 }

@@ -61,13 +61,14 @@ static void setScene(Program& program, const View& view) {
   program.set("haze", view.haze);
 
   auto& around = surroundings();
-  Vec3 plain(0.74f), blue(0.69f, 0.76f, 0.84f);
+  const Vec3 plain(0.80f, 0.78f, 0.85f), blue(0.75f, 0.80f, 0.95f);  // what the sun does not reach
   program.set("ambient", view.ownLight ? Vec3(1) : Vec3(around.ambientColor * around.air));
   program.set("moon", normalized(Vec3(-around.moon.x, around.moon.y, -1)));
   program.set("night", view.ownLight ? 0 : around.night);
   program.set("sky", lerp(plain, blue, around.ambientIntensity));
+  constexpr Vec3 kSun(0.28f, 0.30f, 0.22f);
   Light* light = Surroundings::light();
-  program.set("sunColor", light ? Vec3(light->color) * light->intensity * 0.34f : Vec3(0));
+  program.set("sunColor", light ? Vec3(light->color) * light->intensity * kSun : Vec3(0));
   const Vec3 besideEye = normalized(view.up - view.forward - view.right * 0.5f);
   program.set("sunDirection", view.ownLight ? besideEye : light ? -light->object().forward() : kUp);
 }
