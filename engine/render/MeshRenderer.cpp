@@ -3,6 +3,7 @@
 #include "engine/core/Object.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/readMaterial.h"
+#include "engine/render/shaders.h"
 
 namespace engine {
 
@@ -19,6 +20,13 @@ Bounds MeshRenderer::bounds() const {
   return bounds_;
 }
 
+// As beams of light are by day.
+static bool isClear(const Material& material) {
+  const Shader& shader = material.kind();
+  return shader.blend == Blend::Alpha && shader.switches.empty() && material.has("_Color") &&
+         material.color().a == 0;
+}
+
 void MeshRenderer::draw(DrawList& list) {
   if (!mesh_ || mesh_->indices.empty()) return;
   const MeshBuffer& buffer = MeshBuffer::of(*mesh_);
@@ -30,7 +38,7 @@ void MeshRenderer::draw(DrawList& list) {
   for (auto& piece : pieces) {
     auto material = materialFor(piece.part);
     Bounds place = whole ? bounds() : transformed(piece.bounds, world);
-    if (material && (whole || list.view.sees(place)))
+    if (material && !isClear(*material) && (whole || list.view.sees(place)))
       list.addStill({&buffer, piece.firstIndex, piece.indexCount, buffer.version}, *material, world, place,
                     *mesh_);
   }
