@@ -116,7 +116,7 @@ void DrawList::fillQuads(const Order& order) {
 }
 
 void DrawList::draw(Pen& pen, std::span<Item* const> order) const {
-  constexpr size_t kPortion = 15'000;  // the driver begins with one while the next is prepared
+  constexpr size_t kPortion = 15'000;  // the processor begins with one while the next is prepared
   size_t said = 0;
   for (auto next = order.begin(); next != order.end();) {
     const Item& item = **next;
@@ -139,7 +139,7 @@ void DrawList::draw(Pen& pen, std::span<Item* const> order) const {
                      reinterpret_cast<const void*>(geometry.firstIndex * sizeof(uint32_t)));
     }
     said += count;
-    if (said >= kPortion) glFlush(), said = 0;
+    if (view.pixels.x > 0 && said >= kPortion) glFlush(), said = 0;
   }
 }
 
