@@ -55,10 +55,13 @@ void InviteFriendScr::MakeListInvite(std::vector<PlayerRequest> players) {
       *Content, players_.size(), [this](Object& row, int i) { fill(row, players_[size_t(i)]); },
       MyTT::emptyInvitations);
   Content->scrollToRow(0);
-  showCheckAll();
+  showChosen();
 }
 
-void InviteFriendScr::showCheckAll() { ticker.SetSprite(tick(isAllChecked_)); }
+void InviteFriendScr::showChosen() {
+  ticker.SetSprite(tick(isAllChecked_));
+  btnInvite.SetReady(std::ranges::any_of(players_, &PlayerRequest::isSelected));
+}
 
 void InviteFriendScr::fill(Object& row, PlayerRequest& player) {
   constexpr int8_t kGirl = 2;
@@ -69,6 +72,7 @@ void InviteFriendScr::fill(Object& row, PlayerRequest& player) {
   onSwitch(row.need<Button>(), [this, &player] {
     player.isSelected = !player.isSelected;
     Content->refresh();
+    showChosen();
   });
 }
 
@@ -76,7 +80,7 @@ void InviteFriendScr::CheckAll() {
   for (PlayerRequest& each : players_) each.isSelected = !each.isSelected;
   isAllChecked_ = !isAllChecked_;
   Content->refresh();
-  showCheckAll();
+  showChosen();
 }
 
 void InviteFriendScr::AcceptInvite_Click() {

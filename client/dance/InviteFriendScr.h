@@ -31,7 +31,7 @@ class InviteFriendScr : public Popup {
 
  private:
   void fill(engine::Object& row, PlayerRequest& player);
-  void showCheckAll();
+  void showChosen();
 
   std::vector<PlayerRequest> players_;
   bool isAllChecked_ = false;

@@ -137,7 +137,7 @@ void MoneyScr::open(View view) {
   objStrip->setActive(view != PAINT_STORE && !isTyping);
   if (view == PAINT_STORE) fillBox();
   if (objStrip->activeSelf()) layStrip(cellsOf(view));
-  constexpr float kWide = 1400, kNarrow = 800, kLow = 620, kAround = 180;
+  constexpr float kWide = 1400, kNarrow = 800, kLow = 760, kAround = 180;
   const Vec2 strip = objStrip->rect()->size();
   objBack->rect()->setSize(view == PAINT_STORE ? Vec2(kWide, boxGem->rect()->height() + kAround)
                            : isTyping          ? Vec2(kNarrow, kLow)

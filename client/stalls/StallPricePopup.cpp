@@ -47,6 +47,7 @@ void StallPricePopup::bind(size_t which, const char* path) {
     int64_t number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);
     change(which, number);
+    if (number > numbers_[which].value) fields[which]->setText(std::to_string(numbers_[which].value));
   });
   fields[which]->setOnEnd([this](bool) { paintNumbers(); });
   for (const auto& [name, step] : {std::pair("BtnSub", -1), {"BtnAdd", 1}}) {

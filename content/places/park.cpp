@@ -195,6 +195,7 @@ void hedge(Grounds& park) {
     for (const float end : {from + 2, to - 2}) park.shape.ball({end, 11, kGates}, {9, 10, 8}, 11);
   }
   park.shape.box({-351, 5, 30}, {3.6f, 5, 150}, 2.6f, 2);  // along the bus's road
+  park.blockBox({-356, -120}, {-346, 180});
   park.blockBox({-352, -400}, {420, kGates + 5});
   park.blockBox({-420, 318}, {420, 400});
 }

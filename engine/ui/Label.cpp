@@ -134,7 +134,9 @@ void Label::fitInto(Vec2 size) const {
   // A name would rather lose its end than be much smaller than those around it.
   constexpr float kReadable = 22, kReadableName = 29;
   const bool isName = others_ || !place_.wrap || text().find(' ') == std::string::npos;
-  const float least = std::min(isName ? kReadableName : kReadable, textSize_ * 0.84f);
+  // A number without its end would be another one.
+  const bool isNumber = !text().empty() && text().front() >= '0' && text().front() <= '9';
+  const float least = isNumber ? 1 : std::min(isName ? kReadableName : kReadable, textSize_ * 0.84f);
   auto fits = [&](float part, bool wraps) {
     TextStyle style = block_.style();
     style.size = std::max(std::floor(textSize_ * part), least);

@@ -291,7 +291,7 @@ TEST_F(Luck, aClipPlaysFromAnAddress) {
   VideoManager::gI().PlayLocalVideo(url);
   const VideoPlayer& player = *VideoPopup::gI().video;
   waitFor("the clip", [&] { return player.playing() && player.seconds() > 0.5; });
-  EXPECT_EQ(player.texture()->width(), 640);
+  EXPECT_EQ(player.texture()->width(), 1280);
   expect("pace fast");
   expect("wait 10 popup=none");
   web.join();
