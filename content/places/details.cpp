@@ -32,6 +32,20 @@ void bed(Grounds& place, Vec2 at, const std::vector<std::pair<std::string, int>>
     }
 }
 
+void hopscotch(Grounds& place, Vec2 at, float yaw) {
+  constexpr float kHalf = 5, kLine = 1, kEdge = kHalf - 0.8f;
+  const Color chalks[]{kWhite, {1, 0.6f, 0.6f, 1}, {0.5f, 0.75f, 0.98f, 1}};
+  const Vec2 ahead{std::sin(glm::radians(yaw)), -std::cos(glm::radians(yaw))}, right{-ahead.y, ahead.x};
+  for (const Vec2 each : {Vec2(0, 0), {0, 1}, {-0.5f, 2}, {0.5f, 2}, {0, 3}, {-0.5f, 4}, {0.5f, 4}}) {
+    const Vec2 middle = at + 2 * kHalf * (right * each.x + ahead * each.y);
+    for (const auto& [way, along] : {std::pair(ahead, right), {right, ahead}})
+      for (const float side : {-kEdge, kEdge})
+        place.path({middle + side * way - (kEdge + kLine / 2) * along,
+                    middle + side * way + (kEdge + kLine / 2) * along},
+                   kLine, chalks[int(each.y) % 3], 0.3f);
+  }
+}
+
 MeshPtr cat(Color fur) {
   Sculptor it;
   it.paint(fur).ball({0, 4.2f, -1}, {3.2f, 4.4f, 3.8f}, 10).ball({0, 9.6f, 1.4f}, {3.1f, 2.7f, 2.7f}, 11);

@@ -10,6 +10,8 @@ inline engine::Color glowing(engine::Color color) { return {engine::Vec3(color),
 engine::MeshPtr tulips(engine::Color color);  // few triangles: beds have many
 // A round bed: models and how many of each, from the middle outwards.
 void bed(Grounds& place, engine::Vec2 at, const std::vector<std::pair<std::string, int>>& rings);
+// In chalk; one begins at its nearer end.
+void hopscotch(Grounds& place, engine::Vec2 at, float yaw);
 engine::MeshPtr cat(engine::Color fur);  // it sits, and looks along +z
 engine::MeshPtr duck();                  // it swims along +z
 engine::MeshPtr ball(engine::Color one, engine::Color other);

@@ -267,7 +267,7 @@ void stories(Grounds& park) {
   park.addModel("seesaw", details::seesaw());
   park.addModel("rowingBoat", details::rowingBoat());
   park.put("balloonCart", {66, -228}, 9, 10);
-  park.put("rowingBoat", {-196, -118}, 0, 64);
+  park.put("rowingBoat", {-166, -126}, 0, 64);
   constexpr Vec2 kSeesaw{-326, -62};
   park.disc(kSeesaw, 25, kSandEdge, 0.16f);
   park.disc(kSeesaw, 22, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
@@ -288,22 +288,6 @@ void stories(Grounds& park) {
   park.addModel("bicycle", details::bicycle(kMint));
   park.put("bicycle", {283, -298}, 9, 8, 0.85f);
   for (const Duck& duck : kDucks) park.put("duck", kPond + duck.at, 0, 80, duck.size);  // in a row
-}
-
-// Squares to hop through, drawn with chalk before who comes from the beach.
-void hopscotch(Grounds& park, Vec2 at) {
-  constexpr float kHalf = 5, kLine = 1;
-  const Color chalks[]{kWhite, {1, 0.66f, 0.66f, 1}, {0.62f, 0.82f, 0.98f, 1}};
-  const Vec2 squares[]{{0, 0}, {0, 1}, {-0.5f, 2}, {0.5f, 2}, {0, 3}, {-0.5f, 4}, {0.5f, 4}};
-  for (const Vec2& each : squares) {
-    const Vec2 middle = at + 2 * kHalf * each;
-    const Color color = chalks[int(each.y) % 3];
-    for (const Vec2 way : {Vec2(0, kHalf - 0.8f), Vec2(kHalf - 0.8f, 0)}) {
-      const Vec2 along = Vec2(way.y, way.x) + glm::sign(Vec2(way.y, way.x)) * kLine / 2.f;
-      for (const float side : {-1.f, 1.f})
-        park.path({middle + side * way - along, middle + side * way + along}, kLine, color, 0.3f);
-    }
-  }
 }
 
 // Nobody walks there.
@@ -361,7 +345,7 @@ Bytes makePark() {
   greenery(park);
   flowers(park);
   stories(park);
-  hopscotch(park, {355, -226});
+  details::hopscotch(park, {kBeach.x, -229}, 180);
   hedge(park);
   beyondTheGates(park);
   const auto gate = [&](const char* model, const char* name, Vec2 at) {

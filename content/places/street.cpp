@@ -170,7 +170,7 @@ void behindTheGates(Grounds& street) {
   std::vector<Vec2> shore;
   for (float x = 400; x < 1300; x += 36) shore.emplace_back(x, -280);
   street.foam(shore, {0, -1}, 0.4f);
-  beyond::boats(street, {{620, -520}, {760, -700}});
+  beyond::boats(street, {{700, -540}, {760, -700}});
   street.shape.paint({0.5f, 0.76f, 0.66f, 1}).ball({1080, 0, -1440}, {210, 84, 60}, 14);  // an island
   for (const Vec2 at : {Vec2(444, -196), Vec2(520, -230)}) street.put("redParasol", at, 0, at.x, 1.2f);
 }
@@ -216,7 +216,7 @@ void pavement(Grounds& street) {
     street.put("coralTub", {side, -45}, 5, 0, 0.75f);
     street.put("lilacTub", {230 + side, -45}, 5, 0, 0.75f);
   }
-  street::hopscotch(street, {-262, -56}, -82);
+  details::hopscotch(street, {-262, -56}, -82);
 }
 
 // --- What moves by itself

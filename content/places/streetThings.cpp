@@ -174,18 +174,4 @@ MeshPtr flowerTub(Color petals) {
   return it.finish();
 }
 
-void hopscotch(Grounds& place, Vec2 at, float yaw) {
-  constexpr float kSide = 8.2f, kApart = 9;
-  const Color chalks[]{kCoral, kSky, kSun, kMint, kLilac};
-  const Vec2 ahead{std::sin(glm::radians(yaw)), -std::cos(glm::radians(yaw))}, right{-ahead.y, ahead.x};
-  int count = 0;
-  const auto square = [&](float row, float aside) {
-    const Vec2 middle = at + kApart * (ahead * row + right * aside), half = ahead * (kSide / 2);
-    place.path({middle - half, middle + half}, kSide, glm::mix(chalks[count++ % 5], Color(1), 0.4f), 0.2f);
-  };
-  for (const float row : {0.f, 1.f, 3.f}) square(row, 0);
-  for (const float row : {2.f, 4.f})
-    for (const float side : {-0.5f, 0.5f}) square(row, side);
-}
-
 }  // namespace content::street

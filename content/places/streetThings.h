@@ -13,6 +13,5 @@ engine::MeshPtr flowerTub(engine::Color petals);
 // Of five petals, looking outwards.
 void blossom(engine::Sculptor& it, engine::Vec3 at, engine::Vec3 outwards, float radius,
              engine::Color petals);
-void hopscotch(Grounds& place, engine::Vec2 at, float yaw);  // in chalk; one begins at its nearer end
 
 }  // namespace content::street
