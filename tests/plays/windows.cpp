@@ -1,3 +1,4 @@
+#include "client/data/AssetManager.h"
 #include "client/shell/ScreenManager.h"
 #include "client/ui/Dialog.h"
 #include "client/ui/MyScreen.h"
@@ -48,7 +49,11 @@ TEST_F(Play, everyWindowOpensFitsAndCloses) {
     MsgPopup::gI().endNoWait();
     BackgroundMusic::gI().isPlayMusic = false;  // a song would come at any time, as one more object
     delayLine(0);                               // and so would a late list
-    std::map<std::string, size_t> objects;      // once all have been made
+    for (const int16_t present : {960, 961})    // or what the compass shows
+      waitFor("a present", [=] {
+        return bool(AssetManager::gI().GetAssetAsync(AssetKind::Scene, present, true)->GetAsset());
+      });
+    std::map<std::string, size_t> objects;  // once all have been made
     for (Vec2 size : {Vec2(1920, 1080), Vec2(1440, 1080), Vec2(2400, 1080), Vec2(1280, 576)}) {
       window().resize(int(size.x), int(size.y));
       expect("frame 2");
