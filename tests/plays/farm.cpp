@@ -46,6 +46,7 @@ struct Farm : HomePlay {
   static HouseScr& home() { return HouseScr::gI(); }
   static CellFarm& plot(int ID) { return *home().getTree(ID); }
   void tap(const HouseItem& item) {
+    expect("step 5");  // the view may still come to rest
     expect("tap3d " + item.obj->path());
     expect("step 2");
   }
