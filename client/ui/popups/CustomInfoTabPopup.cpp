@@ -99,6 +99,8 @@ static float fill(Object& cell, const CustomInfo::Cell& from, float width) {
     const float tallest = from.idImage > 0 ? kTallest / size.y : kEnlarged;
     picture.rect().setSize(size * std::min({kEnlarged, (width - kAround) / size.x, tallest}));
     height = picture.rect().height();
+  } else if (from.idImage > 0) {
+    height = kTallest;  // so that no button moves away below a finger once the picture is there
   }
   return height;
 }
