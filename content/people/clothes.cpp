@@ -18,8 +18,8 @@ struct Band {
 };
 
 struct Top {
-  float hem = 9.5f, width = 2.9f;
-  float sleeve = 0.4f;  // 0: none, 0.5: to the elbow, 1: to the wrist
+  float hem = 9.5f, width = 3.25f;  // wider than the trousers of who walks
+  float sleeve = 0.4f;              // 0: none, 0.5: to the elbow, 1: to the wrist
   float loose = 0;
   std::vector<Band> bands{};
   float open = 0;  // at the front, as a part of the way around

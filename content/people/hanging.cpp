@@ -90,6 +90,7 @@ void wings(Sculptor& it, const Colors& colors) {
 void rucksack(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]).block({0, -1.4f, -3.3f}, {2.6f, 3, 1.4f}, 2.4f, 14);
   it.paint(colors[1]).block({0, -2.3f, -4.6f}, {1.8f, 1.4f, 0.6f}, 2.4f, 10);
+  it.limb({{-0.8f, 1.3f, -3.6f, 0.25f}, {0, 2.4f, -3.6f, 0.25f}, {0.8f, 1.3f, -3.6f, 0.25f}}, 1, 6);
   onBothSides([&](float side, const std::string&) {
     it.limb({mirrored(Vec4(1.5f, 0.9f, -2.4f, 0.3f), side), mirrored(Vec4(1.6f, 1.55f, 0, 0.3f), side),
              mirrored(Vec4(1.9f, -1, 2.2f, 0.3f), side), mirrored(Vec4(2.2f, -3.4f, -0.6f, 0.3f), side)},

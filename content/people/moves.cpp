@@ -320,7 +320,7 @@ void lookAtPhone(Pose& pose, float t) {
   pose.raise(R, 6, 26, 80 + 2 * wave(t));
   pose[R + "ForeArm"].y = -32;
   pose.raise(L, 30, 50, 110);
-  pose["head"] = {-12, -10, -4 + 3 * wave(t)};
+  pose["head"] = {-12, 10, -4 + 3 * wave(t)};
 }
 
 void selfie(Pose& pose, float t) {

@@ -65,6 +65,10 @@ void lights(Grounds& ground, const Lobby& lobby) {
     ground.shape.paint(shining(colors[i % 5])).ball({at.x, high - 3, at.y}, {1.5f, 2, 1.5f}, 12);
   }
   ground.shape.paint(kDark).limb(wire, 1, 5);
+  for (int i = 0; i < 4; ++i) {  // where it is highest
+    const Vec2 at = lobby.place(-70 + 140 * float(i) / 3, 58);
+    ground.shape.paint(kWhite).rod({at.x, 0, at.y}, {at.x, 61, at.y}, 0.8f, 8);
+  }
 }
 
 Bytes makeLobby(const Lobby& lobby) {
