@@ -131,6 +131,12 @@ void WebcamScr::loadWebcamNow() {
   MyWebcam::gI().isARmode = true;
   MyWebcam::gI().startWebcam(MyWebcam::BACK);
   own.setAngle(180);
+  ground_ = instantiate("Particle/petGround");
+  if (ground_) {
+    ground_->find("Lawn")->setActive(false);
+    ground_->setPosition(own.GetPosition());
+    ground_->setLocalScale(0.55f);
+  }
   lookAtOwn(false);
   loadGyro();
 }

@@ -100,9 +100,9 @@ void Pet::resetPos() {
   if (const auto there = freeBeside(owner()->GetGoal())) doMove(*there);  // it comes along
 }
 
-void Pet::doMove(Vec3 pos) {
+void Pet::doMove(Vec3 pos, int angle) {
   if (isMine()) GlobalService::gI().sendPetMove(IDpet, 0, -1, pos);
-  walkTo(pos, -1);
+  walkTo(pos, angle);
 }
 
 // Where no way leads, or a long one, it is at once: somebody has put it behind a fence, or out of the world.
