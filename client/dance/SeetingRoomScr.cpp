@@ -193,8 +193,7 @@ void SeetingRoomScr::fill(Object& box, const std::shared_ptr<MusicInfo>& song) {
       loadSprite("NewUI/VX2/image/RoomDance/Cover_" + std::to_string(std::abs(song->ID) % kCovers)));
   write("Musictitle", oneLine(song->name));
   write("Singername", oneLine(song->nameSinger));
-  write("timeMB", lengthOf(*song));
-  write("Musicsize", std::to_string(song->bmp) + " BPM");
+  write("Facts", lengthOf(*song) + "  ·  " + std::to_string(song->bmp) + " BPM");
   box.find("Hot")->setActive(song->typeEvent == MusicInfo::HOT);
   box.find("New")->setActive(song->isNewMusic && song->typeEvent != MusicInfo::HOT);
   box.find("DownLoadBtn")->setActive(!isThere && !isComing);
@@ -261,6 +260,13 @@ static const Showcase showcase("SeetingRoomScr", [] {
 static const Showcase manySongs("SeetingRoomScr.pages", [] {
   SongTable::List& songs = WaitingRoomScr::gI().listMusic;
   WaitingRoomScr::gI().show();
-  while (!songs.empty() && songs.size() < 500) songs.push_back(songs[songs.size() % 4]);
+  constexpr std::array kFirst{"Neon", "Paper", "Candy", "Silver", "Midnight", "Summer", "Velvet"};
+  constexpr std::array kSecond{"Carousel", "Kites",   "Lanterns", "Rain",
+                               "Parade",   "Harbour", "Garden",   "Comet"};
+  for (size_t i = songs.size(); i > 0 && i < 500; ++i) {
+    MusicInfo& song = *songs.emplace_back(std::make_shared<MusicInfo>(*songs[i % 4]));
+    song.ID = int16_t(i);
+    song.name = std::string(kFirst[i % kFirst.size()]) + " " + kSecond[i % kSecond.size()];
+  }
   SeetingRoomScr::gI().show();
 });

@@ -2,6 +2,7 @@
 
 #include "client/home/HouseScr.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/shop.h"
 #include "client/world/CameraPlayer.h"
 #include "engine/resources/Pictures.h"
 
@@ -10,6 +11,7 @@ using namespace engine;
 struct HomeShop::Goods : StoreOwner {
   explicit Goods(HomeShop& shop) : shop(shop) {}
   int openTab(size_t tab) override { return shop.openTab(tab); }
+  const std::string& ifEmpty() const override { return shop.ifEmpty(); }
   StoreLook look(int row) const override { return shop.look(row); }
   bool use(int row) override {
     shop.use(row);
@@ -22,6 +24,8 @@ struct HomeShop::Goods : StoreOwner {
 
 HomeShop::HomeShop() : goods_(std::make_unique<Goods>(*this)) {}
 HomeShop::~HomeShop() = default;
+
+const std::string& HomeShop::ifEmpty() const { return MyTT::nothingHere; }
 
 static void lockCamera(bool isLocked) {
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = isLocked;

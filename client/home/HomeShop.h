@@ -29,7 +29,8 @@ class HomeShop : public MyScreen {
   virtual void agree(const HouseItem& /*item*/) {}  // its place is fine
 
   // --- The goods. Rows are those of the open tab
-  virtual int openTab(size_t tab) = 0;  // how many it has
+  virtual int openTab(size_t tab) = 0;         // how many it has
+  virtual const std::string& ifEmpty() const;  // what it says without any
   virtual StoreLook look(int row) const = 0;
   virtual void use(int row) = 0;
   virtual void showDetails(int row) = 0;

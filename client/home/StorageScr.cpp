@@ -49,6 +49,10 @@ int StorageScr::openTab(size_t tab) {
   return int(curList_.size());
 }
 
+const std::string& StorageScr::ifEmpty() const {
+  return tab_ == Food ? HomeShop::ifEmpty() : MyTT::emptyStorage;
+}
+
 StoreLook StorageScr::look(int row) const {
   const Stored& stored = curList_.at(size_t(row));
   StoreLook look;

@@ -154,7 +154,11 @@ void ScoreScreenPopUp::MakeResult() {
   if (indexScreen_ == PAIRS)
     addPairs();
   else if (typeMode_ == GROUP)
-    for (const int team : {0, 1}) addAll([team](const ScorePlayer& player) { return player.team == team; });
+    for (const int team : {0, 1}) {
+      constexpr float kBetween = 18;
+      if (team == 1) Content->rect()->setHeight(Content->rect()->size().y + kBetween);
+      addAll([team](const ScorePlayer& player) { return player.team == team; });
+    }
   else
     addAll([](const ScorePlayer&) { return true; });
   constexpr float kAround = 294, kMost = 746;  // the other rows by scrolling
@@ -166,7 +170,7 @@ void ScoreScreenPopUp::MakeResult() {
 static bool isOwn(const ScorePlayer& player) { return Mirel::own() && Mirel::own()->ID == player.id; }
 
 Object* ScoreScreenPopUp::addRow(int place, bool isOwn) {
-  constexpr int kLastRank = 6;
+  constexpr int kLastRank = 8;
   constexpr float kGap = 11;
   Object* const row = instantiate(newUI("/Record" + std::to_string(indexScreen_)), Content.get());
   if (!row) return nullptr;

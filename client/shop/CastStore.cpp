@@ -10,7 +10,7 @@
 static TabRow::Tab pictureOf(int typeTab) {
   const std::string path =
       "NewUI/VX2/image/MenuLog/" +
-      (typeTab == CastStore::ALL ? std::string("Menu_icn_0") : "icn_Tab_" + std::to_string(typeTab + 2));
+      (typeTab == CastStore::ALL ? std::string("icn_All") : "icn_Tab_" + std::to_string(typeTab + 2));
   return {"", engine::loadSprite(path + "0"), engine::loadSprite(path + "1")};
 }
 

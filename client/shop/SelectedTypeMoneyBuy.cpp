@@ -11,6 +11,7 @@
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/PartTable.h"
 #include "client/shop/StoreLook.h"
+#include "client/texts/buying.h"
 #include "client/ui/Showcase.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
@@ -29,12 +30,15 @@ static Part<SelectedTypeMoneyBuy> row(const char* name, size_t index) {
 static const Window<SelectedTypeMoneyBuy> window(
     "/Popups/ItemTabPopup",
     {part("Bg/NameItem", &SelectedTypeMoneyBuy::nameItem), part("Bg/Item/Icon", &SelectedTypeMoneyBuy::icon),
-     row("Aweek", 0), row("Amonth", 1), row("Forever", 2), part("Voucher", &SelectedTypeMoneyBuy::voucher),
+     part("Bg/BtnClose", &SelectedTypeMoneyBuy::btnClose),
+     part("Voucher/Around/Title", &SelectedTypeMoneyBuy::txtVouchers), row("Aweek", 0), row("Amonth", 1),
+     row("Forever", 2), part("Voucher", &SelectedTypeMoneyBuy::voucher),
      part("Voucher/Viewport/Content", &SelectedTypeMoneyBuy::voucherContent)});
 
 void SelectedTypeMoneyBuy::SetNewUI() {
   if (!build(window)) return;
   objPopup->find("Bg")->need<Button>().setOnClick([this] { choose({}); });
+  btnClose.SetActionOnClick([this] { close(); });
 }
 
 SelectedTypeMoneyBuy::Offer SelectedTypeMoneyBuy::offerOf(const ItemPart& part) {
@@ -53,6 +57,7 @@ void SelectedTypeMoneyBuy::start(Offer offer, Buy buy) {
   show();
   if (!objPopup) return;
   nameItem->setText(oneLine(offer_.name));
+  txtVouchers->setText(MyTT::vouchers);
   hasPicture_ = false;
   update();
   setVoucher(offer_.idItem, {});

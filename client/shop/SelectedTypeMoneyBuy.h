@@ -50,7 +50,8 @@ class SelectedTypeMoneyBuy : public Popup {
   bool hasPicture_ = false;
 
  public:  // bound from the template
-  engine::Ref<engine::Label> nameItem;
+  MyButton btnClose;
+  engine::Ref<engine::Label> nameItem, txtVouchers;
   engine::Ref<engine::Picture> icon;
   std::array<engine::Ref<engine::Object>, 3> rows;  // by the order of Rent
   engine::Ref<engine::Object> voucher, voucherContent;

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstddef>
+#include <string>
 
 #include "client/shop/StoreLook.h"
 
@@ -10,8 +11,9 @@ class StoreOwner {
   virtual ~StoreOwner() = default;
   virtual int openTab(size_t tab) = 0;  // how many goods it has
   virtual StoreLook look(int row) const = 0;
-  virtual bool use(int row) = 0;    // it was tapped, and is chosen if the answer is yes
-  virtual void buy(int /*row*/) {}  // by the button of the chosen one
+  virtual const std::string& ifEmpty() const;  // what an empty tab says
+  virtual bool use(int row) = 0;               // it was tapped, and is chosen if the answer is yes
+  virtual void buy(int /*row*/) {}             // by the button of the chosen one
   virtual void showDetails(int /*row*/) {}
   virtual void closeStore() = 0;                 // the way back was tapped
   virtual bool hasChosen() const;                // something for the command below the goods

@@ -139,7 +139,7 @@ void StoreScreen::SetTabSelect(size_t tab) {
     item.SetInfo(owner_->look(row), *this, row);
     item.Expand(isExpanded_ && row == indexItem_);
   };
-  showList(*tabContent, size_t(owner_->openTab(tab)), fill, MyTT::nothingHere);
+  showList(*tabContent, size_t(owner_->openTab(tab)), fill, owner_->ifEmpty());
   tabContent->scrollToRow(0);
 }
 
@@ -176,6 +176,8 @@ void StoreScreen::expand(bool isExpanded) {
 }
 
 bool StoreOwner::hasChosen() const { return StoreScreen::gI().indexItem() >= 0; }
+
+const std::string& StoreOwner::ifEmpty() const { return MyTT::nothingHere; }
 
 void StoreScreen::update() {
   showBalances(*objMoney);

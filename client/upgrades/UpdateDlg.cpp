@@ -28,6 +28,7 @@ static const Window<UpdateDlg> window(
     {part("BtnBack", &UpdateDlg::btnBack), part("BtnAuto", &UpdateDlg::btnAuto),
      part("BackGround_Item/TextTitle", &UpdateDlg::txtTitle), part(kItem, &UpdateDlg::btnItem),
      part(kItem + "/Upgrade_Complete", &UpdateDlg::objComplete),
+     part("BackGround_Item/BetterChance", &UpdateDlg::txtBetterChance),
      part("BackGround_Item/ImgBgCell/Cell_{}", &UpdateDlg::btnSubs),
      part(kRock + "Rock/Rock_{}", &UpdateDlg::btnRocks), part(kRock + "BtnGhep", &UpdateDlg::btnGhep),
      part(kRock + "Hint", &UpdateDlg::txtHint), part("BackGround_Item/Money/Xu", &UpdateDlg::objXu),
@@ -110,7 +111,7 @@ void UpdateDlg::paint() {
   countExtras(idMaterialSub_);
   txtTitle->setText(toUpper(title()));
   btnGhep.SetText(isInlay ? MyTT::Ghep : MyTT::NangCap);
-  txtHint->setText(idOfRecipe() == -1 ? MyTT::tapPlus : "");
+  txtHint->setText(idOfRecipe() != -1 ? "" : idItemUpdate_ == -1 ? MyTT::tapPlus : MyTT::tapPlusForStone);
   btnAuto.SetSprite(loadSprite(isInlay ? std::string("NewUI/VX2/image/Popup - Store/Bt_Reset")
                                        : "NewUI/VX2/image/Main/Bt_Automatic_" + std::to_string(isAuto_)));
   showPicture(btnItem.button->object(), idItemUpdate_ == -1               ? nullptr
@@ -122,14 +123,21 @@ void UpdateDlg::paint() {
   paintPrices();
 }
 
-// An inlay needs no extras: the clothes stand lower then, with their name.
+static std::string nameOf(UpgradeType type, int16_t id) {
+  const auto name = [](const auto& record) { return record ? record->name : ""; };
+  const GameData& data = GameData::gI();
+  return type == UpgradeType::UPDATE_DA ? name(data.upgrades->getMaterialUpdateInfo(id))
+                                        : name(data.parts->getPart(id));
+}
+
+// An inlay needs no extras: the clothes stand lower then, and are larger.
 void UpdateDlg::paintName() {
-  constexpr float kTop = 124, kLower = 168;
+  constexpr float kTop = 100, kSmaller = 200, kLower = 168, kLarger = 250;
   const bool isInlay = type_ == UpgradeType::KHAM_DA;
-  const auto part = isInlay ? GameData::gI().parts->getPart(idItemUpdate_) : nullptr;
   Object& item = btnItem.button->object();
   item.rect()->setAnchoredY(isInlay ? -kLower : -kTop);
-  item.find("Name")->need<Label>().setText(part ? part->name : "");
+  item.rect()->setSize(Vec2(isInlay ? kLarger : kSmaller));
+  item.find("Name")->need<Label>().setText(nameOf(type_, idItemUpdate_));
 }
 
 void UpdateDlg::paintMaterials() {
@@ -147,6 +155,7 @@ void UpdateDlg::paintMaterials() {
 }
 
 void UpdateDlg::paintExtras() {
+  txtBetterChance->setText(type_ == UpgradeType::KHAM_DA ? "" : MyTT::betterChance);
   for (size_t i = 0; i < btnSubs.size(); ++i) {
     Object& slot = btnSubs[i].button->object();
     slot.setActive(type_ != UpgradeType::KHAM_DA);

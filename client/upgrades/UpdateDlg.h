@@ -90,5 +90,5 @@ class UpdateDlg : public SpotScreen, private CastStore {
   std::array<MyButton, 3> btnSubs;
   std::array<MyButton, 5> btnRocks;
   engine::Ref<engine::Object> objXu, objLuong, objComplete;
-  engine::Ref<engine::Label> txtTitle, txtHint;
+  engine::Ref<engine::Label> txtTitle, txtHint, txtBetterChance;
 };

@@ -23,6 +23,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Theme.h"
 
 using namespace engine;
 
@@ -41,7 +42,7 @@ void SelectSection::SetNewUI() {
 
 void SelectSection::start(std::span<const Status> boards) {
   constexpr int kInRow = 4;
-  constexpr float kWidth = 148, kHeight = 112;
+  constexpr float kWidth = 196, kHeight = 136;
   if (!objPopup) return;
   Canvas::gI().isPointerClick = false;
   KhuvucUI->setText(toUpper(MyTT::khuvuc));
@@ -56,9 +57,11 @@ void SelectSection::start(std::span<const Status> boards) {
         std::min(int(boards.size()) - i / kInRow * kInRow, kInRow);  // a short one in the middle
     cell->rect()->setAnchored(
         {kWidth * (float(i % kInRow) + float(kInRow - inRow) / 2), -kHeight * float(i / kInRow)});
-    cell->need<Picture>().setSprite(
+    cell->find("Plate")->need<Picture>().setSprite(
         loadSprite("NewUI/VX2/image/Zone/Zone_" + std::to_string(boards[size_t(i)])));
-    cell->find("numberTxt")->need<Label>().setText(std::to_string(i));
+    auto& number = cell->find("numberTxt")->need<Label>();
+    number.setText(std::to_string(i));
+    number.setColor(boards[size_t(i)] == MEDIUM ? rgb(0x5a3600) : theme::kPaper);
     cell->find("Here")->setActive(i == GameScr::gI().boardID);
     cell->need<Button>().setOnClick([this, i] { click(i); });
   }

@@ -1,5 +1,7 @@
 #include "client/ui/parts/showList.h"
 
+#include <algorithm>
+
 #include "client/ui/templates.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
@@ -15,11 +17,15 @@ void showList(RecycledList& list, size_t count, std::function<void(Object&, int)
   line->name = "Empty";
   line->setActive(count == 0);
   line->need<Label>().setText(ifEmpty);
-  // A low list has no room for the drawing.
-  constexpr float kDrawing = 400, kAround = 24;
-  const bool isHigh = list.rect().height() >= kDrawing;
-  if (Object* const drawing = line->find("Drawing")) drawing->setActive(isHigh);
+  // A low list has no room for the drawing, and a high one for a large one.
+  constexpr float kDrawing = 400, kAround = 24, kSmallest = 190, kLargest = 300;
+  const float high = list.rect().height(), side = std::clamp(high / 3, kSmallest, kLargest);
   Vec4 margins = line->rect()->offsets();
-  margins.w = isHigh ? kAround + 170 : kAround;
+  margins.w = high < kDrawing ? kAround : side;
   line->rect()->setOffsets(margins);
+  Object* const drawing = line->find("Drawing");
+  if (!drawing) return;
+  drawing->setActive(high >= kDrawing);
+  drawing->rect()->setSize(Vec2(side));
+  drawing->rect()->setAnchoredY(side / 2 + 55);
 }

@@ -24,7 +24,7 @@ using namespace engine;
 static const Window<SearchPopup> window(
     "/Popups/SearchPopup",
     {part("BgSearchKey", &SearchPopup::objSearchKey), part("BgFilter", &SearchPopup::objFilter),
-     part("BgSearchKey/Text", &SearchPopup::title), part("BgSearchKey/SearchKey", &SearchPopup::textSearch),
+     part("BgSearchKey/SearchKey", &SearchPopup::textSearch),
      part("BgSearchKey/BtnSearch", &SearchPopup::btnSearch),
      part("BgSearchKey/BtnFilterBox", &SearchPopup::btnFilterBox),
      part("BgSearchKey/ListTag", &SearchPopup::listTag),
@@ -48,7 +48,7 @@ void SearchPopup::start(Inventory inventory) {
 
 void SearchPopup::InitUI() {
   if (!objPopup) return;
-  title->setText(toUpper(MyTT::Search));
+  setTitle(MyTT::Search);
   btnSearch.SetText(MyTT::Searching);
   btnFilter.SetText(MyTT::Searching);
   btnFilterBox.SetActive(!inventory_.rocks.empty());
@@ -67,10 +67,9 @@ void SearchPopup::openPage(bool filter) {
 // --- By a word
 
 void SearchPopup::addTags() {
-  constexpr float kWithTags = 465, kWithout = 330, kWidest = 200, kAround = 40, kGap = 16;
+  constexpr float kWidest = 200, kAround = 40, kGap = 16;
   const auto& tags = GameData::gI().hashtags->listHashtag;
   listTag->setActive(!tags.empty());
-  objSearchKey->rect()->setHeight(tags.empty() ? kWithout : kWithTags);
   contentTag->destroyChildren();
   Vec2 place(0);
   for (auto& tag : tags) {
@@ -89,6 +88,10 @@ void SearchPopup::addTags() {
     place.x += chip.width() + kGap;
     contentTag->rect()->setHeight(chip.height() - place.y);
   }
+  constexpr float kOther = 262, kAbove = 30, kThreeRows = 260;  // the others by scrolling
+  const float high = std::min(contentTag->rect()->height(), kThreeRows);
+  listTag->rect()->setHeight(high);
+  objSearchKey->rect()->setHeight(tags.empty() ? kOther : kOther + kAbove + high);
 }
 
 void SearchPopup::setTextSearch(const std::string& text) { textSearch->setText(text); }
