@@ -13,6 +13,10 @@ void GroupOpacity::setOpacity(float opacity) {
 
 void GroupOpacity::surround(PaintState& state) const { state.opacity *= opacity_; }
 
+void StepsBack::surround(PaintState& state) const {
+  if (state.isBehind) state.opacity = 0;
+}
+
 void Mask::setRadius(float radius) {
   radius_ = radius;
   changed();
@@ -28,6 +32,7 @@ void Mask::surround(PaintState& state) const {
 
 static const Registered<GroupOpacity> registeredOpacity(
     "GroupOpacity", {field("opacity", &GroupOpacity::opacity, &GroupOpacity::setOpacity)}, {"Rect"});
+static const Registered<StepsBack> registeredStepsBack("StepsBack", {}, {"Rect"});
 static const Registered<Mask> registeredMask("Mask", {field("radius", &Mask::radius, &Mask::setRadius)},
                                              {"Rect"});
 

@@ -14,6 +14,12 @@ class GroupOpacity : public Widget {
   float opacity_ = 1;
 };
 
+// Nothing below its object is seen while a window has put the world out of focus.
+class StepsBack : public Widget {
+ public:
+  void surround(PaintState& state) const override;
+};
+
 // Cuts off what lies outside its rectangle, for eyes and fingers.
 class Mask : public Widget {
  public:

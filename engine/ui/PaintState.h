@@ -8,7 +8,8 @@ namespace engine {
 // What an object passes on to all below it while the UI is drawn or touched. In pixels of the screen.
 struct PaintState {
   float opacity = 1;
-  Area clip;  // nothing outside is drawn or touched
+  bool isBehind = false;  // a window has put the world out of focus
+  Area clip;              // nothing outside is drawn or touched
   // Set by a widget whose children end at its border, though its own shadow lies around it.
   std::optional<Area> inside;
   // A round mask inside the clip; without a radius there is none.

@@ -10,6 +10,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/runTogether.h"
 #include "engine/render/gl.h"
+#include "engine/render/outOfFocus.h"
 #include "engine/text/TextBlock.h"
 #include "engine/ui/Arrangements.h"
 #include "engine/ui/Rect.h"
@@ -431,14 +432,16 @@ void Painter::build() {
   ++builds_;
   PaintState whole;
   whole.clip = {Vec2(0), screenSize()};
-  // Letters that are new may rearrange the textures of those before them: then all is placed once more.
-  constexpr int kMostTries = 3;
+  // Letters that are new may rearrange the textures of those before them, and a window that opens has some
+  // step back: then all is placed once more.
+  constexpr int kMostTries = 4;
   for (int i = 0; i < kMostTries; ++i) {
     textVersion_ = textVersion();
-    fillsScreen_ = false;
+    whole.isBehind = isOutOfFocus_;
+    fillsScreen_ = isOutOfFocus_ = false;
     forget();
     for (UiRoot* root : uiRoots()) visit(root->object(), whole);
-    if (textVersion_ == textVersion()) break;
+    if (textVersion_ == textVersion() && whole.isBehind == isOutOfFocus_) break;
   }
   sort();
 }
@@ -462,6 +465,7 @@ void Painter::drawPictures() const {
 void Painter::draw() {
   build();
   drawPictures();
+  if (isOutOfFocus_ && !fillsScreen_) putOutOfFocus();
   if (!gpu_) gpu_ = std::make_unique<Gpu>();
   if (uploadedTo_ != glContext()) gpu_->stream.fill(vertices_.data(), vertices_.size(), sorted_);
   uploadedTo_ = glContext();

@@ -129,6 +129,7 @@ void Picture::draw(Painter& painter) {
                        : state_ == State::Disabled ? style_->disabled
                                                    : style_->normal;
     Area place = rect().area();
+    if (style_->putsOutOfFocus) painter.putWorldOutOfFocus();
     if (fill_ <= 0) return;
     if (fill_ < 1) {  // round ends stay round
       float across = fillFrom_ == Side::Left || fillFrom_ == Side::Right ? place.height() / place.width()

@@ -28,6 +28,7 @@ struct Style {
   Color text{0}, disabledText{0};  // of what is written on it
   float textSize = 34;             // of a button's caption
   bool solid = false;              // see Widget::solid
+  bool putsOutOfFocus = false;     // the world behind it
 };
 
 // Throws when there is no such style.

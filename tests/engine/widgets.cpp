@@ -1,7 +1,11 @@
 #include <SDL.h>
 
+#include <set>
+
 #include "engine/core/utf8.h"
 #include "engine/render/Drawing.h"
+#include "engine/render/Quality.h"
+#include "engine/render/gl.h"
 #include "engine/text/richText.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
@@ -614,6 +618,46 @@ TEST_F(PointerTest, whatAFullScreenHidesIsNotDrawn) {
   EXPECT_FALSE(seesBehind());
   screen.object().setActive(false);
   EXPECT_TRUE(seesBehind());
+}
+
+// What is drawn behind a window: two halves of a world, and a button that steps back.
+TEST_F(PointerTest, aWindowPutsTheWorldOutOfFocusAndItsButtonsAway) {
+  window().resize(192, 108);
+  drawing().add(0, [] {
+    glEnable(GL_SCISSOR_TEST);
+    for (const int half : {0, 1}) {
+      glScissor(half * 96, 0, 96, 108);
+      glClearColor(half == 0 ? 1.f : 0.f, 0, 0, 1);
+      glClear(GL_COLOR_BUFFER_BIT);
+    }
+    glDisable(GL_SCISSOR_TEST);
+  });
+  auto& hud = make<Picture>("Hud", {-800, 0}, {100, 100});
+  hud.setColor({0, 1, 0, 1});
+  hud.object().add<StepsBack>();
+  auto& backdrop = make<Picture>("Backdrop", {0, 0}, {1920, 1080});
+  backdrop.setStyle("backdrop");
+  struct Seen {
+    int reds, green;  // shades along the middle row; of the button
+  };
+  const auto look = [] {
+    const Image image = window().shot();
+    const uint8_t* const row = &image.rgba[size_t(54 * 192 * 4)];
+    std::set<int> reds;
+    for (int x = 60; x < 132; ++x) reds.insert(row[x * 4]);
+    return Seen{int(reds.size()), row[16 * 4 + 1]};
+  };
+  for (const int level : {0, Quality::kBest}) {  // with one sample a pixel and with several
+    quality().setLevel(level);
+    backdrop.object().setActive(true);
+    const Seen behind = look();
+    EXPECT_GT(behind.reds, 4) << level;
+    EXPECT_LT(behind.green, 100) << level;
+    backdrop.object().setActive(false);
+    const Seen alone = look();
+    EXPECT_EQ(alone.reds, 2) << level;
+    EXPECT_EQ(alone.green, 255) << level;
+  }
 }
 
 }  // namespace
