@@ -47,6 +47,8 @@ static void makeCoarser(const Mesh& mesh, const std::shared_ptr<MeshCopy>& copy)
   if (mesh.indices.size() < kFewest || mesh.indices.size() > kMost) return;
   // Floors, roads and stages lie close upon each other. The least change would let one show through another.
   if (isFlat(mesh.bounds) && mesh.joints.empty()) return;
+  // Light and soft shadows end where their corners are clear. The simplifier sees no colours.
+  if (std::ranges::any_of(mesh.colors, [](const Color& each) { return each.a == 0; })) return;
   auto result = std::make_shared<std::vector<Coarser>>();
   pool().run([result, mesh = bareCopy(mesh)] { *result = simplify(mesh); },
              [result, version = mesh.version, copy = std::weak_ptr(copy)] {

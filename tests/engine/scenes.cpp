@@ -238,6 +238,35 @@ TEST_F(SceneTest, whatIsWornBelowStaysHiddenFarAway) {
   EXPECT_EQ(redSpots(), 0);
 }
 
+TEST_F(SceneTest, softLightStaysInTheDistance) {
+  constexpr uint32_t kAround = 40;
+  auto mesh = std::make_shared<Mesh>(*sphereMesh());  // with a spot before it, which fades out
+  const auto middle = uint32_t(mesh->positions.size());
+  mesh->colors.assign(middle, Color(1));
+  mesh->positions.emplace_back(0, 0, -0.6f);
+  mesh->colors.push_back(kRed);
+  for (uint32_t i = 0; i < kAround; ++i) {
+    const float a = float(i) / kAround * 2 * glm::pi<float>();
+    mesh->positions.emplace_back(std::sin(a), std::cos(a), -0.6f);
+    mesh->colors.emplace_back(1, 0, 0, 0);
+    mesh->indices.insert(mesh->indices.end(), {middle, middle + 1 + i, middle + 1 + (i + 1) % kAround});
+  }
+  mesh->normals.resize(mesh->positions.size(), kUp);
+  mesh->uvs.resize(mesh->positions.size());
+  mesh->parts.clear();
+  Object& object = Object::make("Light");
+  object.setLocalPosition({0, 0, 40});
+  object.setLocalScale(12);
+  auto& renderer = object.add<MeshRenderer>();
+  renderer.setMesh(mesh);
+  renderer.setMaterial(std::make_shared<Material>("Mirel/AlphaNoLight"));
+  pool().waitEachFrame(true);
+  const Color before = seen(28, 32);
+  EXPECT_GT(before.r, before.g);
+  frames(2);
+  EXPECT_EQ(seen(28, 32), before);
+}
+
 TEST_F(SceneTest, anUnknownShaderIsDiffuse) {
   Material material("Mirel/EffectLight");
   EXPECT_TRUE(material.has("_Color"));
