@@ -55,8 +55,8 @@ void track(Grounds& arena) {
 
 void fences(Grounds& arena) {
   for (const float z : {-74.f, 74.f}) {
-    for (float x = -462; x < kEnd; x += 44)  // none behind who arrives
-      arena.shape.paint(kWhite).limb({{x, 0, z, 1.2f}, {x, 11, z, 1.2f}}, 1, 7);
+    for (float x = -459; x < kEnd; x += 60)  // none behind who arrives, or who takes the bets
+      arena.shape.paint(kWhite).limb({{x + z / 18, 0, z, 1.2f}, {x + z / 18, 11, z, 1.2f}}, 1, 7);
     arena.shape.paint(kCoral).limb({{-kEnd, 9, z, 1}, {kEnd, 9, z, 1}}, 1, 7);
     arena.blockBox({-kEnd - 4, z - 5}, {kEnd + 4, z + 5});
   }
@@ -64,33 +64,40 @@ void fences(Grounds& arena) {
   arena.blockBox({kEnd, -74}, {kEnd + 10, 74});
 }
 
+// Nobody sits behind the board, or looks over the tent's edge.
+bool isHidden(int row, int seat) { return (row && std::abs(seat - 8) < 5) || (row < 2 && seat > 11); }
+
+// As through the air of a warm day: the players stand out from those who look on.
+MeshPtr paler(const MeshPtr& mesh) {
+  for (Color& each : mesh->colors) each = {glm::mix(Vec3(each), Vec3(0.86f, 0.88f, 0.96f), 0.36f), each.a};
+  return mesh;
+}
+
 // They are full of people, below roofs with lamps. Benches stand before the track.
 void stands(Grounds& arena) {
   constexpr float kScale = 0.8f, kRoof = 108, kApart = 286, kHalf = 137, kEdge = -70;
-  constexpr int kSeats = 17, kLamps = 7, kBehindBoard = 9;
+  constexpr int kSeats = 17, kLamps = 7;
   const Color colors[] = {kSky, kCoral, kSun};
   for (int block = 0; block < 3; ++block) {
     const float x = kApart * float(block - 1);
     const std::string name = "stand" + std::to_string(block);
-    arena.addModel(name, scenery::stand(kSeats, colors[block], 3, kRoof, block == 1 ? kBehindBoard : 0));
+    arena.addModel(name,
+                   paler(scenery::stand(kSeats, colors[block], 3, kRoof, block == 1 ? isHidden : nullptr)));
     arena.put(name, {x, -116}, 0, 0, kScale);
     for (int i = 0; i < kLamps; ++i) {  // on those who watch
       const float aside = x + 2 * kHalf * ((float(i) + 0.5f) / kLamps - 0.5f);
-      arena.shape.paint(shining(kWhite)).ball({aside, kRoof * kScale - 8, kEdge - 36}, {5, 2.6f, 3}, 8);
+      if (std::abs(aside) < 50 || std::abs(aside) > 190)  // no button hides half of one
+        arena.shape.paint(shining(kWhite)).ball({aside, kRoof * kScale - 8, kEdge - 36}, {5, 2.6f, 3}, 8);
       if (i % 2) arena.light({aside, -136}, 96, {1.5f, 1.2f, 0.85f, 1});
-      if (i % 2 && block == 1 && i != kLamps / 2)  // on the track too, beside who arrives
-        arena.beam({aside, kRoof * kScale - 9, kEdge - 36}, {aside * 1.2f, 1, -30}, 24,
-                   {1, 0.94f, 0.8f, 0.4f});
     }
     arena.blockBox({x - kHalf, -220}, {x + kHalf, -98});
-    const std::string flag = "flag" + std::to_string(block);
-    arena.addModel(flag, scenery::flag(colors[2 - block]));
-    arena.put(flag, {x + kApart / 2, -96}, 0, 0, 0.6f);
   }
   for (const float x : {-260.f, -140.f, 180.f, 300.f}) {
     arena.seatForTwo({x, 104}, 180);
     arena.blockBox({x - 13, 98}, {x + 13, 110});
   }
+  arena.beam({-110, kRoof * kScale - 9, kEdge - 36}, {-54, 8, 106}, 22,
+             {1, 0.94f, 0.8f, 0.4f});  // on the cup
 }
 
 void text(Grounds& arena, const std::string& words, Vec3 at, float size, const char* color = "#ffffff") {
@@ -211,6 +218,7 @@ void lawn(Grounds& arena) {
 Bytes makeArena(const std::string& name) {
   Grounds arena(maps::kPetArena, {1120, 480});
   arena.hasDays = true;
+  arena.moon = {0, 0.2f};  // behind the roofs
   arena.addModel("bench", things::bench(kWood));
   arena.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
   arena.addTall("lamp", things::lamp());

@@ -112,9 +112,9 @@ void shore(Grounds& beach) {
   beach.shape.paint(kStone);
   for (float z = -92; z > -560; z -= 18)
     for (const float x : {kDamFrom, kDamTo}) beach.shape.ball({x, 1, z}, {5 + 2 * std::sin(z), 3.4f, 10}, 5);
-  for (const auto& [x, z, color] :
-       {std::tuple(-268.f, -470.f, kCoral), {30.f, -560.f, kSun}, {262.f, -390.f, kMint}}) {
-    auto& it = beach.shape.at({x, 0, z}, {0, x / 12, 0});  // boats
+  for (const auto& [x, z, size, color] :
+       {std::tuple(-107.f, -330.f, 0.7f, kCoral), {74.f, -380.f, 1.f, kSun}}) {
+    auto& it = beach.shape.at({x, 0, z}, {0, x / 12, 0}, Vec3(size));  // boats
     it.paint(kWhite)
         .ball({0, 4, 0}, {22, 6, 8}, 10)
         .paint(kWood)
@@ -135,26 +135,26 @@ void shore(Grounds& beach) {
 }
 
 void pier(Grounds& beach) {
-  constexpr float kPier = -212;
+  constexpr float kPier = -212, kEnd = -200;
   auto& it = beach.shape;
-  for (float z = -64; z > -250; z -= 9)
+  for (float z = -64; z > kEnd; z -= 9)
     it.paint(z / 9 - std::floor(z / 18) * 2 > 0 ? kLightWood : kWood)
         .box({kPier, 3.4f, z}, {24, 0.9f, 4.1f}, 0.5f);
-  for (float z = -70; z > -250; z -= 36)
+  for (float z = -70; z > kEnd; z -= 36)
     for (float x : {kPier - 22, kPier + 22}) {
       it.paint(kDarkWood).limb({{x, -6, z, 1.8f}, {x, 17, z, 1.6f}}, 1, 7);
       it.paint(kWhite).limb({{x, 14, z, 0.6f}, {x, 14, z - 34, 0.6f}}, 1, 5);
       it.paint(shining(kSun)).ball({x, 19, z}, Vec3(2.4f), 8);
     }
-  constexpr float kEnd = -232;  // a roof to wait for fish under
+  constexpr float kRoof = -176;  // to wait for fish under
   for (const float x : {-20.f, 20.f})
     for (const float z : {-14.f, 14.f})
-      it.paint(kWhite).limb({{kPier + x, 3, kEnd + z, 1.2f}, {kPier + x, 33, kEnd + z, 1.2f}}, 1, 6);
-  it.at({kPier, 32, kEnd}).paint(kCoral).lathe({{0, 15}, {3, 13}, {30, 1}, {31, -1}, {0, 1}}, 8).at();
-  it.paint(shining(kSun)).ball({kPier, 29, kEnd}, Vec3(2.6f), 8);
-  for (float z = -90; z > -250; z -= 70) beach.light({kPier, z}, 70, {1, 0.74f, 0.4f, 1});
+      it.paint(kWhite).limb({{kPier + x, 3, kRoof + z, 1.2f}, {kPier + x, 33, kRoof + z, 1.2f}}, 1, 6);
+  it.at({kPier, 32, kRoof}).paint(kCoral).lathe({{0, 15}, {3, 13}, {27, 1}, {28, -1}, {0, 1}}, 8).at();
+  it.paint(shining(kSun)).ball({kPier, 29, kRoof}, Vec3(2.6f), 8);
+  for (float z = -90; z > kEnd; z -= 70) beach.light({kPier, z}, 70, {1, 0.74f, 0.4f, 1});
   beach.add(
-      R"(<Object name="pier" layer="Ground" tag="floor"><BoxCollider center="-212 1.8 -156" size="48 5 190"/></Object>)");
+      R"(<Object name="pier" layer="Ground" tag="floor"><BoxCollider center="-212 1.8 -131" size="48 5 140"/></Object>)");
 }
 
 // Planks between two beams, through a gate and on to where one stands first. One of two that meet lies lower.
@@ -201,7 +201,7 @@ MeshPtr dune() {  // grass in the sand
 
 // Its lamp is seen from everywhere.
 void lighthouse(Grounds& beach, Vec2 at) {
-  auto& it = beach.shape.at({at.x, 0, at.y});
+  auto& it = beach.shape.at({at.x, 0, at.y}, Vec3(0), Vec3(0.8f));
   it.paint(kStone).ball({0, 0, 0}, {62, 16, 40}, 12).ball({-44, 0, 14}, {34, 9, 24}, 10);
   for (int i = 0; i < 4; ++i) {
     const float low = 12 + 13 * float(i), wide = 11 - 1.3f * float(i);
@@ -277,9 +277,9 @@ MeshPtr lifeguard() {
         .at({10, 29, 9.6f}, {0, 0, glm::degrees(a)})
         .box({3.4f, 0, 0}, {1, 1.5f, 0.9f}, 0.6f, 1);
   }
-  it.at().paint(kWhite).limb({{-17, 20, -10, 0.6f}, {-17, 56, -10, 0.5f}}, 1, 5);
-  it.paint({0.95f, 0.35f, 0.32f, 1}).box({-24, 52, -10}, {6.6f, 3.6f, 0.3f}, 0.2f, 1);
-  it.paint(kSun).box({-24, 45, -10}, {6.6f, 3.6f, 0.3f}, 0.2f, 1);
+  it.at().paint(kWhite).limb({{0, 44, -4, 0.6f}, {0, 63, -4, 0.5f}}, 1, 5);  // a flag on its roof
+  it.paint({0.95f, 0.35f, 0.32f, 1}).box({-6, 60, -4}, {5.6f, 2.4f, 0.3f}, 0.2f, 1);
+  it.paint(kSun).box({-6, 55.4f, -4}, {5.6f, 2.4f, 0.3f}, 0.2f, 1);
   return it.finish();
 }
 
@@ -309,12 +309,7 @@ void danceFloor(Grounds& beach, Vec2 at) {
     it.paint(kSun).ball({at.x + x, 23, at.y - 12}, {3, 3, 1}, 10);
   }
   const Color glow[]{{1.5f, 0.5f, 0.9f, 1}, {0.5f, 1, 1.4f, 1}, {1.5f, 0.9f, 0.4f, 1}, {0.8f, 0.6f, 1.6f, 1}};
-  for (int i = 0; i < 4; ++i) {
-    const float x = 30 * float(i) - 45;
-    beach.light(at + Vec2(x, i % 2 ? 16 : -10), 44, glow[i]);
-    beach.beam({at.x + (i < 2 ? -kHalf : kHalf), kHigh, at.y - kDeep},
-               {at.x + x, 4, at.y + (i % 2 ? 18 : -4)}, 9, {glm::min(Vec3(glow[i]), 1.f), 0.42f});
-  }
+  for (int i = 0; i < 4; ++i) beach.light(at + Vec2(30 * float(i) - 45, i % 2 ? 16 : -10), 44, glow[i]);
   beach.blockBox(at - Vec2(kHalf, kDeep), at + Vec2(kHalf, kDeep));
 }
 
@@ -346,11 +341,14 @@ void guitar(Grounds& beach, Vec2 at) {
   auto& it = beach.shape.at({at.x, 0, at.y}, {0, 24, 0});
   it.paint(kDarkWood).limb({{-17, 3, -4, 3.4f}, {15, 3, -4, 3}}, 1, 10);
   it.paint(kLightWood).ball({15.4f, 3, -4}, {0.8f, 2.4f, 2.4f}, 10);
-  it.at({at.x, 0, at.y + 2}, {-24, 24, 12});
+  it.at({at.x, 0, at.y + 2}, {-24, 24, -14});
   for (const auto& [high, size] : {std::pair(4.6f, 4.8f), {10.f, 3.6f}})
     it.paint({0.93f, 0.6f, 0.3f, 1}).ball({0, high, 0}, {size, size, 1.2f}, 14);
   it.paint(kDark).ball({0, 8, 1}, {1.5f, 1.5f, 0.4f}, 10).box({0, 16, 0.6f}, {0.7f, 6.4f, 0.5f}, 0.3f, 1);
-  it.paint(kDarkWood).box({0, 23, 0.4f}, {1.2f, 1.8f, 0.5f}, 0.4f, 1).at();
+  it.paint(kDarkWood).box({0, 23, 0.4f}, {1.2f, 1.8f, 0.5f}, 0.4f, 1);
+  it.box({0, 3.6f, 1.4f}, {2, 0.5f, 0.4f}, 0.2f, 1).paint(kCream);
+  for (const float x : {-0.5f, 0.f, 0.5f}) it.rod({x, 3.6f, 1.9f}, {x * 0.8f, 23, 1.2f}, 0.1f, 3);  // strings
+  it.at();
   beach.block(at, 12);
 }
 
@@ -461,7 +459,7 @@ void ball(Grounds& beach, Vec2 at, Color color) {
 }
 
 void life(Grounds& beach) {
-  for (const auto& [x, z, yaw] : {std::tuple(452.f, -50.f, 260.f),
+  for (const auto& [x, z, yaw] : {std::tuple(474.f, -50.f, 260.f),
                                   {-190.f, 270.f, 200.f},
                                   {-120.f, 215.f, 90.f},
                                   {330.f, 262.f, 190.f},
@@ -469,7 +467,7 @@ void life(Grounds& beach) {
     beach.put("palm", {x, z}, 6, yaw, 1.1f);
   const char* const parasols[] = {"red", "blue", "yellow"};
   int count = 0;
-  for (const Vec2& at : {Vec2(-140, -4), Vec2(-62, 12), Vec2(12, -2)}) {
+  for (const Vec2& at : {Vec2(-130, 170), Vec2(-62, 12), Vec2(4, -2)}) {
     beach.put(parasols[count], at - Vec2(0, 38), 3, float(count * 20));  // hides no face
     ++count;
     for (const float side : {-15.f, 15.f}) {
@@ -478,33 +476,32 @@ void life(Grounds& beach) {
       beach.seat(at + Vec2(side, -16), 180, 2.8f);  // at the foot end, where legs hang free
     }
   }
-  for (const Vec2& at : {Vec2(-174, -38), Vec2(34, -44), Vec2(86, -44), Vec2(-60, 130), Vec2(214, -44)})
-    beach.lamp(at);
+  for (const Vec2& at : {Vec2(-171, -38), Vec2(34, -44), Vec2(86, -44), Vec2(-60, 130)}) beach.lamp(at);
   beach.put("juiceBar", {132, 16}, 0, 12);
   beach.blockBox({104, 0}, {160, 38});
   beach.light({132, 22}, 62, {2.4f, 1.7f, 0.8f, 1});
   beach.light({130, 46}, 100, {1.2f, 0.8f, 0.4f, 1});
-  beach.put("lifeguard", {314, -22}, 0, 0);
-  beach.blockBox({294, -38}, {334, 12});
+  beach.put("lifeguard", {306, -22}, 0, 0);
+  beach.blockBox({286, -38}, {326, 12});
   beach.put("surfboards", {430, -20}, 0, 10);
-  lighthouse(beach, {300, -330});
+  lighthouse(beach, {287, -285});
   danceFloor(beach, {378, -104});
   campfire(beach, {292, 76});
   castle(beach, {-14, 112});
-  for (const Vec2 lit : {Vec2(-46, 84), Vec2(24, 66), Vec2(454, 24), Vec2(-262, 92), Vec2(302, 204)}) {
+  for (const Vec2 lit : {Vec2(-46, 84), Vec2(24, 66), Vec2(408, 30), Vec2(-262, 92), Vec2(302, 204)}) {
     beach.put("lantern", lit, 3);
     beach.light(lit, 90, {1.2f, 0.85f, 0.46f, 1});
   }
-  beach.light({314, 6}, 80, {1.4f, 0.95f, 0.5f, 1});  // under the lifeguard's roof
+  beach.light({304, 6}, 80, {1.4f, 0.95f, 0.5f, 1});  // under the lifeguard's roof
   towel(beach, {104, 170}, 25, kCoral);
   towel(beach, {298, 156}, 320, kSky);
   ball(beach, {14, 168}, kSky);
   ball(beach, {186, 206}, kCoral);
-  starfish(beach, {86, 190}, kCoral);
+  starfish(beach, {96, 224}, kCoral);
   starfish(beach, {350, 48}, kCoral);
   for (const Vec2 found : {Vec2(205, 236), Vec2(294, 247), Vec2(392, 60)}) shells(beach, found);
   footprints(beach, {300, 240}, {262, 150});
-  guitar(beach, {424, 44});
+  guitar(beach, {431, 45});
   crab(beach, {-272, 84});
   beach.addModel("smallCastle", details::sandcastle());
   beach.put("smallCastle", {-286, 66}, 8, 150, 0.8f);
@@ -516,6 +513,7 @@ void life(Grounds& beach) {
 Bytes makeBeach() {
   Grounds beach(maps::kBeach, {800, 560});
   beach.hasDays = true;
+  beach.moon.x = 0.021f;  // between what stands at the water
   beach.addTall("palm", palm());
   beach.addTall("red", things::parasol(kCoral));
   beach.addTall("blue", things::parasol(kSky));
@@ -533,7 +531,7 @@ Bytes makeBeach() {
   pier(beach);
   life(beach);
   constexpr Vec2 kPark{206, 157}, kBend{190, 129};  // from town one comes to the gate around a bend
-  beach.gate("parkGate", "pathPark", kPark, 30, {4, 59});
+  beach.gate("parkGate", "pathPark", kPark, 30, {14, 64.7f});
   deck(beach, kBend, 72, -134, 0, 0.2f);
   deck(beach, kPark, 30, -32, 180, 0.25f);
   beach.disc(kBend, 25, {0.72f, 0.52f, 0.37f, 1}, 0.4f);
@@ -545,7 +543,7 @@ Bytes makeBeach() {
   deck(beach, {378, -24}, 0, -50, 60);
   beach.busStop({-318, 24});
   beach.blockBox({-400, -280}, {-294, -84});  // the stones of its dam
-  beach.zoneSign({-176, 8}, 0);
+  beach.zoneSign({-168, 8}, 0);
   deck(beach, {-212, -62}, 0, 0, 300);  // to the pier
   return beach.write();
 }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "content/home/Furniture.h"
+#include "content/places/details.h"
 #include "content/races/scenery.h"
 
 using namespace engine;
@@ -32,21 +33,40 @@ static void slope(Sculptor& it, float x, float wide, Vec2 top, Vec2 bottom) {
   });
 }
 
+// What a shop sells, flat: a dress, a cake, a vase or a teddy bear.
+static void goods(Sculptor& it, int kind, Vec3 foot) {
+  const std::vector<Vec2> outlines[]{{{8.6f, 1.2f}, {8, 2.6f}, {5.6f, 1.6f}, {0, 6}},  // heights and widths
+                                     {{6.2f, 2.8f}, {4, 2.8f}, {4, 5.4f}, {0, 5.4f}},
+                                     {{7.4f, 3}, {6, 1.4f}, {3.2f, 4.4f}, {0, 2.4f}},
+                                     {{4.4f, 1.6f}, {2.8f, 4}, {1, 4}, {0, 2.4f}}};
+  const auto& outline = outlines[kind % 4];
+  it.surface(1, int(outline.size()) - 1, [&](float u, float v) {
+    const float place = v * float(outline.size() - 1);
+    const auto i = std::min(size_t(place), outline.size() - 2);
+    const Vec2 edge = glm::mix(outline[i], outline[i + 1], place - float(i));
+    return foot + Vec3(edge.y * (0.5f - u), edge.x, 0);
+  });
+  if (kind % 4 == 1) things::disc(it.paint(kCoral), foot + Vec3(0, 7, 0.1f), Vec2(0.9f), 5);
+  if (kind % 4 < 3) return;
+  things::disc(it, foot + Vec3(0, 6, 0.1f), {1.9f, 1.7f}, 7);
+  for (const float x : {-1.5f, 1.5f}) things::disc(it, foot + Vec3(x, 7.4f, 0), Vec2(0.8f), 5);
+}
+
 static MeshPtr cityHouse(const House& house, int number) {
   constexpr float kFront = 20, kGround = 25, kFloor = 18;
-  const Color goods[]{kCoral, kSun, kMint, kLilac};
+  const Color colors[]{kCoral, kSun, kMint, kLilac};
   Sculptor it;
   it.paint(house.wall);
   block(it, {0, house.high / 2, 0}, {house.wide, house.high, 2 * kFront});
   it.paint(house.trim).at({0, house.high - 1, 0}, {45, 0, 0}, {house.wide + 3, 30, 30}).add(*boxMesh()).at();
   const float shop = house.wide * 0.14f, half = house.wide * 0.28f;
   window(it, {shop, 8, kFront + 0.4f}, {half, 6}, kWhite, {.hasBars = false});
-  for (int i = 0; i < 5; ++i)
-    things::disc(it.paint(goods[(i + number) % 4]), {shop + half * 0.38f * float(i - 2), 2.6f, kFront + 1.8f},
-                 {half * 0.15f, 5 + 2 * std::sin(float(i * 2 + number))}, 6, 0.5f);
+  for (int i = 0; i < 4; ++i)
+    goods(it.paint(colors[(i + number) % 4]), number,
+          {shop + half * 0.46f * (float(i) - 1.5f), 2.4f, kFront + 1.8f});
   it.paint(house.trim);
-  block(it, {house.wide * -0.33f, 8, kFront}, {9, 16, 2});
-  window(it, {house.wide * -0.33f, 10, kFront + 1.2f}, {2.4f, 4}, kWhite, {.hasBars = false});
+  block(it, {house.wide * -0.33f, 8, kFront}, {11, 16, 2});
+  window(it, {house.wide * -0.33f, 10, kFront + 1.2f}, {3, 4}, kWhite, {.hasBars = false});
   constexpr int kStripes = 7;
   for (int i = 0; i < kStripes; ++i) {
     const float x = house.wide * (float(i) - 3) / kStripes;
@@ -68,21 +88,34 @@ static MeshPtr cityHouse(const House& house, int number) {
   return it.finish();
 }
 
-void city(Grounds& place, Vec2 at) {
-  static const House kHouses[]{{{0.76f, 0.89f, 0.98f, 1}, {0.42f, 0.55f, 0.8f, 1}, 52, 63},
-                               {{1, 0.93f, 0.7f, 1}, {0.88f, 0.52f, 0.44f, 1}, 64, 47},
-                               {{0.98f, 0.8f, 0.86f, 1}, {0.62f, 0.5f, 0.78f, 1}, 54, 62},
-                               {{0.8f, 0.94f, 0.84f, 1}, {0.36f, 0.62f, 0.58f, 1}, 56, 46}};
+static void row(Grounds& place, Vec2 at, const std::vector<House>& houses, float size) {
   float x = -85;
-  for (const House& each : kHouses) {
-    const int number = int(&each - kHouses);
+  for (const House& each : houses) {
+    const int number = int(&each - houses.data());
     const std::string name = "cityHouse" + std::to_string(number);
     place.addModel(name, cityHouse(each, number));
-    x += each.wide / 2;
-    place.put(name, at + Vec2(x, 0), 0);
-    x += each.wide / 2 + 1;
+    x += size * each.wide / 2;
+    place.put(name, at + Vec2(x, 0), 0, 0, size);
+    x += size * each.wide / 2 + 1;
   }
   for (const float side : {-50.f, 25.f, 110.f}) place.light(at + Vec2(side, 40), 90, kLight);
+}
+
+void city(Grounds& place, Vec2 at) {
+  row(place, at,
+      {{{0.76f, 0.89f, 0.98f, 1}, {0.42f, 0.55f, 0.8f, 1}, 52, 63},
+       {{1, 0.93f, 0.7f, 1}, {0.88f, 0.52f, 0.44f, 1}, 64, 47},
+       {{0.98f, 0.8f, 0.86f, 1}, {0.62f, 0.5f, 0.78f, 1}, 54, 62},
+       {{0.8f, 0.94f, 0.84f, 1}, {0.36f, 0.62f, 0.58f, 1}, 56, 46}},
+      1);
+}
+
+void shops(Grounds& place, Vec2 at) {
+  row(place, at,
+      {{{0.76f, 0.89f, 0.98f, 1}, {0.42f, 0.55f, 0.8f, 1}, 52, 46},
+       {{1, 0.93f, 0.7f, 1}, {0.88f, 0.52f, 0.44f, 1}, 58, 43},
+       {{0.8f, 0.94f, 0.84f, 1}, {0.36f, 0.62f, 0.58f, 1}, 54, 47}},
+      1.4f);
 }
 
 static MeshPtr arenaModel() {
@@ -143,8 +176,8 @@ static MeshPtr chapelModel() {
   for (const float side : {-1.f, 1.f})
     it.paint(roof).at({side * 14.6f, 54, 0}, {0, 0, side * -45}).box(Vec3(0), {21, 1.6f, 37}, 0.8f, 1);
   it.at().paint(kWhite).box({0, 34, 36}, {10, 34, 10}, 1, 1);
-  it.paint(roof).at({0, 0, 36}, {0, 45, 0}).lathe({{0, 108}, {16, 68}, {0, 68}}, 4).at();
-  it.paint(kSun).ball({0, 110, 36}, Vec3(2.4f), 7);
+  it.paint(roof).at({0, 0, 36}, {0, 45, 0}).lathe({{0, 90}, {16, 68}, {0, 68}}, 4).at();
+  it.paint(kSun).ball({0, 91, 36}, Vec3(2.4f), 7);
   it.paint(kStone);
   block(it, {0, 2, 0}, {60, 4, 74});
   block(it, {0, 2, 40}, {25, 4, 20});
@@ -160,17 +193,16 @@ static MeshPtr chapelModel() {
   return it.finish();
 }
 
-void chapel(Grounds& place, Vec2 at) {
+void chapel(Grounds& place, Vec2 at, float size) {
   place.addModel("chapel", chapelModel());
-  place.put("chapel", at, 0);
+  place.put("chapel", at, 0, 0, size);
   place.light(at + Vec2(0, 70), 100, kLight);
-  place.addModel("farBlossom", scenery::tree(kRose));
+  place.addModel("farBlossom", scenery::tree(details::glowing(kRose)));
   for (const auto& [x, z, size] : {std::tuple(-62.f, 6.f, 0.38f),
-                                   {60.f, 14.f, 0.34f},
                                    {-96.f, -34.f, 0.42f},
                                    {92.f, -30.f, 0.45f},
                                    {-48.f, -70.f, 0.45f},
-                                   {44.f, -74.f, 0.43f}})
+                                   {27.f, -74.f, 0.43f}})
     place.put("farBlossom", at + Vec2(x, z), 0, x * 3, size);
 }
 
@@ -208,15 +240,13 @@ void sea(Grounds& place, Vec2 coast) {
     shore.push_back(middle + kRadius * Vec2(std::sin(a), std::cos(a)));
   place.foam(shore, {0, -1}, 1.4f);
   place.addModel("lighthouse", lighthouse());
-  boats(place, {coast + Vec2(-150, -290), coast + Vec2(120, -200)});
-  place.put("lighthouse", coast + Vec2(-7, -60), 0, 0, 0.74f);
+  boats(place, {coast + Vec2(-150, -290), coast + Vec2(124, -200)});
+  place.put("lighthouse", coast + Vec2(-17, -60), 0, 0, 0.45f);
   place.addModel("palm", scenery::palm());
   place.light(coast + Vec2(-50, 44), 110, kLight);
   place.addModel("parasol", things::parasol(kCoral));
-  for (const Vec2 palm : {Vec2(-84, 52), Vec2(70, 56), Vec2(150, 40)})
-    place.put("palm", coast + palm, 0, palm.x, 0.42f);
-  for (const Vec2 shade : {Vec2(-74, 30), Vec2(-34, 34), Vec2(24, 28)})
-    place.put("parasol", coast + shade, 0, 0, 0.8f);
+  for (const Vec2 palm : {Vec2(70, 56), Vec2(150, 40)}) place.put("palm", coast + palm, 0, palm.x, 0.42f);
+  for (const Vec2 shade : {Vec2(24, 28), Vec2(104, 34)}) place.put("parasol", coast + shade, 0, 0, 0.8f);
 }
 
 void wood(Grounds& place, const std::vector<Row>& rows) {

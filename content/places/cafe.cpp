@@ -164,8 +164,8 @@ void table(Grounds& cafe, Vec2 at, Color cloth, const std::string& chair) {
   it.paint(cloth).lathe({{0, 14.4f}, {10.6f, 14.4f}, {11.4f, 12}, {12, 9.4f}}, 20);
   it.paint(kWhite).lathe({{0, 14.7f}, {6, 14.7f}, {6, 14.4f}}, 16);
   it.paint(kLeaf).ball({0, 17.4f, 0}, {1.4f, 2.6f, 1.4f}, 8).paint(kCoral).ball({0, 20.4f, 0}, Vec3(1.8f), 8);
-  it.paint(shining(kWhite)).limb({{4, 14, 3, 1.1f}, {4, 17, 3, 1.1f}}, 1, 6);  // a candle
-  it.paint(shining(kGlow)).ball({4, 19.2f, 3}, {0.8f, 1.5f, 0.8f}, 6);
+  it.paint(kWhite).limb({{4, 14, 3, 1.1f}, {4, 17, 3, 1.1f}}, 1, 6);  // a candle
+  it.paint(shining(kGlow)).ball({4, 19.2f, 3}, {1, 1.6f, 1}, 8);
   it.at();
   cafe.light(at, 62, kGlow);
   cafe.block(at, 10);
@@ -214,7 +214,7 @@ Bytes makeCafe() {
   cafe.hasDays = true;
   cafe.moon.y = 0.024f;
   cafe.addTall("tree", things::tree({0.46f, 0.74f, 0.44f, 1}, 58));
-  cafe.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 50));
+  cafe.addTall("blossom", things::tree({1, 0.72f, 0.8f, 0.78f}, 50));
   cafe.addTall("parasol", things::parasol(kCoral));
   cafe.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   cafe.addModel("flowerBox", flowerBox());

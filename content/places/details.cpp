@@ -36,7 +36,7 @@ void hopscotch(Grounds& place, Vec2 at, float yaw) {
   constexpr float kHalf = 5, kLine = 1, kEdge = kHalf - 0.8f;
   const Color chalks[]{kWhite, {1, 0.6f, 0.6f, 1}, {0.5f, 0.75f, 0.98f, 1}};
   const Vec2 ahead{std::sin(glm::radians(yaw)), -std::cos(glm::radians(yaw))}, right{-ahead.y, ahead.x};
-  for (const Vec2 each : {Vec2(0, 0), {0, 1}, {-0.5f, 2}, {0.5f, 2}, {0, 3}, {-0.5f, 4}, {0.5f, 4}}) {
+  for (const Vec2 each : {Vec2(0, 0), {0, 1}, {-0.5f, 2}, {0.5f, 2}, {0, 3}}) {
     const Vec2 middle = at + 2 * kHalf * (right * each.x + ahead * each.y);
     for (const auto& [way, along] : {std::pair(ahead, right), {right, ahead}})
       for (const float side : {-kEdge, kEdge})

@@ -42,7 +42,7 @@ void start(Grounds& island) {
            << "\" rotation=\"90 180 0\" scale=\"1 2.4 1\"/>\n";  // long, as on roads
     island.add(number.str());
   }
-  for (int i = 0; i <= kLanes; ++i)  // nobody goes on behind them
+  for (const int i : {0, 1, 3, 6, 8, 9})  // nobody goes on behind them; there is room for what is told
     island.put("cone", {kLane * float(i) - kWide / 2, kNear + kField + 6}, 0);
 }
 
@@ -67,6 +67,12 @@ void lawn(Grounds& island) {
   for (int i = 0; i < int(kLawn / kStripe); ++i) {
     const float from = -kEnd + float(i) * kStripe;
     band(from, from + kStripe, i % 2 ? kGrass : kLightGrass, 0.05f, Cover::Lawn);
+  }
+  const Color chalk{0.88f, 0.97f, 0.84f, 1};
+  for (const float z : {125.f, 0.f, -125.f}) {
+    band(z - 1, z + 1, chalk, 0.1f, Cover::Plain);
+    for (const float x : {-70.f, 70.f})  // it goes that way
+      for (const float side : {-12.f, 12.f}) island.path({{x, z + 50}, {x + side, z + 66}}, 3, chalk, 0.1f);
   }
   band(kEnd, kEnd + kRunUp, kWhite, 0.05f, Cover::Plain);
   start(island);
@@ -125,7 +131,7 @@ void surroundings(Grounds& island) {
   for (int i = 0; i <= 10; ++i)
     for (const float side : {-kSide, kSide})
       island.put(flags[i % 3], {side, -kLawn / 2 + float(i) * kLawn / 10}, 0, side > 0 ? 0.f : 180.f);
-  for (int i = 0; i < 15; ++i) {
+  for (int i = 0; i < 9; ++i) {  // the picture's edge cuts no crown
     const float z = -390 + float(i) * 54, out = kSide + 34 + 16 * std::sin(float(i) * 2.3f);
     for (const float side : {-1.f, 1.f})
       island.put(palms[(i + (side > 0)) % 3], {side * out, z}, 0, float(i) * 70 * side,

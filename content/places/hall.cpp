@@ -82,6 +82,7 @@ void bows(Sculptor& it) {  // behind the idols
     }
     it.paint(tubes[ring]).limb(bow, 1, 6);
   }
+  for (const float side : {-1.f, 1.f}) it.paint(kGold).box({side * 55, 1.6f, -138}, {13, 2.4f, 5}, 1, 1);
 }
 
 // From behind each idol, so that no face is in it, with a pool where it ends.
@@ -186,26 +187,26 @@ void microphones(Grounds& hall) {
   hall.blockBox({-16, -40}, {16, -28});
 }
 
-// A door from which the curtain is tied back. Through it one sees the street in the evening sun.
+// A door from which the curtain is tied back. Through it one sees the street at dusk.
 void wayOut(Grounds& hall, Vec2 at) {
   constexpr float kHalf = 12, kHigh = 33, kUpright = 0.12f;
   Sculptor it;
-  it.paint({0.62f, 0.85f, 1.1f, 1}).box({0, kHigh / 2, 0}, {kHalf, kHigh / 2, 0.4f}, 0.2f, 1);
-  it.paint({1.05f, 0.95f, 0.85f, 1}).box({0, 3.5f, 0.3f}, {kHalf, 3.5f, 0.4f}, 0.2f, 1);  // the pavement
+  it.paint({0.42f, 0.36f, 0.72f, 1}).box({0, kHigh / 2, 0}, {kHalf, kHigh / 2, 0.4f}, 0.2f, 1);
+  it.paint({0.5f, 0.42f, 0.6f, 1}).box({0, 3.5f, 0.3f}, {kHalf, 3.5f, 0.4f}, 0.2f, 1);  // the pavement
   const struct {
     float x, half, high;
     Color wall, awning;
-  } houses[]{{-6.4f, 5.6f, 17, {1.1f, 0.78f, 0.74f, 1}, {0.95f, 0.4f, 0.44f, 1}},
-             {7.4f, 4.6f, 13, {1.1f, 0.98f, 0.72f, 1}, {0.4f, 0.75f, 0.66f, 1}}};
+  } houses[]{{-6.4f, 5.6f, 17, {0.62f, 0.4f, 0.58f, 1}, {0.72f, 0.3f, 0.42f, 1}},
+             {7.4f, 4.6f, 13, {0.54f, 0.48f, 0.68f, 1}, {0.3f, 0.5f, 0.56f, 1}}};
   for (const auto& each : houses) {
     it.paint(each.wall).box({each.x, 7 + each.high / 2, 0.6f}, {each.half, each.high / 2, 0.4f}, 0.2f, 1);
     it.paint(each.awning).box({each.x, 14.6f, 1}, {each.half + 0.4f, 1.3f, 0.6f}, 0.4f, 1);
-    it.paint({1.1f, 0.9f, 0.5f, 1}).box({each.x, 10.4f, 0.9f}, {each.half * 0.7f, 2.4f, 0.3f}, 0.2f, 1);
+    it.paint({1.3f, 1.05f, 0.55f, 1}).box({each.x, 10.4f, 0.9f}, {each.half * 0.7f, 2.4f, 0.3f}, 0.2f, 1);
     it.box({each.x, 18.6f, 0.9f}, {1.4f, 1.7f, 0.3f}, 0.2f, 1);
   }
   it.paint(kWood)
       .box({1.2f, 10, 1}, {0.5f, 4, 0.4f}, 0.2f, 1)
-      .paint(kLeaf)
+      .paint({0.22f, 0.42f, 0.42f, 1})
       .ball({1.2f, 16, 1}, {3.2f, 4, 0.8f}, 9);
   for (const float side : {-1.f, 1.f}) {
     it.paint(kGold).box({side * (kHalf + 1), kHigh / 2, 1}, {1.4f, kHigh / 2, 2}, 0.8f, 1);
@@ -238,7 +239,7 @@ Bytes makeHall() {
   audience(hall);
   microphones(hall);
   lights(hall);
-  wayOut(hall, {81, -118});
+  wayOut(hall, {95, -112});
   hall.add(R"(<Object name="posJoin" position="0 0 0"/><Object name="posCamera" position="0 22 -20"/>)");
   return hall.write();
 }

@@ -39,6 +39,7 @@ void paths(Grounds& park) {
   for (const Vec2 gate : kAllGates) ways.push_back({{gate.x, kCross}, {gate.x, kGates - 24}});
   park.ways(ways, 44, kSand, {2.5f, kSandEdge}, Cover::Gravel);
   const Color pavement{0.93f, 0.89f, 0.84f, 1};
+  park.path({{-194, -474}, {174, -474}}, 104, kSandEdge, 0.08f);  // its kerb
   park.path({{-190, -474}, {170, -474}}, 96, pavement, 0.1f, Cover::Slabs);
   constexpr float kKerb = -372, kFarKerb = -418, kVerge = -340;  // of the road, and the lawn before it
   for (const Vec2 gate : kAllGates) {
@@ -130,7 +131,7 @@ void pond(Grounds& park) {
   park.addModel("pond", pondWater());
   park.add(
       R"(<Model file="pond" node="mesh" name="pond" position="-190 0.3 -150" layer="Water" shadows="false"><material shader="Sea"/></Model>)");
-  for (const Vec2 leaf : {Vec2(-232, -112), Vec2(-160, -100), Vec2(-150, -206), Vec2(-234, -196)}) {
+  for (const Vec2 leaf : {Vec2(-232, -112), Vec2(-160, -100), Vec2(-150, -206), Vec2(-240, -172)}) {
     park.shape.at({leaf.x, 1.2f, leaf.y}).paint(kLeaf).ball({}, {6, 0.4f, 6}, 12);
     park.shape.paint(kCoral).lathe({{3.4f, 3}, {2.6f, 0.8f}, {0, 0.4f}}, 8);  // a lotus, and a light in it
     park.shape.paint(shining({1, 0.93f, 0.7f, 1})).ball({0, 2, 0}, {1.5f, 1.9f, 1.5f}, 7).at();
@@ -145,8 +146,10 @@ void pond(Grounds& park) {
 
 void playground(Grounds& park) {
   const Vec2 at{262, -150};
-  park.disc(at, 62, kSandEdge, 0.16f);
-  park.disc(at, 59, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
+  for (const auto& [middle, radius] : {std::pair(at, 59.f), {{228, -202}, 26}}) {  // with a bay for castles
+    park.disc(middle, radius + 3, kSandEdge, 0.16f);
+    park.disc(middle, radius, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
+  }
   auto& it = park.shape;
   constexpr float kYaw = 20;
   const Vec2 tower = at + Vec2(-12, -18);  // beside the swing
@@ -167,34 +170,46 @@ void playground(Grounds& park) {
     park.block(tower + down * way, way > 0 ? 8 : 16);  // slide
 }
 
-// A hedge closes the park, but for its gates and the bus.
-void hedge(Grounds& park) {
-  constexpr float kOpen = 29, kHalf = 5, kHigh = 14;
+// It is seen from its right, in the way from one end to the other. Its back is never seen.
+void hedge(Grounds& park, Vec2 from, Vec2 to, float high) {
+  constexpr float kHalf = 5;
+  const Vec2 along = glm::normalize(to - from), out{-along.y, along.x};
+  const float length = glm::distance(from, to), yaw = glm::degrees(std::atan2(out.x, out.y));
+  const auto at = [=](float way, Vec2 profile) {
+    const Vec2 flat = from + along * way + out * profile.x;
+    return Vec3(flat.x, profile.y, flat.y);
+  };
+  park.shape.paint({0.4f, 0.68f, 0.4f, 1}).surface(int(length / 9), 3, [=](float u, float v) {
+    const float way = length * (1 - u), wave = std::sin(way * 0.17f) + 0.6f * std::sin(way * 0.41f);
+    const Vec2 profile[]{{-kHalf, high}, {kHalf - 2.6f, high + 0.4f}, {kHalf, high - 3}, {kHalf, 0}};
+    const int row = std::min(int(v * 3), 2);
+    const Vec2 edge = glm::mix(profile[row], profile[row + 1], v * 3 - float(row));
+    return at(way, {edge.x + 0.5f * wave, edge.y * (1 + 0.05f * wave)});
+  });
+  for (float way = 16; way < length - 16; way += 15) {
+    park.shape.paint(std::sin(way * 5) > 0 ? kWhite : Color{1, 0.74f, 0.8f, 1})
+        .at(at(way, {kHalf + 1 + yaw / 60, high / 2 + 0.5f + 3 * std::sin(way * 2.3f)}), {0, yaw / 2, 0});
+    for (const Vec2 petal : {Vec2(0, 0), Vec2(2.6f, 1.2f), Vec2(0.8f, 2.8f)})
+      things::disc(park.shape, {petal, 0}, Vec2(1.1f), 5);
+  }
+  park.shape.at();
+}
+
+// Hedges close the park, but for its gates and the bus.
+void hedges(Grounds& park) {
+  constexpr float kOpen = 29;
   const float ends[][2]{{-352, kWedding.x - kOpen},
                         {kWedding.x + kOpen, kCity.x - kOpen},
                         {kCity.x + kOpen, kArena.x - kOpen},
                         {kArena.x + kOpen, kBeach.x - kOpen},
                         {kBeach.x + kOpen, 560}};
   for (const auto& [from, to] : ends) {
-    const Color leaves{0.4f, 0.68f, 0.4f, 1};
-    park.shape.paint(leaves).surface(
-        int((to - from) / 9), 3, [=](float u, float v) {  // its back is never seen
-          const float x = glm::mix(to, from, u), wave = std::sin(x * 0.17f) + 0.6f * std::sin(x * 0.41f);
-          const Vec2 profile[]{{-kHalf, kHigh}, {kHalf - 2.6f, kHigh + 0.4f}, {kHalf, kHigh - 3}, {kHalf, 0}};
-          const int row = std::min(int(v * 3), 2);
-          const Vec2 at = glm::mix(profile[row], profile[row + 1], v * 3 - float(row));
-          return Vec3(x, at.y * (1 + 0.05f * wave), kGates + at.x + 0.5f * wave);
-        });
-    for (float x = from + 16; x < to - 16; x += 15) {
-      const float high = 7.5f + 3 * std::sin(x * 2.3f);
-      for (const Vec2 petal : {Vec2(0, 0), Vec2(2.6f, 1.2f), Vec2(0.8f, 2.8f)})
-        things::disc(park.shape.paint(std::sin(x * 5) > 0 ? kWhite : Color{1, 0.74f, 0.8f, 1}),
-                     {x + petal.x, high + petal.y, kGates + kHalf + 1}, Vec2(1.1f), 5);
-    }
-    park.shape.paint(leaves);
+    hedge(park, {from, kGates}, {to, kGates}, 14);
+    park.shape.paint({0.4f, 0.68f, 0.4f, 1});
     for (const float end : {from + 2, to - 2}) park.shape.ball({end, 11, kGates}, {9, 10, 8}, 11);
   }
-  park.shape.box({-351, 5, 30}, {3.6f, 5, 150}, 2.6f, 2);  // along the bus's road
+  hedge(park, {-351, 180}, {-351, -120}, 10);  // along the bus's road
+  park.shape.paint({0.4f, 0.68f, 0.4f, 1}).ball({-351, 6, -120}, {7, 7, 7}, 9);
   park.blockBox({-356, -120}, {-346, 180});
   park.blockBox({-352, -400}, {420, kGates + 5});
   park.blockBox({-420, 318}, {420, 400});
@@ -206,7 +221,7 @@ void greenery(Grounds& park) {
                                           {"tree", -92.f, -296.f, 1.f},  // between the gates
                                           {"tree2", 92.f, -300.f, 0.86f},
                                           {"tree", 262.f, -298.f, 1.f},
-                                          {"tree2", 468.f, -300.f, 1.f},
+                                          {"tree2", 492.f, -300.f, 1.f},
                                           {"tree2", -75.f, -125.f, 1.f},
                                           {"tree", -340.f, 210.f, 1.f},
                                           {"pine", 424.f, -60.f, 1.f},
@@ -224,7 +239,7 @@ void greenery(Grounds& park) {
                              {-62.f, -150.f},
                              {48.f, -290.f},
                              {-127.f, -290.f},
-                             {238.f, -290.f},
+                             {230.f, -290.f},
                              {300.f, -290.f},
                              {190.f, 50.f},
                              {300.f, -64.f},
@@ -240,7 +255,7 @@ void flowers(Grounds& park) {
     park.put(colors[i / 3 % 3], Vec2(-156, 112) + Vec2(std::sin(a), std::cos(a)) * way, 0, float(i * 50));
   }
   park.block({-156, 112}, 52);
-  for (int i = 0; i < 7; ++i)  // along the way from the city
+  for (int i = 1; i < 7; ++i)  // along the way from the city
     for (const float side : {-1.f, 1.f})
       park.put(colors[i % 3], {side * 35 + float(i) * 1.4f, -232 + 9 * float(i)}, 4, float(i * 40));
   constexpr Vec2 kPaw{134, -202};  // of a pet: a ball and four toes
@@ -272,7 +287,7 @@ void stories(Grounds& park) {
   park.disc(kSeesaw, 25, kSandEdge, 0.16f);
   park.disc(kSeesaw, 22, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
   park.put("seesaw", kSeesaw, 12, 20);
-  for (const Vec2 lit : {Vec2(-338, -20), Vec2(-214, -56), Vec2(-120, -222), Vec2(-80, -236), Vec2(238, -212),
+  for (const Vec2 lit : {Vec2(-338, -20), Vec2(-214, -56), Vec2(-120, -222), Vec2(-80, -236), Vec2(246, -217),
                          Vec2(412, -252), Vec2(-246, -290)}) {
     park.put("lantern", lit, 3);
     park.light(lit, 80, {1, 0.74f, 0.4f, 1});
@@ -282,20 +297,20 @@ void stories(Grounds& park) {
   park.light({150, -196}, 90, {1, 0.74f, 0.4f, 1});
   park.put("cat", {-54, -218}, 5, 40);
   park.put("suitcase", {-312, -208}, 6, 15);
-  park.put("sandcastle", {222, -200}, 10, 200);
+  park.put("sandcastle", {224, -212}, 10, 200);
   park.put("towel", {396, -212}, 0, 30);
   park.put("ball", {388, -236}, 4, 20);
   park.addModel("bicycle", details::bicycle(kMint));
-  park.put("bicycle", {283, -298}, 9, 8, 0.85f);
+  park.put("bicycle", {408, -298}, 9, 8, 0.85f);
   for (const Duck& duck : kDucks) park.put("duck", kPond + duck.at, 0, 80, duck.size);  // in a row
 }
 
 // Nobody walks there.
 void beyondTheGates(Grounds& park) {
   beyond::hills(park, -1120);
-  beyond::city(park, {-10, -545});
+  beyond::shops(park, {-10, -553});
   beyond::arena(park, {222, -560});
-  beyond::chapel(park, kChapel);
+  beyond::chapel(park, kChapel, 0.8f);
   beyond::sea(park, {416, -600});
   beyond::wood(park, {{{-680, -470}, {-460, -480}, 6},
                       {{-350, -600}, {-280, -600}, 2},
@@ -323,9 +338,10 @@ void picnic(Grounds& park) {
 Bytes makePark() {
   Grounds park(maps::kPark, {832, 784});
   park.hasDays = true;
+  park.moon.y = 0.2f;  // out of sight
   park.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
   park.addTall("tree2", things::tree({0.52f, 0.77f, 0.36f, 1}, 68));
-  park.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 56));
+  park.addTall("blossom", things::tree(details::glowing({1, 0.72f, 0.8f, 1}), 56));
   park.addTall("pine", things::pine({0.3f, 0.6f, 0.45f, 1}));
   park.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   park.addModel("bench", things::bench(kWood));
@@ -346,7 +362,7 @@ Bytes makePark() {
   flowers(park);
   stories(park);
   details::hopscotch(park, {kBeach.x, -229}, 180);
-  hedge(park);
+  hedges(park);
   beyondTheGates(park);
   const auto gate = [&](const char* model, const char* name, Vec2 at) {
     park.gate(model, name, at, 0);

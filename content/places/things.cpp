@@ -9,7 +9,7 @@ namespace content::things {
 
 static const Color kRoseRed{0.98f, 0.5f, 0.62f, 1}, kSkyLight{0.72f, 0.9f, 1, 0.5f};
 
-static Color lighter(Color color, float by) { return {glm::min(Vec3(color) * by, 1.f), 1}; }
+static Color lighter(Color color, float by) { return {glm::min(Vec3(color) * by, 1.f), color.a}; }
 
 MeshPtr tree(Color leaves, float high) {
   Sculptor it;

@@ -28,7 +28,7 @@ void arch(Grounds& ground, Vec2 at, float wide, float high) {
   for (const float side : {-1.f, 1.f})
     it.paint(kWhite).limb({{side * wide, 0, 0, 2.2f}, {side * wide, high, 0, 2}}, 1, 10);
   constexpr int kBlossoms = 46;
-  const Color colors[]{kRose, kWhite, kCoral, kLeaf};
+  const Color colors[]{details::glowing(kRose), details::glowing(kWhite), kCoral, kLeaf};
   for (int i = 0; i < kBlossoms; ++i) {
     const float a = glm::pi<float>() * float(i) / (kBlossoms - 1);
     const float out = wide + 1.8f * std::sin(float(i) * 2.4f);
@@ -87,8 +87,8 @@ void presents(Grounds& garden, Vec2 at) {
 bool isOnMarble(float z) { return std::abs(z - 16) < 46; }
 
 void greenery(Grounds& garden) {
-  garden.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 58));
-  garden.addTall("white", things::tree({1, 0.96f, 0.96f, 1}, 52));
+  garden.addTall("blossom", things::tree(details::glowing(kRose), 58));
+  garden.addTall("white", things::tree(details::glowing({1, 0.96f, 0.96f, 1}), 52));
   garden.addModel("roses", details::tulips(kCoral));
   garden.addModel("lilies", details::tulips(kWhite));
   constexpr int kTrees = 26;
@@ -107,7 +107,7 @@ void greenery(Grounds& garden) {
   garden.addModel("lantern", details::lantern());
   for (float z = 177.5f; z > -130; z -= 34) {
     if (!isOnMarble(z))
-      for (const float x : {-30.f, 30.f}) garden.put("lantern", {x, z}, 0);
+      for (const float x : {-38.f, 38.f}) garden.put("lantern", {x, z}, 0);
     garden.light({0, z}, 84, {1, 0.74f, 0.4f, 1});
   }
   for (const float side : {-1.f, 1.f}) {
@@ -153,7 +153,7 @@ Bytes makeGarden() {
   for (const float side : {-1.f, 1.f})
     for (const float z : {82.f, 120.f}) garden.seatForTwo({side * 66, z}, side * -148);  // towards the arch
   presents(garden, {98, 30});
-  beyond::chapel(garden, {0, -372});
+  beyond::chapel(garden, {0, -372}, 0.87f);
   beyond::hills(garden, -1000);
   garden.gate("hallGate", "wedding2", {0, -214}, 0);
   garden.gate("parkGate", "pathPark", {-100, -4}, 30);

@@ -129,7 +129,7 @@ static MeshPtr spectator(Color clothes, Color skin, Color hair, int kind) {
   return it.finish();
 }
 
-MeshPtr stand(int seats, Color roof, int rows, float top, int free) {
+MeshPtr stand(int seats, Color roof, int rows, float top, const std::function<bool(int, int)>& isFree) {
   constexpr float kSeat = 20, kDeep = 24, kStep = 15;
   const Color clothes[] = {kCoral, kSun, kSky, kMint, kLilac, kWhite},
               skins[] = {{1, 0.85f, 0.74f, 1}, {0.8f, 0.58f, 0.44f, 1}},
@@ -142,7 +142,7 @@ MeshPtr stand(int seats, Color roof, int rows, float top, int free) {
     block(it, {0, high / 2, z}, {wide, high, kDeep});
     for (int i = 0; i < seats; ++i) {
       const int who = i * 7 + row * 11 + i * i % 5;
-      if (who % 11 == 0 || (row && std::abs(2 * i + 1 - seats) < free)) continue;
+      if (who % 11 == 0 || (isFree && isFree(row, i))) continue;
       const Vec3 at{kSeat * (float(i) + 0.5f) - wide / 2, high, z};
       const auto one =
           spectator(clothes[(who + who / 6) % 6], skins[(who + row) % 3 == 0], hairs[who % 4], who % 5 % 3);

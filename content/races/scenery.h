@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "content/races/sweep.h"
 #include "engine/modelling/Sculptor.h"
 
@@ -14,7 +16,8 @@ engine::MeshPtr startArch(float half);  // over a road so wide, for who comes al
 engine::MeshPtr arrow(engine::Color color, bool pointsLeft, bool shines);  // on a board
 engine::MeshPtr parting(engine::Color color);                              // to both sides
 // Full of people, but for so many seats in the middle of its upper rows.
-engine::MeshPtr stand(int seats, engine::Color roof, int rows = 5, float high = 140, int free = 0);
+engine::MeshPtr stand(int seats, engine::Color roof, int rows = 5, float high = 140,
+                      const std::function<bool(int row, int seat)>& isFree = {});
 engine::MeshPtr flag(engine::Color color);
 engine::MeshPtr tree(engine::Color leaves, engine::Color trunk = {0.6f, 0.44f, 0.34f, 1});
 engine::MeshPtr pine(engine::Color leaves);

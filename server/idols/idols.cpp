@@ -37,14 +37,14 @@ const Residents idols{{.id = kFirstIdol,
                        .parts = {22, 2, 422, 441, 8},
                        .room = maps::kHall,
                        .position = {0, 0, -46},
-                       .action = kDiscoPoint},
+                       .action = kSideStep},
                       {.id = kFirstIdol + 2,
                        .name = words::linhStar,
                        .gender = 2,
                        .parts = {31, 260, 213, 218, 219},
                        .room = maps::kHall,
                        .position = {-42, 0, -30},
-                       .action = kSideStep}};
+                       .action = kDiscoPoint}};
 
 struct Presents {
   int given = 0;
