@@ -263,6 +263,7 @@ void WaitingRoomScr::update() {
 
 static const Showcase showcase("WaitingRoomScr", [] {
   WaitingRoomScr& screen = WaitingRoomScr::gI();
+  if (screen.isThere()) return;  // in a real one
   screen.InfoCurRoom.IDBoard = 12;
   screen.InfoCurRoom.name = "Dance fever";
   screen.show();

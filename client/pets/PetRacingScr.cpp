@@ -297,4 +297,5 @@ static const Showcase showcase("PetRacingScr", [] {
   }
   PetRacingScr::gI().announce(std::move(pets), {100, 500, 1'000});
   PetRacingScr::gI().show();
+  if (const auto hopper = PetRacingScr::gI().pets->cellOf(2)) hopper->need<Button>().press();
 });

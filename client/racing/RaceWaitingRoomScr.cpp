@@ -251,6 +251,7 @@ const ParkMessageHandler::Rows rows{{Cmd_Message::START_DANCE, reads<Begins>, is
 
 static const Showcase showcase("RaceWaitingRoomScr", [] {
   RaceWaitingRoomScr& screen = RaceWaitingRoomScr::gI();
+  if (screen.isThere()) return;  // in a real one
   screen.InfoCurRoom.IDBoard = 12;
   screen.InfoCurRoom.name = "Sunday drivers";
   screen.InfoCurRoom.Type = 1;

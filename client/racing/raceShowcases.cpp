@@ -52,30 +52,46 @@ class Stage : public MyScreen {
   std::vector<Ref<RaceCarObj>> cars_;
 };
 
-const Showcase race("RaceHud", [] { single<Stage>().show(); });
+// A race that is on shows them itself.
+RaceScr* race() {
+  RaceScr* const real = RaceScr::running();
+  if (!real) single<Stage>().show();
+  return real;
+}
+
+const Showcase display("RaceHud", [] { race(); });
 
 const Showcase start("RaceHud.start", [] {
-  single<Stage>().show();
-  RaceScr::gI().clock = {.timeWait = 1.2f};
+  if (!race()) RaceScr::gI().clock = {.timeWait = 1.2f};
 });
 
 const Showcase layout("RaceHud.layout", [] {
-  single<Stage>().show();
+  race();
   RaceHud::gI().changeEditMode();
 });
 
 const Showcase rewards("RaceHud.rewards", [] {
   constexpr int16_t kJacket = 421, kClover = 3;
-  single<Stage>().show();
-  RaceHud::gI().showRewards({{.type = RewardItemInfo::Coins, .numReward = 250},
-                             {.type = RewardItemInfo::Experience, .numReward = 40},
-                             {.type = RewardItemInfo::Part, .id = kJacket},
-                             {.type = RewardItemInfo::Item, .numReward = 2, .id = kClover}},
-                            "");
+  const std::vector<RewardItemInfo> won{{.type = RewardItemInfo::Coins, .numReward = 250},
+                                        {.type = RewardItemInfo::Experience, .numReward = 40},
+                                        {.type = RewardItemInfo::Part, .id = kJacket},
+                                        {.type = RewardItemInfo::Item, .numReward = 2, .id = kClover}};
+  if (RaceScr* const real = race())
+    real->setRewardRace(real->currentCar->IDPlayer, 1, won);
+  else
+    RaceHud::gI().showRewards(won, "");
 });
 
 const Showcase standings("RaceResultDialog", [] {
-  single<Stage>().show();
+  if (RaceScr* const real = race()) {
+    std::vector<RaceScr::DetailRaceInfo> all;
+    for (const auto& car : real->raceCars) {
+      const auto place = int32_t(all.size());
+      all.push_back(
+          {car->IDPlayer, true, 83'400 + 2'300 * place, 310 - 40 * place, 45 - 5 * place, 940 - 90 * place});
+    }
+    return real->onFinishInfo(all);
+  }
   std::vector<ScorePlayer> racers(kNames.size());
   for (size_t i = 0; i < racers.size(); ++i) {
     const auto place = int32_t(i);

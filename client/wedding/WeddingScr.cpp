@@ -357,6 +357,7 @@ void WeddingScr::onChatFromMe(const std::string& text) {
 }
 
 static const Showcase showcase("WeddingScr", [] {
+  if (WeddingScr::gI().IsCurrent()) return;  // a real one
   WeddingScr::gI().show();
   WeddingScr::gI().showPlate("Nguyễn Hoàng Nam", "Thảo Vy");
 });

@@ -1,7 +1,5 @@
 // The first picture of every place, by each way that leads there, by day and by night: one sheet to look at.
 #include <cstdio>
-#include <cstdlib>
-#include <ctime>
 #include <filesystem>
 #include <functional>
 
@@ -26,6 +24,7 @@
 #include "engine/render/Window.h"
 #include "server/Server.h"
 #include "tools/Sheet.h"
+#include "tools/hour.h"
 
 using namespace engine;
 
@@ -71,14 +70,6 @@ constexpr Way kWays[]{{"park by bus", maps::kOverview, "fark"},
                       {"town houses from the street", maps::kStreet, "mapsv505"},
                       {"doll's island", maps::kOverview, "mapsv506"},
                       {"home", maps::kOverview, "house"}};
-
-// At home it is as late as on this device.
-void setHour(int hour) {
-  constexpr int kHours = 24;
-  const int behind = int(std::time(nullptr) / 3600 % kHours) - hour;
-  setenv("TZ", ("HERE" + std::to_string(behind)).c_str(), 1);
-  tzset();
-}
 
 struct Shape {
   int width, height, quality = Quality::kBest;

@@ -1,0 +1,208 @@
+#include "tools/windows/Sites.h"
+
+#include <stdexcept>
+
+#include "client/app/Options.h"
+#include "client/app/game.h"
+#include "client/app/inStep.h"
+#include "client/base/maps.h"
+#include "client/characters/Mirel.h"
+#include "client/dance/DanceService.h"
+#include "client/dance/WaitingRoomScr.h"
+#include "client/home/FarmService.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/racing/RaceScr.h"
+#include "client/racing/RaceService.h"
+#include "client/racing/RaceWaitingRoomScr.h"
+#include "client/shell/Canvas.h"
+#include "client/social/kinds.h"
+#include "client/ui/Dialog.h"
+#include "client/ui/MyScreen.h"
+#include "client/ui/Popup.h"
+#include "client/ui/popups/AutoHidePopup.h"
+#include "client/ui/popups/MsgPopup.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "engine/driver/Driver.h"
+#include "engine/driver/widgetCommands.h"
+#include "engine/files/files.h"
+#include "tools/RaceDriver.h"
+#include "tools/hour.h"
+
+using namespace engine;
+
+// The first one that fits.
+const Sites::Site Sites::kSites[]{{"RaceHud.start", &Sites::countDown},
+                                  {"RaceHud", &Sites::race},
+                                  {"RaceResult", &Sites::race},
+                                  {"RaceWaiting", &Sites::roomToRace},
+                                  {"WaitingRoom", &Sites::roomToDance},
+                                  {"SeetingRoom", &Sites::roomToDance},
+                                  {"FilterMusic", &Sites::roomToDance},
+                                  {"InviteFriend", &Sites::roomToDance},
+                                  {"ScoreScreen", &Sites::roomToDance},
+                                  {"WeddingScr", &Sites::wedding},
+                                  {"PetRacing", &Sites::arena},
+                                  {"HouseShop", &Sites::home},
+                                  {"Storage", &Sites::home},
+                                  {"FarmInven", &Sites::yard},
+                                  {"FarmShop", &Sites::yard},
+                                  {"Stable", &Sites::yard},
+                                  {"", &Sites::park}};
+
+static void tell(const std::string& line) {
+  const std::string answer = driver().answer(line);
+  if (!answer.starts_with("ok")) throw std::runtime_error(line + ": " + answer);
+}
+
+void Sites::goFor(const std::string& window) {
+  const Site* site = kSites;
+  while (!window.starts_with(site->windows)) ++site;
+  const bool isThere =
+      at_ && at_->go == site->go && Canvas::gI().currentScreen() == here_ && Load::gI().mapCurrent == map_;
+  if (isThere && !RaceScr::running()) return;
+  at_ = site;
+  driver_.reset();
+  server_.command("sky 1 0");  // by day
+  (this->*site->go)();
+  here_ = Canvas::gI().currentScreen();
+  map_ = Load::gI().mapCurrent;
+}
+
+void Sites::backFromWindow() const {
+  Canvas& canvas = Canvas::gI();
+  MsgPopup::gI().endNoWait();
+  if (canvas.currentPopup) canvas.currentPopup->close();
+  AutoHidePopup::gI().close();
+  if (canvas.currentDialog) canvas.currentDialog->done();
+  canvas.currentMenu = nullptr;
+  if (canvas.currentScreen() != here_) here_->SetCurrent();
+}
+
+void Sites::run(int frames) {
+  for (; frames > 0; --frames) {
+    if (driver_) driver_->frame();
+    driver().runFrames(1);
+  }
+}
+
+// --- The ways
+
+Sites::Sites(const std::filesystem::path& data, const std::string& language) {
+  Options options;
+  options.gamePort = server_.gamePort();
+  options.dataPort = server_.dataPort();
+  options.billingPort = server_.billingPort();
+  options.language = language;
+  keepAllIn(data);
+  addWidgetCommands(driver());
+  startGame(options);
+  keepInStep();
+  setHour(12);
+  tell("pace fast");
+  tell("create Lan");
+  GlobalService::gI().getQuest(questKinds::All, 0, 0);  // who knows the button isn't told of it
+  tell("wait 60 screen=QuestSrc");
+  nam_.clothes = {1, 351, 4, 353, 344};
+  an_.clothes = {1, 2, 352, 343, 354};
+  hoa_.gender = 2;
+  hoa_.clothes = {10, 260, 213, 218, 219};
+  for (Bot* each : {&nam_, &an_, &hoa_}) each->enter(server_.gamePort());
+}
+
+Sites::~Sites() = default;
+
+static void arrive(const std::string& where) {
+  tell("wait 60 " + where);
+  tell("wait 60 popup=none");
+  driver().runFrames(200);
+}
+
+static void goTo(int room) {
+  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+  ParkService::gI().doJoin(room, -1, Vec3(0));
+  driver().runFrames(30);
+  arrive("room=" + std::to_string(room));
+}
+
+void Sites::park() { goTo(maps::kPark); }
+void Sites::arena() { goTo(maps::kPetArena); }
+
+static void goHome(int area) {
+  GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
+  FarmService::gI().getInfoHouse(area, -1);
+  arrive("screen=HouseScr");
+}
+
+void Sites::home() { goHome(1); }
+void Sites::yard() { goHome(0); }
+
+// On both sides of the host.
+void Sites::invite(int room, int board) {
+  constexpr Vec3 kBeside{40, 0, 0};
+  for (const auto& [who, side] : {std::pair(&nam_, -1.f), {&hoa_, 1.f}}) {
+    who->join(maps::kSquare);
+    who->park.doJoindDanceRoom(room, board, "", Mirel::own()->GetPosition() + side * kBeside);
+    who->wait(Cmd_Message::ME_JOIN_PARK);
+  }
+  driver().runFrames(200);
+}
+
+static void goToRaces() {
+  goTo(maps::kSquare);
+  GameScr::gI().doJoin("racing");
+  arrive("screen=RaceFindRoomScreen");
+}
+
+void Sites::roomToDance() {
+  goTo(maps::kSquare);
+  DanceService::gI().doCreateRoom("Dance fever", 1, "", 0);
+  arrive("screen=WaitingRoomScr");
+  const RoomInfo& room = WaitingRoomScr::gI().InfoCurRoom;
+  invite(room.IDRoom, room.IDBoard);
+}
+
+void Sites::roomToRace() {
+  goToRaces();
+  RaceService::gI().doCreateRoomRace("Sunday drivers", 1, "", 0);
+  arrive("screen=RaceWaitingRoomScr");
+  const RaceRoomInfo& room = RaceWaitingRoomScr::gI().InfoCurRoom;
+  invite(room.IDRoom, room.IDBoard);
+}
+
+void Sites::practise() {
+  goToRaces();
+  RaceScr::gI().OnClickPractice();
+}
+
+void Sites::countDown() {
+  constexpr float kLeft = 3.5f;
+  practise();
+  driver().runUntil(60, [] { return RaceScr::gI().clock.timeWait < kLeft; });
+}
+
+void Sites::race() {
+  constexpr int kFirstBend = 300;
+  practise();
+  driver().runUntil(60, [] { return RaceScr::gI().clock.isRun; });
+  driver_ = std::make_unique<RaceDriver>(
+      *RaceScr::gI().currentCar,
+      scene().findByName("RaceMapCollider")->find("Waypoints")->child(0).need<WayPoint>(),
+      RaceDriver::Habits{.drifts = true});
+  run(kFirstBend);
+}
+
+void Sites::wedding() {
+  constexpr int kHandInHand = 1600;  // frames from the beginning
+  server_.command("to Lan marry Hoa");
+  tell("wait 20 popup=InfoPopup");
+  backFromWindow();
+  goTo(maps::kWeddingGarden);
+  for (Bot* each : {&nam_, &an_, &hoa_}) each->park.getInfoWedding(0);
+  GameScr::gI().doJoin("wedding2");
+  arrive("room=200");
+  server_.command("wedding Hoa");
+  arrive("screen=WeddingScr");
+  driver().runFrames(kHandInHand);
+}
