@@ -136,4 +136,7 @@ void SuportShopScr::onPaid(int8_t idShop) {
   if (IsCurrent()) StoreScreen::gI().refresh();
 }
 
-static const Showcase showcase("SuportShopScr", [] { SuportShopScr::gI().OpenShop(1, {{13, 2}}); });
+static const Showcase showcase("SuportShopScr", [] {
+  SuportShopScr::gI().OpenShop(1, {{13, 2}});
+  StoreScreen::gI().SetTabSelect(1);
+});

@@ -196,7 +196,7 @@ float ScrollView::cutBy(int axis, bool isUpper) const {
 
 // Where it cuts a row, its edge has the colour of what lies below and then ever less of it.
 void ScrollView::fade(Painter& painter) const {
-  constexpr float kLong = 36;
+  constexpr float kLong = 56;
   const bool isOwn = &window() == &rect();
   const Area place = window().area().moved(isOwn ? Vec2(0) : Vec2(window().object().localPosition()));
   const Vec2 hiddenBefore = scrolled(), hiddenBehind = range() - hiddenBefore;
@@ -214,7 +214,7 @@ void ScrollView::fade(Painter& painter) const {
     box.sideways = axis == 0;
     (isFirst ? box.top : box.bottom) = *paint;
     (isFirst ? box.bottom : box.top) = Color(Vec3(*paint), 0);
-    painter.box(strip, box);
+    for (int i = 0; i < 2; ++i) painter.box(strip, box);  // so nothing dark ends at the edge
   };
   if (vertical_ && hiddenBefore.y > 1) strip(1, true);
   if (vertical_ && hiddenBehind.y > 1) strip(1, false);
