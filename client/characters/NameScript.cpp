@@ -144,12 +144,14 @@ void NameScript::follow() {
     const Vec3 place = boneTrans_->position() + kUp * overHip();
     if (place != lastPos_) object().setPosition(lastPos_ = place);
   }
-  constexpr float kNear = 80;  // from there on it grows no more, as it would fill a selfie
+  // It grows no more when one is near, as it would fill a selfie, and can still be read from afar.
+  constexpr float kNear = 80, kFar = 230, kLargest = 1.6f;
   const auto& cameras = allCameras();
   const auto eye = std::ranges::find_if(
       cameras, [](const Camera* each) { return each->enabled() && !each->orthographic; });
   if (eye == cameras.end()) return;
   object().setRotation((*eye)->object().rotation());
-  const Vec3 size(std::min(glm::distance((*eye)->object().position(), object().position()) / kNear, 1.f));
+  const float away = glm::distance((*eye)->object().position(), object().position());
+  const Vec3 size(std::min(away / kNear, std::clamp(away / kFar, 1.f, kLargest)));
   if (object().localScale() != size) object().setLocalScale(size);
 }

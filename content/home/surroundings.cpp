@@ -145,7 +145,7 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
 }
 
 static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
-  constexpr Color kAir{0.935f, 0.86f, 0.945f, 1};  // as it leaves the lawn in the yard
+  constexpr Color kAir{0.77f, 0.9f, 0.84f, 1};  // as it leaves the lawn in the yard
   Sculptor it;
   const Vec3 middle(-180, -0.5f, 130);
   it.paint(kMeadow).surface(40, 1, [&](float u, float v) {
@@ -153,8 +153,8 @@ static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
     return middle + Vec3(std::cos(a) * r, 0, std::sin(a) * r);
   });
   for (int i = 0; i < 30; ++i) {  // lighter patches
-    const float a = float(i) * 2.4f, r = 160 + 34 * float(i), size = 40 + 60 * chance(i, 1);
-    it.paint(i % 2 ? Color(0.65f, 0.87f, 0.5f, 1) : Color(0.56f, 0.8f, 0.45f, 1));
+    const float a = float(i) * 2.4f, r = 170 + 20 * float(i), size = 40 + 60 * chance(i, 1);
+    it.paint(i % 2 ? Color(0.68f, 0.89f, 0.48f, 1) : Color(0.53f, 0.78f, 0.46f, 1));
     it.ball(middle + Vec3(std::sin(a) * r, -0.2f, std::cos(a) * r),
             {size, 0.4f + 0.05f * float(i % 5), size * 0.7f}, 16);
   }

@@ -271,8 +271,8 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   }
   gable(it.at(), kHigh, colors, map.isNight);
   for (const float side : {-19.f, 19.f}) roses(it, side);
-  it.paint(colors.wall).box({half * 0.5f, kHigh + 24, -kDeep * 0.62f}, {7, 20, 7}, 1, 2);
-  it.paint(kWhite).box({half * 0.5f, kHigh + 44, -kDeep * 0.62f}, {8.4f, 1.6f, 8.4f}, 0.8f, 2);
+  it.paint(colors.wall).box({half * -0.45f, kHigh + 14, -16}, {6, 11, 6}, 1, 2);
+  it.paint(kWhite).box({half * -0.45f, kHigh + 25, -16}, {7.4f, 1.6f, 7.4f}, 0.8f, 2);
 
   const float step = house ? 46 : 48;
   for (float x = step; x < half - 12; x += step)
@@ -289,15 +289,17 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   it.paint(map.isNight ? kLitGlass : kTrim).box({0, kDoorHigh + 10.4f, 13.5f}, {20, 3.9f, 0.7f}, 0.6f, 2);
   for (float side : {-1.f, 1.f})
     it.paint(kWhite).limb({{side * 14, kDoorHigh + 2, 1, 0.8f}, {side * 14, kDoorHigh + 7, 11, 0.8f}}, 1, 6);
+  Sculptor lights;
   for (float side : {-1.f, 1.f}) {  // lamps beside the door
     const Vec3 lamp{side * 28, 46, 4};
     it.paint(kDark)
         .box(lamp - Vec3(0, 4, 3), {1.2f, 1, 3}, 0.5f, 1)
         .ball(lamp + Vec3(0, 2.6f, 0), {3, 1, 3}, 10);
-    it.paint(map.isNight ? kLitGlass : kTrim).ball(lamp, {2.2f, 2.8f, 2.2f}, 10);
+    lights.paint({1, 0.97f, 0.86f, 0.2f}).ball(lamp - Vec3(0, 0.8f, 0), {2.8f, 3.4f, 2.8f}, 10);
   }
   for (float side : {-1.f, 1.f}) map.addLamp(way.place.at + Vec3(side * 28, 40, 12));
   map.in("lawn").add("house", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
+  map.add("doorLights", lights.finish(), way.place, {.shader = "Diffuse", .isOutdoors = true});
   for (float x = step; x < half - 12; x += step)  // what falls out of the windows
     for (float side : {-1.f, 1.f}) map.addLamp(way.place.at + Vec3(side * x, 20, 16));
   map.addWay(way, "MapHouse1", 30);
@@ -309,7 +311,7 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
 }  // namespace
 
 void makeYard(HouseMap& map, int house) {
-  constexpr float kArrival = 56;  // before the door, so that one sees all of the house
+  constexpr float kArrival = 34;  // before the door, so that one sees all of the house
   if (map.isNight) map.addNightAir();
   lanterns(map);
   lawn(map);
@@ -320,7 +322,7 @@ void makeYard(HouseMap& map, int house) {
   for (const HouseMap::Group& each : map.groups("bxhP")) {
     if (each.letter == 'b') {
       front(map, each, house);
-      const Vec3 home = each.place.at + Vec3(0, 0, kArrival);
+      const Vec3 home = each.place.at + Vec3(8, 0, kArrival);
       map.in().add("<Object name=\"posJoin\"" + HouseMap::words({home, 0}) + "/>");
       const float door = each.place.at.x, half = halfWide(house) + 16;
       for (const auto& [from, to] : {std::pair(-8.f, door + half - 18), {door - half + 18, 4 - wide}})

@@ -357,11 +357,13 @@ void Grounds::arrival(const std::string& from, Vec2 at) {
   more_ += "<Object name=\"" + from + "\"><Object name=\"posJoin\"" + place(at, 0) + "/></Object>\n";
 }
 
+void Grounds::sign(Vec3 at, float yaw, Emblem emblem) {
+  signs_.at(at, {0, yaw, 0}, Vec3(10.4f)).add(*roundSign(emblem, paint::kSun));
+}
+
 void Grounds::door(const std::string& name, Vec2 at, float yaw, Emblem sign, int shop, float aside) {
   constexpr Vec3 kSign{0, 46, 12.4f};
-  if (sign != Emblem::None)
-    signs_.at(Vec3(at.x, 0, at.y) + fromEuler({0, yaw, 0}) * kSign, {0, yaw, 0}, Vec3(10.4f))
-        .add(*roundSign(sign, paint::kSun));
+  if (sign != Emblem::None) this->sign(Vec3(at.x, 0, at.y) + fromEuler({0, yaw, 0}) * kSign, yaw, sign);
   std::ostringstream text;
   text << "<Object name=\"" << name << R"(" tag="shop" layer="Thing")" << place(at, yaw)
        << R"(><BoxCollider center="0 26 7" size="26 52 14"/><TypeLayer typeDetail=")" << shop

@@ -72,6 +72,7 @@ class Grounds {
   // In the front of a house, with a sign above; `shop` is the kind of shop behind it, if it is one. Who comes
   // out of it stands so far aside.
   void door(const std::string& name, engine::Vec2 at, float yaw, Emblem sign, int shop = -1, float aside = 0);
+  void sign(engine::Vec3 at, float yaw, Emblem emblem);  // a round one on a front
   // Whoever comes from there stands here, not at the gate that leads back.
   void arrival(const std::string& from, engine::Vec2 at);
   // A portal that one walks through. Who comes from there stands so far before it.

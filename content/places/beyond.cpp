@@ -76,8 +76,10 @@ static MeshPtr cityHouse(const House& house, int number) {
   it.paint(kWhite);
   block(it, {0, kGround - 1, 0.8f}, {house.wide + 2, 2, 2 * kFront});
   block(it, {0, house.high - 1, 0.8f}, {house.wide + 3, 2.4f, 2 * kFront + 2});
-  it.paint(kCream);
-  block(it, {house.wide * (number % 2 ? 0.3f : -0.3f), house.high + 18, -4}, {7, 16, 7});
+  if (house.high > 50) {  // lower ones would be behind the numbers on the screen
+    it.paint(kCream);
+    block(it, {house.wide * (number % 2 ? 0.3f : -0.3f), house.high + 18, -4}, {7, 16, 7});
+  }
   int count = number;
   for (float y = kGround + 9; y + 7 < house.high; y += kFloor)
     for (const float x : {-0.31f, 0.f, 0.31f}) {

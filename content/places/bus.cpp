@@ -57,7 +57,7 @@ void flank(Sculptor& it, float side) {
   if (side > 0) return;
   at(25, kDoor);
   for (const float leaf : {-4.f, 4.f})
-    it.at({-kWide, 25, kDoor + leaf}, {0, -90, 0})
+    it.at({-kWide - 0.6f, 25, kDoor + leaf}, {0, -90, 0})
         .paint(Color(1))
         .add(things::window({3.2f, 15}, kFrame, {.hasBars = false}));
 }

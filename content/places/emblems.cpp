@@ -366,7 +366,7 @@ MeshPtr relief(Emblem emblem) {
 }
 
 MeshPtr roundSign(Emblem emblem, Color rim) {
-  constexpr int kAround = 20;
+  constexpr int kAround = 32;
   Relief it;
   it.paint(rim, 0.75f).ball({0, 0}, 10, kAround);
   it.paint({1, 0.97f, 0.9f, 1}, 0.55f).flat(Relief::round({0, 0}, Vec2(8.7f), kAround)).on(0.83f);

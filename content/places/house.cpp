@@ -174,7 +174,12 @@ void roof(Sculptor& it, const House& house, float half) {
       it.paint(kLeaf).ball({x, house.high + 7, 14}, {6.4f, 5, 5}, 9);
   } else {
     const float wide = half * 1.5f;
-    it.at({0, house.high + 3, 0}, {0, 45, 0}).lathe({{0, 30}, {wide, 0}, {wide, -1}, {0, 0}}, 4).at();
+    Sculptor square;
+    square.paint(bright(house.trim))
+        .at(Vec3(0), {0, 45, 0})
+        .lathe({{0, 30}, {wide, 0}, {wide, -1}, {0, 0}}, 4);
+    const Vec3 asDeepAsTheHouse{1, 1, kDeep / house.wide};  // else its shadow would lie on the front
+    it.paint(Color(1)).at({0, house.high + 3, 0}, Vec3(0), asDeepAsTheHouse).add(*square.finish()).at();
   }
 }
 

@@ -84,10 +84,10 @@ void panel(Sculptor& it, Vec3 middle, Vec2 half) {
   it.surface(1, 1, [=](float u, float v) { return middle + Vec3(half * (1.f - 2.f * Vec2(u, v)), 0); });
 }
 
-void checkers(Sculptor& it, Vec3 corner, int columns, int rows, float size) {
+void checkers(Sculptor& it, Vec3 corner, int columns, int rows, float size, Color light = kWhite) {
   for (int row = 0; row < rows; ++row)
     for (int column = 0; column < columns; ++column) {
-      it.paint((row + column) % 2 ? kDark : kWhite);
+      it.paint((row + column) % 2 ? kDark : light);
       panel(it, corner + size * Vec3(float(column) + 0.5f, float(row) + 0.5f, 0), Vec2(size / 2));
     }
 }
@@ -219,8 +219,15 @@ void loudness(Sculptor& it, float middle, const std::array<int, 5>& high, Color 
     }
 }
 
+void star(Sculptor& it, Vec3 middle, float radius) {
+  it.paint(shining(kGlow)).surface(10, 1, [=](float u, float v) {
+    const float a = u * 2 * glm::pi<float>(), far = v * radius * (int(u * 10 + 0.5f) % 2 ? 0.5f : 1.f);
+    return middle + far * Vec3(std::sin(a), std::cos(a), 0);
+  });
+}
+
 MeshPtr danceHall() {
-  constexpr Room kRoom{-19, 19, 31, 36};
+  constexpr Room kRoom{-19, 19, 29, 36};
   Sculptor it;
   const Color wall{0.5f, 0.4f, 0.82f, 1};
   it.paint(wall);
@@ -237,7 +244,9 @@ MeshPtr danceHall() {
     it.paint(shining(i % 2 ? kGlow : kWhite)).ball({-60 + 6 * float(i), 60.6f, 0.8f}, {1.6f, 1.6f, 1}, 7);
   loudness(it, 39, {2, 4, 5, 3, 4}, wall);
   loudness(it, -39, {4, 3, 5, 4, 2}, wall);
-  mirrors(it, {0, 69, -8}, 7);
+  for (const Vec3& each : {Vec3(15, 52, 2), Vec3(18, 45, 1.4f), Vec3(14, 38.4f, 1.7f)})
+    for (const float side : {-1.f, 1.f}) star(it, {side * each.x, each.y, 0.3f}, each.z);
+  mirrors(it, {0, 63.6f, 4}, 4.5f);  // below the buttons of the screen
   return it.finish();
 }
 
@@ -307,15 +316,16 @@ void shutter(Sculptor& it, Room room) {
   }
 }
 
-// Red, yellow and green, as before a race.
+// Red, yellow and green, as before a race. It is green.
 void startLights(Sculptor& it, Vec3 middle) {
   it.paint(kDark).box(middle, {11, 4.6f, 1.6f}, 1.2f, 1);
   const Color lamps[]{kMint, kSun, kCoral};
   for (int i = 0; i < 3; ++i)
-    it.paint(shining(lamps[i])).ball(middle + Vec3(6.8f * float(i - 1), 0, 1.4f), {2.8f, 2.8f, 1}, 12);
+    it.paint(i ? lamps[i] * Color(0.45f, 0.42f, 0.5f, 1) : shining(lamps[i]))
+        .ball(middle + Vec3(6.8f * float(i - 1), 0, 1.4f), {2.8f, 2.8f, 1}, 12);
 }
 
-constexpr float kSpots[]{36, 66};
+constexpr float kSpots[]{50, 66};
 
 // Two garages with the flag of the finish around their roof. One of them is open.
 MeshPtr raceHall() {
@@ -329,13 +339,13 @@ MeshPtr raceHall() {
   checkers(it, {-73.5f, 58, 3}, 28, 2, 5.25f);
   it.paint(kDark).box({0, 63, -33}, {73, 4.8f, 35.4f}, 0.4f, 1);
   it.paint(kDark).limb({{-12, 68, -4, 0.9f}, {-12, 84, -4, 0.7f}}, 1, 6);
-  checkers(it, {-11.4f, 72, -4}, 6, 4, 2.9f);
+  checkers(it, {-11.4f, 72, -4}, 6, 4, 2.9f, shining(kWhite));
   startLights(it, {0, 45, 0});
   for (const float x : kSpots)  // on the car that is shown
     it.paint(kDark)
-        .box({x, 70, 2}, {2.6f, 2, 3.4f}, 0.8f, 1)
+        .box({x, 63, 4}, {2.6f, 2, 3.4f}, 0.8f, 1)
         .paint(shining(kWhite))
-        .ball({x, 69.6f, 5}, {2.2f, 1.8f, 1}, 8);
+        .ball({x, 62.6f, 7}, {2.2f, 1.8f, 1}, 8);
   return it.finish();
 }
 
@@ -413,14 +423,14 @@ void races(Grounds& square) {
   square.put("winners", {212, -44}, 0);
   square.blockBox({186, -54}, {238, -34});
   for (const float x : kSpots)
-    square.beam({kRaces.x + x, 69, kRaces.y + 6}, {kShown.x, 8, kShown.y}, 17, {1, 0.95f, 0.8f, 0.4f});
+    square.beam({kRaces.x + x, 62, kRaces.y + 8}, {kShown.x, 8, kShown.y}, 17, {1, 0.95f, 0.8f, 0.4f});
   square.addModel("planter", planter());
   for (const Vec2& at : {Vec2(354, 62), Vec2(-66, 56), Vec2(-150, -96)}) square.put("planter", at, 12, at.y);
   for (const Vec3& at : {Vec3(212, 3, 34), Vec3(216, 2, 58)}) {
     scenery::tyres(square.shape.at({at.x, 0, at.z}), int(at.y));
     square.block({at.x, at.z}, 8);
   }
-  for (const Vec2& at : {Vec2(251, 84), Vec2(247, 22), Vec2(333, 12)}) cone(square.shape.at({at.x, 0, at.y}));
+  for (const Vec2& at : {Vec2(251, 84), Vec2(247, 22)}) cone(square.shape.at({at.x, 0, at.y}));
   square.shape.at();
   square.wayOut("mapsv11", {kRaces.x, 70}, 42, kSky, Emblem::Shops);
   for (int i = 0; i < 4; ++i)  // out of the open garage
@@ -462,9 +472,9 @@ void steps(Grounds& square) {
   }
 }
 
-// Somebody dances here every day, for a few coins.
+// Somebody dances here every day.
 void boombox(Grounds& square, Vec2 at) {
-  auto& it = square.shape.at({at.x, 0, at.y}, {0, 24, 0});
+  auto& it = square.shape.at({at.x, 0, at.y}, {0, 24, 0}, Vec3(0.62f));
   it.paint(kCoral).box({0, 6, 0}, {12, 5.6f, 3.6f}, 1.4f);
   it.paint(kDark).limb({{-9, 11, 0, 0.8f}, {-8, 15, 0, 0.8f}, {8, 15, 0, 0.8f}, {9, 11, 0, 0.8f}}, 1, 6);
   for (const float side : {-7.2f, 7.2f})
@@ -474,12 +484,8 @@ void boombox(Grounds& square, Vec2 at) {
         .ball({side, 5.6f, 4.2f}, {1.6f, 1.6f, 0.6f}, 10);
   it.paint(kCream).box({0, 4.6f, 3.5f}, {2.6f, 2, 0.5f}, 0.4f, 1);
   it.paint(shining(kMint)).box({0, 8.8f, 3.5f}, {2.6f, 1, 0.5f}, 0.4f, 1);
-  it.at({at.x + 17, 0, at.y + 9}).paint(kSky).lathe({{4, 3.4f}, {4.6f, 3.6f}, {4.4f, 0.6f}, {7, 0.2f}}, 16);
-  it.paint(kDark).lathe({{0, 2}, {4.2f, 2}}, 12);
-  for (const Vec2& coin : {Vec2(-1, 0.6f), Vec2(1.6f, 1), Vec2(0.2f, -1.4f), Vec2(8.4f, 3)})
-    it.paint(kSun).ball({coin.x, coin.x > 5 ? 0.4f : 2.3f, coin.y}, {1.1f, 0.3f, 1.1f}, 8);
   it.at();
-  square.block(at, 13);
+  square.block(at, 8);
   square.light(at + Vec2(0, 12), 84, {1.1f, 0.5f, 0.8f, 1});
 }
 
@@ -489,7 +495,9 @@ void dances(Grounds& square) {
   boombox(square, {-174, 104});
   square.addModel("danceHall", danceHall());
   square.put("danceHall", kDances, 0);
-  square.door("dance", kDances - kSign, 0, Emblem::Music);
+  square.door("dance", kDances - kSign, 0, Emblem::None);
+  // Higher than others: not behind the name of who comes out.
+  square.sign({kDances.x, 48.4f, kDances.y - 0.2f}, 0, Emblem::Music);
   square.addModel("arenaHall", arenaHall());
   square.put("arenaHall", kArena, 0);
   square.door("arena", kArena - kSign, 0, Emblem::Trophy);
@@ -505,7 +513,7 @@ void dances(Grounds& square) {
     const Vec2 at = kDances + Vec2(aside, 9);  // behind those who dance
     const Color color = glow[(i + i / 2) % 4];
     square.light(at, 30, color * Color(1.6f));
-    square.beam({kDances.x, 67, kDances.y + 5}, {at.x, 0.5f, at.y}, 10,
+    square.beam({kDances.x, 63, kDances.y + 8}, {at.x, 0.5f, at.y}, 10,
                 {glm::min(Vec3(color) * 1.2f, 1.f), 0.5f});
   }
 }
@@ -541,7 +549,8 @@ Bytes makeSquare() {
   for (const float x : {76.f, 148.f}) square.seatForTwo({x, 2}, 0);
   for (int i = 1; i < 16; ++i) {
     const float x = -215 + float(i) * 42;
-    square.put(i % 3 ? "tree" : "blossom", {x, -222 + 14 * std::sin(x)}, 8, x, 1.1f);
+    if (i != 8)  // a lantern stands before it
+      square.put(i % 3 ? "tree" : "blossom", {x, -222 + 14 * std::sin(x)}, 8, x, 1.1f);
     if (i % 2) square.put("bush", {x, 216}, 7, x);
   }
   for (const Vec3& tree : {Vec3(-306, -210, 1.3f), Vec3(-318, -110, 1), Vec3(-302, -20, 1.2f),

@@ -102,19 +102,20 @@ struct Shop {
   Emblem sign = Emblem::None;
   int kind = -1;
   float aside = 15;  // so far from the door stands who comes out: neither it nor its sign is behind his head
+  float over = 0;    // its sign hangs so far from the door, where no button of the screen covers it
 };
 using things::Goods;
 const Shop kShops[]{
-    {-276, {70, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", Emblem::Houses, -1, -15},
+    {-276, {70, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", Emblem::Houses, -1, -15, 14},
     {-203, {74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", Emblem::Car, 10},
-    {-126, {88, 86, {0.8f, 0.94f, 0.84f, 1}, kMint, 2, Goods::Pets}, "shop", Emblem::Paw, 7},
+    {-126, {88, 86, {0.8f, 0.94f, 0.84f, 1}, kMint, 2, Goods::Pets}, "shop", Emblem::Paw, 7, 15, -6},
     {34,
      {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0, Goods::Dresses},
      "shop",
      Emblem::Shirt,
      1},
-    {115, {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2, Goods::Toys}, "shop", Emblem::Bottle, 9},
-    {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", Emblem::Cup, -1, -12},
+    {115, {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2, Goods::Toys}, "shop", Emblem::Bottle, 9, 15, 18},
+    {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", Emblem::Cup, -1, -12, 14},
     {331, {82, 92, {0.72f, 0.6f, 0.9f, 1}, {0.5f, 0.4f, 0.78f, 1}, 0, Goods::Posters}, "mapHall"}};
 
 constexpr float kHallDoor = 350.7f, kOpen = 134.7f;  // this one has a sign
@@ -130,7 +131,9 @@ void houses(Grounds& street) {
     street.put(name, {each.from + wide / 2, -150}, 0);
     street.blockBox({each.from - 2, -180}, {each.from + wide + 2, -116});
     street.light({each.from + wide * 0.6f, -94}, 100, kWarm);  // out of its window
-    street.door(each.door, {each.from + wide * things::kDoorAt, -122}, 0, each.sign, each.kind, each.aside);
+    const float door = each.from + wide * things::kDoorAt;
+    street.door(each.door, {door, -122}, 0, Emblem::None, each.kind, each.aside);
+    if (each.sign != Emblem::None) street.sign({door + each.over, 46, -109.6f}, 0, each.sign);
   }
 }
 
@@ -145,7 +148,7 @@ void behindTheGates(Grounds& street) {
        {Vec3(-30, -212, 1.5f), Vec3(30, -214, 1.5f), Vec3(180, -222, 1.5f), Vec3(276, -340, 1.5f),
         Vec3(-426, -70, 1.2f), Vec3(-452, -150, 1.5f), Vec3(-420, 20, 1.1f)})
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);
-  constexpr Vec2 kTent{230, -320};
+  constexpr Vec2 kTent{247, -320};  // neither its top nor its door behind who comes from there
   street.path({{230, kSill}, kTent}, 66, kPlum, 0.12f, Cover::Slabs);
   street.disc(kTent, 90, kPlum, 0.1f, Cover::Slabs);
   rectangle(street, {{197, -279}, {263, -272}}, kPavement, 0.2f);  // where the shadow of the houses ends
@@ -172,7 +175,14 @@ void behindTheGates(Grounds& street) {
   street.foam(shore, {0, -1}, 0.4f);
   beyond::boats(street, {{700, -540}, {760, -700}});
   street.shape.paint({0.5f, 0.76f, 0.66f, 1}).ball({1080, 0, -1440}, {210, 84, 60}, 14);  // an island
-  for (const Vec2 at : {Vec2(444, -196), Vec2(520, -230)}) street.put("redParasol", at, 0, at.x, 1.2f);
+  street.put("redParasol", {476, -200}, 0, 0, 1.2f);
+}
+
+// Else the lawn would end in a straight line.
+void hillsBehindTheGates(Grounds& street) {
+  for (const Vec3& hill : {Vec3(-170, 58, 200), Vec3(90, 66, 190), Vec3(270, 56, 150)})
+    street.shape.paint({0.5f, 0.76f, 0.5f + 0.0002f * hill.x, 1})
+        .ball({hill.x, 0, -1150}, {hill.z, hill.y, 80}, 14);
 }
 
 // Where the bus drives on to.
@@ -198,8 +208,8 @@ void verge(Grounds& street) {
 
 void pavement(Grounds& street) {
   verge(street);
-  street.put("tree", {113, -104}, 7);
-  for (const float x : {-128.f, 200.f}) street.lamp({x, -106});  // beside no sign
+  street.put("tree", {114.5f, -104}, 7, 0, 0.8f);
+  for (const float x : {-221.f, 200.f}) street.lamp({x, -106});  // beside no sign
   for (float x = -204; x <= 230; x += 31)
     if (std::abs(x) > 24) street.put("bush", {x, 78}, 7, x * 7, 0.8f);  // between the lanes
   street.seatForTwo({182, -62}, 180);
@@ -207,7 +217,7 @@ void pavement(Grounds& street) {
   for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);  // beyond the bus's road
   street.put("mintTable", {308, -77}, 13);                                        // its door stays in sight
   street.addModel("pigeon", street::pigeon());
-  for (const Vec3& each : {Vec3(-20, -66, 40), Vec3(-31, -70, -70), Vec3(246, -64, 60), Vec3(258, -67, -50),
+  for (const Vec3& each : {Vec3(-46, -74, 40), Vec3(-31, -70, -70), Vec3(238, -72, 60), Vec3(259, -75, -50),
                            Vec3(-252, -62, 120)})
     street.put("pigeon", {each.x, each.y}, 0, each.z, 0.8f);
   street.addModel("coralTub", street::flowerTub(kCoral));
@@ -216,6 +226,8 @@ void pavement(Grounds& street) {
     street.put("coralTub", {side, -45}, 5, 0, 0.75f);
     street.put("lilacTub", {230 + side, -45}, 5, 0, 0.75f);
   }
+  street.addModel("bicycle", details::bicycle(kSky));
+  street.put("bicycle", {-239.5f, -106}, 8, 8, 0.85f);
   details::hopscotch(street, {-262, -56}, -82);
 }
 
@@ -259,11 +271,11 @@ void redCarpet(Grounds& street) {
 
 // The new car before its shop, the sign in a window, and a star on a house.
 void attractions(Grounds& street) {
-  constexpr Vec2 kTable{-217, -94};
+  constexpr Vec2 kTable{-146, -94};
   street.shape.at({kTable.x, 0, kTable.y}).paint(kWhite).lathe({{0, 5}, {15, 5}, {16, 4.2f}, {16, 0}}, 32);
   street.shape.paint(kSun).lathe({{15.4f, 5.2f}, {16.2f, 4.6f}, {15.4f, 4}}, 32).at();
   street.block(kTable, 15);
-  constexpr Vec3 kStar{kHallDoor, 47, -114};
+  constexpr Vec3 kStar{381, 47, -114};
   street.shape.paint(Color(1)).at(kStar, Vec3(0), Vec3(12.8f)).add(*roundSign(Emblem::Star, kSun)).at();
   for (int i = 0; i < 14; ++i) {
     const float a = float(i) * glm::pi<float>() / 7;
@@ -274,10 +286,10 @@ void attractions(Grounds& street) {
   street.shape.paint(kDarkWood).box({kOpen, 19.4f, -119.6f}, {6, 3, 0.4f}, 0.4f, 1);
   street.addModel("car", street::smallCar({0.93f, 0.34f, 0.34f, 1}));
   street.add(
-      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-217 5 -94" rotation="0 -38 0" scale="0.72"><RotateCar/></Model>
+      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-146 5 -94" rotation="0 -38 0" scale="0.72"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="134.7 19.4 -119" rotation="0 180 0" scale="11 5.5 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
-    <MeshRenderer name="star" mesh="quad" position="350.7 46.4 -110" rotation="0 180 0" scale="13 13 1" shadows="false">
+    <MeshRenderer name="star" mesh="quad" position="381 46.4 -110" rotation="0 180 0" scale="13 13 1" shadows="false">
       <material shader="Hologram" texture="map/signs/star" color="#ffb030"><set name="_GlowIntensity" number="0.5"/></material><GlitchControl/></MeshRenderer>)"
       "\n");
 }
@@ -298,6 +310,7 @@ Bytes makeStreet() {
   ground(street);
   houses(street);
   behindTheGates(street);
+  hillsBehindTheGates(street);
   beyondTheBus(street);
   pavement(street);
   attractions(street);
@@ -305,7 +318,7 @@ Bytes makeStreet() {
   street.gate("beachGate", "beach", {488, -122}, 0);
   street.gate("squareGate", "giaiTri", {230, -122}, 0);
   street.busStop({-326, -92}, {58, 12});
-  street.zoneSign({457, -108}, 0);  // before no shop
+  street.zoneSign({526, -108}, 0);  // before no shop
   cashMachine(street, {425, -108});
   return street.write();
 }

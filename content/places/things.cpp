@@ -84,7 +84,7 @@ MeshPtr flowers(Color color) {
 static void medallion(Sculptor& it, Vec3 at, float radius, Color rim, Emblem emblem) {
   constexpr float kThick = 1.6f;
   const MeshPtr face = roundSign(emblem, rim);
-  it.paint(rim).at(at).surface(20, 1, [=](float u, float v) {
+  it.paint(rim).at(at).surface(32, 1, [=](float u, float v) {
     const float a = u * 2 * glm::pi<float>();
     return Vec3(std::sin(a) * radius, std::cos(a) * radius, (1 - 2 * v) * kThick);
   });
@@ -160,8 +160,8 @@ MeshPtr busStop() {
 
 MeshPtr busSign() {
   Sculptor it;
-  it.paint(kDark).lathe({{0.9f, 34}, {0.9f, 1}, {3, 0}}, 8);
-  medallion(it, {0, 41, 0}, 8, kSun, Emblem::Bus);
+  it.paint(kDark).lathe({{0.9f, 40}, {0.9f, 1}, {3, 0}}, 8);
+  medallion(it, {0, 47, 0}, 8, kSun, Emblem::Bus);  // over the roof of the shelter
   return it.finish();
 }
 

@@ -69,7 +69,7 @@ void garden(Grounds& street, int number) {
     const auto [bed, yaw] = spot(along + 0.06f + 0.1f * float(i), 58);
     street.put(beds[(number + i) % 3], bed, 0, yaw * 7);
   }
-  const auto [box, turned] = spot(along + kDoor + 0.16f, 60);
+  const auto [box, turned] = spot(along + kDoor + 0.135f, 60);
   street.put("letterBox", box, 3, turned);
   street.add("<WorldText name=\"number\" position=\"" + std::to_string(box.x) + " 9.8 " +
              std::to_string(box.y + 4) +
@@ -123,14 +123,15 @@ void roundel(Grounds& street) {
   };
   for (const float side : {-1.f, 1.f}) {
     for (float a = 18; a < 100; a += 18) street.hedge(around(side * a), around(side * (a + 18)));
-    street.seatForTwo(kArrival + Vec2(side > 0 ? 80 : -66, -4), 180 - side * 30);  // not before the bus
+    const float aside = side > 0 ? 170 : -66;  // not before the bus
+    street.seatForTwo(kArrival + Vec2(aside, -4), 180 - side * 30);
     street.lamp(kArrival + Vec2(side * 108, 36));
   }
 }
 
 // The bus comes from the left and drives on to the right, over the cobbles: there the bend is gentle enough.
 void busStop(Grounds& street) {
-  constexpr Vec2 kBus{96, -31}, kSign{92, 0};
+  constexpr Vec2 kBus{96, -31}, kSign{84.7f, 0};
   constexpr float kYaw = 89;
   const float a = glm::radians(kYaw);
   // Its nose comes to where its place is.
@@ -151,7 +152,7 @@ void busStop(Grounds& street) {
 
 // A basket on a blanket, and a game with hoops.
 void picnic(Grounds& street) {
-  constexpr Vec2 kBlanket = kArrival + Vec2(-46, 56), kGame = kArrival + Vec2(40, 58);
+  constexpr Vec2 kBlanket = kArrival + Vec2(-46, 56), kGame = kArrival + Vec2(30, 60);
   constexpr int kStripes = 6;
   for (int i = 0; i < kStripes; ++i) {
     const Vec2 at = kBlanket + Vec2(5 * float(i) - 12.5f, 0);
@@ -167,7 +168,7 @@ void picnic(Grounds& street) {
                            5);
   it.at({kBlanket.x + 5, 0, kBlanket.y + 3}).paint(kCoral).ball({0, 1.6f, 0}, Vec3(1.6f), 8);
   it.paint(kSun).ball({4, 1.6f, -2}, Vec3(1.5f), 8);
-  for (const Vec2& hoop : {Vec2(-13, -2), Vec2(6, 7)})
+  for (const Vec2& hoop : {Vec2(-10, 6), Vec2(6, 7)})
     it.at({kGame.x + hoop.x, 0, kGame.y + hoop.y}, {0, 20, 0})
         .paint(kWhite)
         .limb({{-4, 0, 0, 0.5f},
@@ -178,7 +179,7 @@ void picnic(Grounds& street) {
                {4, 0, 0, 0.5f}},
               1, 5);
   it.at({kGame.x - 2, 0, kGame.y + 2}).paint(kSky).ball({0, 2.4f, 0}, Vec3(2.4f), 12);
-  it.at({kGame.x - 22, 0, kGame.y + 10}).paint(kSun).ball({0, 2.4f, 0}, Vec3(2.4f), 12).at();
+  it.at({kGame.x - 24, 0, kGame.y + 14}).paint(kSun).ball({0, 2.4f, 0}, Vec3(2.4f), 12).at();
   street.block(kBlanket, 8);
 }
 
@@ -200,7 +201,7 @@ void green(Grounds& street) {
   // Whoever arrives stands in the light of the lamps behind him: one there would hide the houses.
   for (const float x : {-30.f, 34.f}) street.light(kArrival + Vec2(x, 12), 120, {1, 0.74f, 0.4f, 1});
   // Among the hedges, and not before those who look at a house.
-  for (const float along : {0.5f, 2.5f, 4.5f, 6.5f}) street.lamp(spot(along, 46).at);
+  for (const float along : {0.5f, 3.44f, 6.5f}) street.lamp(spot(along, 46).at);
   for (const Vec3& tree :
        {Vec3(-290, 168, 1), Vec3(-170, 190, 1.2f), Vec3(170, 190, 1.1f), Vec3(290, 168, 1)})
     street.put("tree", {tree.x, tree.y}, 8, tree.x, tree.z);
@@ -268,22 +269,19 @@ void addSign(AssetPack& pack) {
   it.paint(kCoral);
   for (const float z : {-27.f, 27.f}) it.limb({{-37, 7.6f, z, 0.4f}, {37, 7.6f, z, 0.4f}}, 1, 5);
   for (const float x : {-37.f, 37.f}) it.limb({{x, 7.6f, -27, 0.4f}, {x, 7.6f, 27, 0.4f}}, 1, 5);
-  for (const float x : {-10.f, 10.f}) it.paint(kWood).limb({{x, 0, 12, 1.2f}, {x, 38, 12, 1.1f}}, 1, 8);
+  for (const float x : {-10.f, 10.f}) it.paint(kWood).limb({{x, 0, 12, 1.2f}, {x, 35, 12, 1.1f}}, 1, 8);
   it.paint(kCoral)
-      .box({0, 27, 13}, {17, 11.4f, 1}, 1)
+      .box({0, 24, 13}, {17, 11.4f, 1}, 1)
       .paint(kWhite)
-      .box({0, 27, 13.8f}, {15.4f, 9.8f, 1}, 0.8f);
+      .box({0, 24, 13.8f}, {15.4f, 9.8f, 1}, 0.8f);
   for (const float side : {-1.f, 1.f})
-    it.paint(kCoral).at({side * 9, 42, 13}, {0, 0, side * -24}).box(Vec3(0), {10.6f, 1.2f, 3}, 0.6f);
-  it.paint(Color(1)).at({0, 27, 14.6f}, Vec3(0), Vec3(9.6f)).add(*relief(Emblem::House));
+    it.paint(kCoral).at({side * 9, 39, 13}, {0, 0, side * -24}).box(Vec3(0), {10.6f, 1.2f, 3}, 0.6f);
+  it.paint(Color(1)).at({6, 24, 14.6f}, Vec3(0), Vec3(9)).add(*relief(Emblem::House));
+  it.at({-8.6f, 24, 14.6f}, {0, 0, 20}, Vec3(7)).add(*relief(Emblem::Key));
   pack.add(modelOf(it.at().finish()), "sign");
-  Sculptor key;
-  for (const float yaw : {0.f, 180.f}) key.at(Vec3(0), {0, yaw, 0}, Vec3(7)).add(*relief(Emblem::Key));
-  pack.add(modelOf(key.finish()), "key");
   addOutdoors(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + R"(" layer="Thing" tag="muaNhaPho">
-    <BoxCollider center="0 24 13" size="40 48 8"/><Model file="sign" node="mesh" material="outdoors" name="sign"/>
-    <Object name="key" position="0 51 13"><LookCamerra/><Model file="key" node="mesh" material="outdoors" name="picture" rotation="0 180 0"/></Object></Object>)");
+    <BoxCollider center="0 24 13" size="40 48 8"/><Model file="sign" node="mesh" material="outdoors" name="sign"/></Object>)");
 }
 
 const Adds townHouses([](Workshop& shop) {

@@ -42,9 +42,10 @@ static bool seeThrough(const Material& material) {
 
 void DrawList::add(const Geometry& geometry, const Material& material, const Mat4& toWorld,
                    const Bounds& place) {
-  float distance = view.distance(place.center());
-  // The far end of solid things counts: the ground comes after all that stands on it.
-  if (!seeThrough(material)) distance += glm::dot(glm::abs(view.forward), place.size() * 0.5f);
+  // The far end counts: the ground comes after all that stands on it, and light that fills a place before the
+  // names of those who stand in it.
+  const float distance =
+      view.distance(place.center()) + glm::dot(glm::abs(view.forward), place.size() * 0.5f);
   items_.push_back({geometry, &material, nullptr, toWorld, distance, false});
 }
 
