@@ -87,7 +87,7 @@ void CompassScr::makeView() {
     if (objArrow0_)
       for (WorldText* const letter : objArrow0_->getBelow<WorldText>()) {
         letter->setText(*wind++);
-        letter->object().add<LookAtCamera>().myCamera = cameraCompass_;
+        letter->object().parent()->add<LookAtCamera>().myCamera = cameraCompass_;
       }
   }
   if (objArrow2_) objArrow2_->destroy();

@@ -1,6 +1,7 @@
 #include "client/media/ARScreen.h"
 
 #include "client/characters/Mirel.h"
+#include "client/characters/rest.h"
 #include "client/match/DanceScr.h"
 #include "client/media/ARManager.h"
 #include "client/media/MyWebcam.h"
@@ -50,11 +51,25 @@ static void begin(Borrowed& by, Vec3 place) {
   MyWebcam::gI().startWebcam(MyWebcam::BACK);
 }
 
+// Seen from above, who lies there shows the face, and seems to stand.
+static void lieDown(Borrowed& by) {
+  Mirel& own = *Mirel::own();
+  by.onReturn([angle = own.GetLookAngle()] {
+    Mirel* const own = Mirel::own();
+    if (!own) return;
+    own->playAction(restAction(*own));
+    own->setAngle(angle);
+  });
+  own.setAngle(180);
+  own.playAction(Base::NAM_GIUONG);
+}
+
 void ARScreen::loadAR() {
   if (IsCurrent() || !Mirel::own() || !Mirel::own()->gameObj) return;
   if (!rememberLast()) return;
   show();
   begin(borrowed, Mirel::own()->GetPosition());
+  lieDown(borrowed);
   putOn(*ARManager::gI().ImageTarget);
   const Ref<Object> shadow = instantiate("AR/figureShadow", Mirel::own()->gameObj.get());
   if (shadow) shadow->need<MeshRenderer>().material()->set("_MainTex", softDot());

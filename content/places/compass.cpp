@@ -80,7 +80,7 @@ MeshPtr needle() {
   Sculptor it;
   it.paint(kCoral)
       .at({0, 12, 0}, {90, 0, 0}, {1, 1, 0.4f})
-      .lathe({{0, 172}, {26, 116}, {9, 118}, {9, 36}, {0, 36}}, 16);
+      .lathe({{0, 138}, {26, 84}, {9, 86}, {9, 34}, {0, 34}}, 16);
   addPlayer(it.at());
   return it.finish();
 }
