@@ -1,6 +1,8 @@
 // What windows show that are empty.
 #include "content/Workshop.h"
 #include "content/models.h"
+#include "content/people/Skeleton.h"
+#include "content/people/looks.h"
 #include "content/photo.h"
 #include "engine/modelling/Sculptor.h"
 #include "engine/resources/images.h"
@@ -21,6 +23,8 @@ void face(Sculptor& it, float front) {
                       8);
 }
 
+void skirt(Sculptor& it) { clothesLooks().at("legs.pleated")(it, {rgb(0x8f74ff), rgb(0x6d4df2), kWhite}); }
+
 // An open one that would like to be filled.
 void box(Sculptor& it) {
   it.paint(kCard).box({0, 5, 0}, {8, 5, 6}, 0.5f);
@@ -34,7 +38,7 @@ void box(Sculptor& it) {
 
 void camera(Sculptor& it) {
   it.paint(rgb(0x8f74ff)).box({0, 6, 0}, {10, 6.5f, 3}, 2);
-  it.paint(rgb(0xeae5ff)).box({0, 6, 0}, {10.15f, 2.6f, 3.15f}, 0.3f);
+  it.paint(rgb(0xeae5ff)).box({0, 6, 0}, {10.15f, 2.6f, 3.15f}, 2.1f);
   it.paint(rgb(0x8f74ff)).box({0, 12.6f, 0}, {4, 2, 2.4f}, 1);
   it.paint(rgb(0xff7d8f)).box({7, 13, 0}, {1.6f, 1, 1.4f}, 0.7f);
   it.paint(kWhite).ball({0, 6, 3}, {5.4f, 5.4f, 1.6f}, 36);
@@ -59,10 +63,10 @@ void radio(Sculptor& it) {
 
 const Adds drawings([](Workshop& shop) {
   constexpr std::pair<const char*, void (*)(Sculptor&)> kAll[] = {
-      {"box", box}, {"camera", camera}, {"radio", radio}};
+      {"box", box}, {"camera", camera}, {"radio", radio}, {"skirt", skirt}};
   for (const auto& [name, shape] : kAll)
     shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", [shape] {
-      Sculptor it;
+      Sculptor it(skeleton());
       shape(it);
       return encodePng(photograph(modelOf(it.finish()), {.yaw = 22, .pitch = 18, .size = 256}));
     });

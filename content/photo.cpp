@@ -142,7 +142,7 @@ class Film {
     static const Vec3 kSun = glm::normalize(Vec3(-0.45f, 0.75f, -0.6f));
     const float sun = std::max(glm::dot(normal, kSun), 0.f), sky = 0.5f + 0.5f * normal.y;
     const Vec3 light =
-        Vec3(0.62f, 0.6f, 0.7f) + Vec3(0.1f, 0.12f, 0.12f) * sky + Vec3(0.42f, 0.4f, 0.3f) * sun;
+        Vec3(0.73f, 0.72f, 0.77f) + Vec3(0.1f, 0.12f, 0.12f) * sky + Vec3(0.32f, 0.3f, 0.23f) * sun;
     return {Vec3(color) * light, color.w};
   }
 

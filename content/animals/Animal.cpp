@@ -90,7 +90,7 @@ static void addBody(Sculptor& it, const Animal& animal, float fine) {
             size.x * 0.7f, animal.head * 0.55f);
   body.paint(animal.belly).soften(1);
   if (animal.hasTwoLegs)
-    body.stain(at + size * Vec3(0, -0.15f, 0.7f), size * Vec3(0.8f, 0.85f, 0.6f));
+    body.stain(at + size * Vec3(0, 0, 1), size * Vec3(0.85f, 1.04f, 1));
   else
     body.stain(at - size * Vec3(0, 0.75f, -0.3f), size * Vec3(0.75f, 0.55f, 0.9f));
   it.follow({"body"}).paint(Color(1)).add(*body.finish(size.y * fine));

@@ -123,6 +123,8 @@ const Adds furniture([](Workshop& shop) {
 
 // --- The farm
 
+const Viewpoint kRipe{.part = "5"};
+
 const Adds crops([](Workshop& shop) {
   TreeTable::File trees;
   ProductTable::File products;
@@ -140,7 +142,7 @@ const Adds crops([](Workshop& shop) {
       shop.define("product", product.IDProduct, row);
       if (row.has("model"))
         shop.addPicture(AssetKind::HouseIcon, product.IDIcon, row, AssetKind::HouseModel,
-                        row.get<int>("model"));
+                        row.get<int>("model"), kRipe);
       else
         shop.addPicture(AssetKind::HouseIcon, product.IDIcon, row);
       continue;
@@ -159,7 +161,7 @@ const Adds crops([](Workshop& shop) {
     crop.XP = row.get<int16_t>("experience");
     shop.define("crop", crop.IDTree, row);
     shop.need("product", crop.IDProduct, row);
-    shop.addPicture(AssetKind::HouseIcon, crop.IDIcon, row, AssetKind::HouseModel, crop.IDModel);
+    shop.addPicture(AssetKind::HouseIcon, crop.IDIcon, row, AssetKind::HouseModel, crop.IDModel, kRipe);
   }
   shop.addTable(TableId::Trees, [trees](auto&) { return writeTable(trees); });
   shop.addTable(TableId::Products, [products](auto&) { return writeTable(products); });
