@@ -2,6 +2,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/data/LatePicture.h"
+#include "client/data/ResGame.h"
 #include "client/data/tables/ShopTable.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
@@ -13,6 +14,7 @@
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/RecycledList.h"
 
 using namespace engine;
@@ -48,11 +50,21 @@ void FoodShopPopup::InitUI() {
 
 void FoodShopPopup::update() { showBalances(*objMoney); }
 
+// A key in the colour of the money that it costs.
+static void showKey(const Object& key, const StoreLook& look) {
+  const bool isCoins = look.money == Money::Coins, isFree = look.money == Money::None;
+  key.need<Picture>().setStyle(isFree ? "button.secondary" : isCoins ? "button.gold" : "button.positive");
+  key.find("Text")->need<Label>().setText(look.text);
+  const ResGame& shared = ResGame::gI();
+  key.find("Disc")->setActive(!isFree);
+  key.find("Disc/Sign")->need<Picture>().setTexture(isCoins ? shared.texCoin : shared.texGem);
+}
+
 void FoodShopPopup::fill(Object& cell, const ShopItemInfo& item) {
   const StoreLook look = lookOf(item);
   cell.find("Name")->need<Label>().setText(oneLine(item.name));
   cell.find("Icon")->need<LatePicture>().SetImage(look.picture);
-  showPrice(*cell.find("Price"), look.text, look.money);
+  showKey(*cell.find("Price"), look);
   cell.find("BtnInfo")->need<Button>().setOnClick([&item] { showDetails(item, item.info); });
   cell.need<Button>().setOnClick([this, &item] { BuyFoodShop(item); });
 }

@@ -56,9 +56,9 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
   icon->rect().setAnchoredY(hasFoot ? aboveFoot_ : -kHigh / 2);
   showLabel(*rimgStatus, look_.label);
   objLock->setActive(look_.isLocked);
-  icon->setColor(look_.isLocked ? Color(0.5f, 0.48f, 0.6f, 0.6f) : Color(1));
+  icon->setColor(look_.isLocked ? Color(0.84f, 0.82f, 0.9f, 0.7f) : Color(1));
   if (txtLevel) {
-    txtLevel->setText(look_.level);
+    txtLevel->setText("Lv " + look_.level);
     txtLevel->object().parent()->setActive(!look_.level.empty());
   }
   btnInfo->setActive(look_.hasDetails);

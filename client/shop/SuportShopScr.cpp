@@ -90,7 +90,7 @@ bool SuportShopScr::use(int row) {
   if (!wasChosen) {
     basket_.all.push_back({item});
     if (item->isMultiBuy)
-      KeyBoardPopup::gI().start(item->name, 1, [this, id = item->ID](int count) {
+      KeyBoardPopup::gI().start(item->name, lookOf(*item).picture, 1, [this, id = item->ID](int count) {
         constexpr int kMost = 9999;
         if (Basket::Entry* const entry = basket_.find(id)) entry->count = std::clamp(count, 1, kMost);
         StoreScreen::gI().refresh();

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "client/data/LatePicture.h"
+#include "client/data/tables/IconTables.h"
 #include "client/shell/Main.h"
 #include "client/texts/answers.h"
 #include "client/texts/buttons.h"
@@ -14,6 +16,7 @@ using namespace engine;
 
 static const Window<KeyBoardPopup> window("/Popups/KeyBoardPopup",
                                           {part("Bg/Title", &KeyBoardPopup::txtTitle),
+                                           part("Bg/Item/Icon", &KeyBoardPopup::icon),
                                            part("Bg/Number", &KeyBoardPopup::tfNumber),
                                            part("Bg/BtnLeft", &KeyBoardPopup::btnLeft),
                                            part("Bg/BtnCenter", &KeyBoardPopup::btnCenter)});
@@ -26,10 +29,12 @@ void KeyBoardPopup::SetNewUI() {
   bindSteps(*objPopup->find("Bg"), *tfNumber, kMost);
 }
 
-void KeyBoardPopup::start(const std::string& what, int countBuy, std::function<void(int)> agreed) {
+void KeyBoardPopup::start(const std::string& what, Icon picture, int countBuy,
+                          std::function<void(int)> agreed) {
   if (!objPopup) return;
   agreed_ = std::move(agreed);
   txtTitle->setText(what);
+  icon->SetImage(std::move(picture));
   btnLeft.SetText(MyTT::no);
   btnCenter.SetText(MyTT::agree);
   count_ = std::max(countBuy, 1);
@@ -46,5 +51,8 @@ void KeyBoardPopup::agree() {
   Main::gI().UnloadUnusedAssets();
 }
 
-static const Showcase showcase("KeyBoardPopup",
-                               [] { KeyBoardPopup::gI().start("Heart Balloon", 3, [](int) {}); });
+static const Showcase showcase("KeyBoardPopup", [] {
+  constexpr int16_t kBalloons = 3011;
+  KeyBoardPopup::gI().start(
+      "Balloons", [] { return IconTables::getTexturePar(kBalloons); }, 3, [](int) {});
+});

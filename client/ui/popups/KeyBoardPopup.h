@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "client/ui/Popup.h"
@@ -9,6 +10,8 @@ namespace engine {
 class InputField;
 class Label;
 }  // namespace engine
+class LatePicture;
+class MyImage;
 
 // Asks for a number to type: how many of a thing to buy.
 class KeyBoardPopup : public Popup {
@@ -16,8 +19,9 @@ class KeyBoardPopup : public Popup {
   static KeyBoardPopup& gI() { return engine::single<KeyBoardPopup>(); }
   KeyBoardPopup() { SetNewUI(); }
 
+  using Icon = std::function<std::shared_ptr<MyImage>()>;
   // `agreed` hears a number above 0, or nothing. What is typed takes the place of `countBuy`.
-  void start(const std::string& what, int countBuy, std::function<void(int)> agreed);
+  void start(const std::string& what, Icon picture, int countBuy, std::function<void(int)> agreed);
   void SetNewUI() override;
 
  private:
@@ -27,6 +31,7 @@ class KeyBoardPopup : public Popup {
 
  public:  // bound from the template
   engine::Ref<engine::Label> txtTitle;
+  engine::Ref<LatePicture> icon;
   engine::Ref<engine::InputField> tfNumber;
   MyButton btnLeft, btnCenter;
 };
