@@ -110,7 +110,6 @@ std::string withoutTags(std::string text) {
 }
 
 static const Showcase showcase("ChatTextField", [] {
-  ChatScreen::gI().start();
   ChatTextField::gI().showTF();
   ChatTextField::gI().inputChat->setText("Chào cả nhà :)");
 });

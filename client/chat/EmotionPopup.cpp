@@ -183,5 +183,9 @@ const GlobalMessageHandler::Rows rows{{Cmd_Message::EMOTION_TAB, reads<OwnTabs>}
 
 }  // namespace
 
-static const Showcase showcase("EmotionPopup",
-                               [] { EmotionPopup::gI().startSelectEmoProfile([](int16_t) {}); });
+static const Showcase showcase("EmotionPopup", [] {
+  ChatScreen& chat = ChatScreen::gI();
+  chat.start();
+  chat.openChatScreenWithPlayer(7, "Rosa");
+  EmotionPopup::gI().startSelectEmotion();
+});

@@ -17,26 +17,26 @@
 using namespace engine;
 
 static const Window<CreateRoomPopUp> window(
-    "/Vok/Popups/CreateRoomScr", {part("Bg/ThongtinphongUI", &CreateRoomPopUp::txtInfo),
-                                  part("Bg/ThongtinphongUI/TenphongUI", &CreateRoomPopUp::ipNameRoom),
-                                  part("Bg/ThongtinphongUI/PassUI", &CreateRoomPopUp::ipPass),
-                                  part("Bg/BgBot/SandauUI", &CreateRoomPopUp::txtRoom),
-                                  part("Bg/BgBot/SandauUI/PhongCho", &CreateRoomPopUp::rimgPhongCho),
-                                  part("Bg/BgBot/SandauUI/PhongCho/BtnLeft", &CreateRoomPopUp::btnLeft),
-                                  part("Bg/BgBot/SandauUI/PhongCho/BtnRight", &CreateRoomPopUp::btnRight),
-                                  part("Bg/BgBot/ChedonhayUI", &CreateRoomPopUp::txtMode),
-                                  part("Bg/BgBot/ChedonhayUI/BtnMode", &CreateRoomPopUp::btnMode),
-                                  part("Bg/BgBot/AcceptBtn", &CreateRoomPopUp::btnAccept)});
+    "/Vok/Popups/CreateRoomScr",
+    {part("Bg/ThongtinphongUI", &CreateRoomPopUp::txtInfo),
+     part("Bg/ThongtinphongUI/TenphongUI", &CreateRoomPopUp::ipNameRoom),
+     part("Bg/ThongtinphongUI/PassUI", &CreateRoomPopUp::ipPass),
+     part("Bg/BgBot/SandauUI", &CreateRoomPopUp::txtRoom),
+     part("Bg/BgBot/SandauUI/PhongCho", &CreateRoomPopUp::rimgPhongCho),
+     part("Bg/BgBot/SandauUI/PhongCho/BtnLeft", &CreateRoomPopUp::btnLeft),
+     part("Bg/BgBot/SandauUI/PhongCho/BtnRight", &CreateRoomPopUp::btnRight),
+     part("Bg/BgBot/ChedonhayUI", &CreateRoomPopUp::txtMode),
+     part("Bg/BgBot/ChedonhayUI/BtnMode", &CreateRoomPopUp::btnMode),
+     part("Bg/BgBot/ChedonhayUI/BtnMode/Before", &CreateRoomPopUp::btnModeBefore),
+     part("Bg/BgBot/AcceptBtn", &CreateRoomPopUp::btnAccept)});
 
 void CreateRoomPopUp::SetNewUI() {
   if (!build(window)) return;
   btnAccept.SetActionOnClick([this] { create(); });
   btnLeft.SetActionOnClick([this] { step(-1); });
   btnRight.SetActionOnClick([this] { step(1); });
-  btnMode.SetActionOnClick([this] {
-    indexMode = (indexMode + 1) % int(danceModes().size());
-    showChoices();
-  });
+  btnMode.SetActionOnClick([this] { stepMode(1); });
+  btnModeBefore.SetActionOnClick([this] { stepMode(-1); });
 }
 
 void CreateRoomPopUp::InitUI() {
@@ -54,6 +54,12 @@ void CreateRoomPopUp::InitUI() {
 
 void CreateRoomPopUp::step(int by) {
   indexWaitRoom = (indexWaitRoom + by + countOfWaitingRooms()) % countOfWaitingRooms();
+  showChoices();
+}
+
+void CreateRoomPopUp::stepMode(int by) {
+  const int count = int(danceModes().size());
+  indexMode = (indexMode + by + count) % count;
   showChoices();
 }
 

@@ -25,9 +25,10 @@ class CreateRoomPopUp : public Popup {
   void create();
   void showChoices();
   void step(int by);
+  void stepMode(int by);
 
  public:  // bound from the template
-  MyButton btnAccept, btnMode, btnLeft, btnRight;
+  MyButton btnAccept, btnMode, btnModeBefore, btnLeft, btnRight;
   engine::Ref<engine::InputField> ipNameRoom, ipPass;
   engine::Ref<engine::Picture> rimgPhongCho;
   engine::Ref<engine::Label> txtInfo, txtMode, txtRoom;

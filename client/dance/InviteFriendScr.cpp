@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/dance/DanceService.h"
+#include "client/social/MirelPicture.h"
 #include "client/texts/captions.h"
 #include "client/texts/clans.h"
 #include "client/texts/dance.h"
@@ -67,7 +68,9 @@ void InviteFriendScr::fill(Object& row, PlayerRequest& player) {
   constexpr int8_t kGirl = 2;
   row.find("Name")->need<Label>().setText(oneLine(player.name));
   row.find("Level")->need<Label>().setText(std::to_string(player.lv));
-  row.find("Gender")->need<Label>().setText(player.gender == kGirl ? MyTT::girl : MyTT::boy);
+  row.find("Picture")->need<MirelPicture>().SetMirel(player.ID);
+  row.find("Gender")->need<Picture>().setSprite(
+      loadSprite(std::string("NewUI/VX2/image/RoomDance/Room_icx_") + (player.gender == kGirl ? 'G' : 'B')));
   row.find("Tick")->need<Picture>().setSprite(tick(player.isSelected));
   onSwitch(row.need<Button>(), [this, &player] {
     player.isSelected = !player.isSelected;

@@ -107,6 +107,7 @@ void RoomListScreen::show() {
 void RoomListScreen::OnShow() {
   if (borrowed.isAny()) return;
   borrowCamera(borrowed, view_);
+  hideNames(borrowed);
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
 }
 

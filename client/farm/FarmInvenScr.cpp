@@ -85,7 +85,10 @@ void FarmInvenScr::start() {
   showNoResetMirel();
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
   borrowed.onReturn([] {
-    if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = false;
+    CameraPlayer* const camera = CameraPlayer::gI();
+    if (!camera) return;
+    camera->lockCamera = false;
+    camera->lookBeside(0.5f);
   });
   txtTitle->setText(toUpper(MyTT::KhoNongTrai));
   btnHuy.SetText(MyTT::huygiaodich);
@@ -105,7 +108,15 @@ bool FarmInvenScr::goBack() {
 void FarmInvenScr::update() {
   MyScreen::update();
   HouseScr::gI().updateHome();
+  lookBeside();
   held_.update();
+}
+
+// The player stands left of the goods.
+void FarmInvenScr::lookBeside() const {
+  const float free = tabs.front().button->rect().onScreen().min.x,
+              all = objScreen->rect()->onScreen().width();
+  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lookBeside(free / 2 / all);
 }
 
 void FarmInvenScr::refresh() {
@@ -188,7 +199,7 @@ void FarmInvenScr::showNumbers() {
   value->setText(std::to_string(sells_.value()));
   btnSub.Interactable(selected_ != -1);
   btnAdd.Interactable(selected_ != -1);
-  btnGiaoDich.Interactable(sells_.count() > 0);
+  for (MyButton* each : {&btnHuy, &btnGiaoDich}) each->Interactable(sells_.count() > 0);
 }
 
 // --- Selling

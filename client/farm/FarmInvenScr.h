@@ -32,6 +32,7 @@ class FarmInvenScr : public MyScreen {
   void sell();
   void cancel();
   void showNumbers();
+  void lookBeside() const;
   int32_t stock() const;  // of the chosen one
 
   std::vector<Warehouse::ProductItem> curList_;  // of the tab

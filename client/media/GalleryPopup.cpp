@@ -67,7 +67,9 @@ Task GalleryPopup::search() {
     cell.find("Picture")->need<LatePicture>().SetImage([this, photo] { return thumbnails_.get(photo); });
     cell.need<Button>().setOnClick([this, photo] { run(*objPopup, showOne(photo)); });
   };
-  showList(*all, photos_.size(), fill, MyTT::noPhotos + "\n" + folders().pictures.filename().string());
+  const std::string folder = folders().pictures.filename().string();
+  showList(*all, photos_.size(), fill,
+           MyTT::noPhotos + "\n<size=70%>" + MyTT::ownPhotos + " " + folder + "</size>");
   all->scrollToRow(0);
 }
 

@@ -77,7 +77,7 @@ static std::vector<Style> makeStyles() {
   add(still("hud", flat(rgb(0x1b1438, 0.55f), 30), kPaper));
   add(still("toast", lifted(flat(rgb(0x1b1438, 0.86f), 44), 6, 20), kPaper));
   add(still("bubble", lifted(flat(kPaper, 32), 5, 14), kInk));
-  add(still("bubble.own", lifted(flat(kAccentMist, 32), 5, 14), kInk));
+  add(still("bubble.own", lifted(flat(kAccent, 32), 5, 14), kPaper));
   add(still("line", flat(kLine, 2), kInk));
 
   // --- Keys

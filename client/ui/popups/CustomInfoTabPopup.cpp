@@ -214,8 +214,7 @@ void CustomInfoTabPopup::setButtons() {
   }
   btnCenter.button->object().need<Picture>().setStyle(buttons.size() == kMost ? "button.secondary"
                                                                               : "button.primary");
-  const bool lacksPicture = info_.type == CustomInfo::IMAGE && !image_;
-  btnRight.button->object().need<Picture>().setStyle(lacksPicture ? "button.secondary" : "button.primary");
+  btnRight.SetReady(info_.type != CustomInfo::IMAGE || image_);
   const float beside = buttons.size() == 2 ? 165 : 310;
   btnLeft.button->rect().setAnchoredX(-beside);
   btnRight.button->rect().setAnchoredX(beside);
@@ -269,7 +268,7 @@ static void showNews() {
   add("", kPenguin);
   add("On Sunday at eight, the fastest six race for the golden cup. Rooms open half an hour before.");
   add("The lake has new benches for two.");
-  info.buttons = {MyTT::yes, MyTT::no, MyTT::huybo};
+  info.buttons = {MyTT::OK};
   CustomInfoTabPopup::gI().start(std::move(info));
 }
 

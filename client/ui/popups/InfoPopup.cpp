@@ -200,7 +200,8 @@ void InfoPopup::open(const std::string& info, const CommandPtr& cent, const Comm
 
 // The card is as high as its text and what stands below that.
 void InfoPopup::arrange(const std::string& info, Look look) {
-  constexpr float kTop = 20, kAround = 60, kButtons = 160, kStepper = 132, kEdge = 48, kWidest = 1350;
+  constexpr float kEnd = 20, kBelowSign = 80, kAround = 60, kButtons = 160, kStepper = 132, kEdge = 48,
+                  kWidest = 1350;
   Rect& text = txtInfo->rect();
   Rect& background = *rtBg->rect();
   const Vec2 screen = screenSize() / pixelsPerUnit();
@@ -208,10 +209,10 @@ void InfoPopup::arrange(const std::string& info, Look look) {
   const bool counts = look == Look::Quantity;
   objSoluong->setActive(counts);
   const bool hasButtons = btnRight.activeSelf() || btnLeft.activeSelf();
-  const float below = (hasButtons ? kButtons : kTop) + (counts ? kStepper : 0);
+  const float below = (hasButtons ? kButtons : kEnd) + (counts ? kStepper : 0);
   const float least = counts ? 500 : hasButtons ? 500 : 300;
   background.setWidth(counts ? 760 : 700);
-  text.setOffsets({text.offsets().x, below, text.offsets().z, kTop + (hasButtons && !counts ? 0 : kTop)});
+  text.setOffsets({text.offsets().x, below, text.offsets().z, kBelowSign});
   txtInfo->setTextSize(counts ? 44 : 38);
   txtInfo->setText(info);
   background.setHeight(std::max(txtInfo->preferredHeight() + 2 * kAround + below, least));
@@ -290,7 +291,8 @@ void InfoPopup::BtnAdd_Click(int32_t step) {
 static const Showcase showcases[]{
     {"InfoPopup", [] { InfoPopup::gI().startOK(MyTT::bankodutien); }},
     {"InfoPopup.question", [] { InfoPopup::gI().ask(MyTT::BanMuonThoatGame, [] {}); }},
-    {"InfoPopup.quantity", [] { InfoPopup::gI().askHowMany(MyTT::bancomuonmua + "🍎?", 10, [](int32_t) {}); }},
+    {"InfoPopup.quantity",
+     [] { InfoPopup::gI().askHowMany(MyTT::bancomuonmua + "Star Stones?", 10, [](int32_t) {}); }},
     {"InfoPopup.waiting", [] { InfoPopup::gI().startWaiting(); }},
     {"InfoPopup.terms", [] {
        std::string terms;
