@@ -110,6 +110,7 @@ std::string withoutTags(std::string text) {
 }
 
 static const Showcase showcase("ChatTextField", [] {
+  if (!Canvas::gI().currentScreen()) ChatScreen::gI().start();  // it belongs to one
   ChatTextField::gI().showTF();
   ChatTextField::gI().inputChat->setText("Chào cả nhà :)");
 });

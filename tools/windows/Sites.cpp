@@ -7,6 +7,7 @@
 #include "client/app/inStep.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
+#include "client/chat/ChatTextField.h"
 #include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/home/FarmService.h"
@@ -75,6 +76,7 @@ void Sites::backFromWindow() const {
   MsgPopup::gI().endNoWait();
   if (canvas.currentPopup) canvas.currentPopup->close();
   AutoHidePopup::gI().close();
+  ChatTextField::gI().close();
   if (canvas.currentDialog) canvas.currentDialog->done();
   canvas.currentMenu = nullptr;
   if (canvas.currentScreen() != here_) here_->SetCurrent();
