@@ -128,7 +128,7 @@ class Film {
     Color color{0};
   };
 
-  // Soft light from above and from the left, as in the client.
+  // Soft light from above and from the left, as in the client, and a little from the viewer: into faces.
   static Color lit(const Triangle& triangle, Vec3 parts, bool isInside) {
     auto& [a, b, c] = triangle.corners;
     Color color = parts.x * a.color + parts.y * b.color + parts.z * c.color;
@@ -140,9 +140,10 @@ class Film {
     Vec3 normal = normalized(parts.x * a.normal + parts.y * b.normal + parts.z * c.normal);
     if (isInside) normal = -normal;  // of something open
     static const Vec3 kSun = glm::normalize(Vec3(-0.45f, 0.75f, -0.6f));
-    const float sun = std::max(glm::dot(normal, kSun), 0.f), sky = 0.5f + 0.5f * normal.y;
-    const Vec3 light =
-        Vec3(0.73f, 0.72f, 0.77f) + Vec3(0.1f, 0.12f, 0.12f) * sky + Vec3(0.32f, 0.3f, 0.23f) * sun;
+    const float sun = std::max(glm::dot(normal, kSun), 0.f), sky = 0.5f + 0.5f * normal.y,
+                front = std::max(-normal.z, 0.f);
+    const Vec3 light = Vec3(0.68f, 0.64f, 0.67f) + Vec3(0.1f, 0.12f, 0.12f) * sky +
+                       Vec3(0.32f, 0.3f, 0.23f) * sun + Vec3(0.16f) * front;
     return {Vec3(color) * light, color.w};
   }
 

@@ -112,11 +112,11 @@ void FarmInvenScr::update() {
   held_.update();
 }
 
-// The player stands left of the goods.
+// The player stands left of the goods, where there is room.
 void FarmInvenScr::lookBeside() const {
-  const float free = tabs.front().button->rect().onScreen().min.x,
-              all = objScreen->rect()->onScreen().width();
-  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lookBeside(free / 2 / all);
+  constexpr float kLeast = 0.15f;
+  const float free = tabs.front().button->rect().onScreen().min.x / objScreen->rect()->onScreen().width();
+  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lookBeside(free > kLeast ? free / 2 : 0.5f);
 }
 
 void FarmInvenScr::refresh() {

@@ -40,9 +40,9 @@ constexpr Portrait kGirls[kPortraits] = {
 // Hair is the hood here, and trim the inside of its ears.
 constexpr Portrait kHooded[kPortraits] = {{"head.boy", nullptr, "top.hoodie", rgb(0xffd9bd), rgb(0x5a3a2a),
                                            rgb(0xb07a4a), rgb(0xb07a4a), rgb(0xffd9a8), rgb(0xbfe8c4)},
-                                          {"head.boy", nullptr, "top.hoodie", rgb(0xffe3cf), rgb(0x4a6fa5),
+                                          {"head.boy", nullptr, "top.hoodie", rgb(0xc98c66), rgb(0x4a3028),
                                            rgb(0xfff6f0), rgb(0xfff6f0), rgb(0xffa8c4), rgb(0xc9c0ff)},
-                                          {"head.boy", nullptr, "top.hoodie", rgb(0xe8b088), rgb(0x3a2a22),
+                                          {"head.boy", nullptr, "top.hoodie", rgb(0xffe0c8), rgb(0x4a6fa5),
                                            rgb(0xffa94d), rgb(0xffa94d), rgb(0xfff0d8), rgb(0xa8dcff)},
                                           {"head.boy", nullptr, "top.hoodie", rgb(0xf2c49c), rgb(0x3a5a2a),
                                            rgb(0x7fcf6a), rgb(0x7fcf6a), rgb(0xffffff), rgb(0xffe7a0)}};
