@@ -40,7 +40,7 @@ void floor(Grounds& ground, const Lobby& lobby) {
 }
 
 void speakers(Grounds& ground, const Lobby& lobby) {
-  for (const float right : {-34.f, 26.f}) {
+  for (const float right : {-25.f, 26.f}) {
     const Vec2 at = lobby.place(right, 44);
     auto& it = ground.shape.at({at.x, 0, at.y}, {0, kYaw - lobby.yaw, 0});
     it.paint(kDark).box({0, 20, 0}, {9, 20, 8}, 2);
