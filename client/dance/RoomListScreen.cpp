@@ -5,6 +5,7 @@
 #include "client/characters/Mirel.h"
 #include "client/dance/FilterRoomPopup.h"
 #include "client/net/TouchCheck.h"
+#include "client/pets/PetManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/StoredSettings.h"
 #include "client/texts/answers.h"
@@ -108,6 +109,8 @@ void RoomListScreen::OnShow() {
   if (borrowed.isAny()) return;
   borrowCamera(borrowed, view_);
   hideNames(borrowed);
+  PetManager::gI().showHideAllModelPet(false);  // it would look out from behind its owner
+  borrowed.onReturn([] { PetManager::gI().showHideAllModelPet(true); });
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
 }
 
