@@ -113,7 +113,7 @@ void shore(Grounds& beach) {
   for (float z = -92; z > -560; z -= 18)
     for (const float x : {kDamFrom, kDamTo}) beach.shape.ball({x, 1, z}, {5 + 2 * std::sin(z), 3.4f, 10}, 5);
   for (const auto& [x, z, size, color] :
-       {std::tuple(-107.f, -330.f, 0.7f, kCoral), {74.f, -380.f, 1.f, kSun}}) {
+       {std::tuple(-79.f, -560.f, 0.42f, kCoral), {74.f, -380.f, 1.f, kSun}}) {
     auto& it = beach.shape.at({x, 0, z}, {0, x / 12, 0}, Vec3(size));  // boats
     it.paint(kWhite)
         .ball({0, 4, 0}, {22, 6, 8}, 10)
@@ -243,7 +243,7 @@ MeshPtr juiceBar() {
     it.paint(kDark).limb({{x, 36, 6, 0.3f}, {x, 42, 6, 0.3f}}, 1, 4);
     it.paint(shining({1, 0.95f, 0.75f, 1})).ball({x, 34.6f, 6}, {2.8f, 2.4f, 2.8f}, 10);
   }
-  for (const float x : {-14.f, 0.f, 14.f}) {  // stools
+  for (const float x : {0.f, 14.f}) {  // stools
     it.at({x, 0, 20}).paint(kCoral).lathe({{0, 11}, {4, 10.8f}, {4, 9.4f}, {0, 9.2f}}, 12);
     it.paint(kWood).limb({{0, 0, 0, 1.8f}, {0, 9, 0, 0.9f}}, 1, 6).at();
   }
@@ -341,7 +341,7 @@ void guitar(Grounds& beach, Vec2 at) {
   auto& it = beach.shape.at({at.x, 0, at.y}, {0, 24, 0});
   it.paint(kDarkWood).limb({{-17, 3, -4, 3.4f}, {15, 3, -4, 3}}, 1, 10);
   it.paint(kLightWood).ball({15.4f, 3, -4}, {0.8f, 2.4f, 2.4f}, 10);
-  it.at({at.x, 0, at.y + 2}, {-24, 24, -14});
+  it.at({at.x, 0, at.y + 2}, {-24, 24, 8});
   for (const auto& [high, size] : {std::pair(4.6f, 4.8f), {10.f, 3.6f}})
     it.paint({0.93f, 0.6f, 0.3f, 1}).ball({0, high, 0}, {size, size, 1.2f}, 14);
   it.paint(kDark).ball({0, 8, 1}, {1.5f, 1.5f, 0.4f}, 10).box({0, 16, 0.6f}, {0.7f, 6.4f, 0.5f}, 0.3f, 1);
@@ -462,12 +462,12 @@ void life(Grounds& beach) {
   for (const auto& [x, z, yaw] : {std::tuple(474.f, -50.f, 260.f),
                                   {-190.f, 270.f, 200.f},
                                   {-120.f, 215.f, 90.f},
-                                  {330.f, 262.f, 190.f},
+                                  {343.f, 262.f, 190.f},
                                   {398.f, 276.f, 330.f}})
     beach.put("palm", {x, z}, 6, yaw, 1.1f);
   const char* const parasols[] = {"red", "blue", "yellow"};
   int count = 0;
-  for (const Vec2& at : {Vec2(-130, 170), Vec2(-62, 12), Vec2(4, -2)}) {
+  for (const Vec2& at : {Vec2(-130, 170), Vec2(-52, 12), Vec2(4, -2)}) {
     beach.put(parasols[count], at - Vec2(0, 38), 3, float(count * 20));  // hides no face
     ++count;
     for (const float side : {-15.f, 15.f}) {
@@ -488,7 +488,7 @@ void life(Grounds& beach) {
   danceFloor(beach, {378, -104});
   campfire(beach, {292, 76});
   castle(beach, {-14, 112});
-  for (const Vec2 lit : {Vec2(-46, 84), Vec2(24, 66), Vec2(408, 30), Vec2(-262, 92), Vec2(302, 204)}) {
+  for (const Vec2 lit : {Vec2(-58, 90), Vec2(24, 66), Vec2(408, 30), Vec2(-262, 92), Vec2(302, 204)}) {
     beach.put("lantern", lit, 3);
     beach.light(lit, 90, {1.2f, 0.85f, 0.46f, 1});
   }
@@ -501,12 +501,12 @@ void life(Grounds& beach) {
   starfish(beach, {350, 48}, kCoral);
   for (const Vec2 found : {Vec2(205, 236), Vec2(294, 247), Vec2(392, 60)}) shells(beach, found);
   footprints(beach, {300, 240}, {262, 150});
-  guitar(beach, {431, 45});
+  guitar(beach, {440, 45});
   crab(beach, {-272, 84});
   beach.addModel("smallCastle", details::sandcastle());
   beach.put("smallCastle", {-286, 66}, 8, 150, 0.8f);
   for (const auto& [x, z] :
-       {std::pair(410.f, 16.f), {436.f, 10.f}, {344.f, -44.f}, {216.f, 96.f}, {176.f, 174.f}, {262.f, 120.f}})
+       {std::pair(410.f, 16.f), {436.f, 10.f}, {344.f, -44.f}, {216.f, 96.f}, {176.f, 174.f}, {271.f, 120.f}})
     beach.put("dune", {x, z}, 0, x);
 }
 

@@ -187,10 +187,12 @@ void hedge(Grounds& park, Vec2 from, Vec2 to, float high) {
     return at(way, {edge.x + 0.5f * wave, edge.y * (1 + 0.05f * wave)});
   });
   for (float way = 16; way < length - 16; way += 15) {
-    park.shape.paint(std::sin(way * 5) > 0 ? kWhite : Color{1, 0.74f, 0.8f, 1})
-        .at(at(way, {kHalf + 1 + yaw / 60, high / 2 + 0.5f + 3 * std::sin(way * 2.3f)}), {0, yaw / 2, 0});
-    for (const Vec2 petal : {Vec2(0, 0), Vec2(2.6f, 1.2f), Vec2(0.8f, 2.8f)})
-      things::disc(park.shape, {petal, 0}, Vec2(1.1f), 5);
+    park.shape.paint(std::sin(way * 5) > 0 ? kWhite : Color{1, 0.74f, 0.8f, 1});
+    const float up = high / 2 + 0.5f + 3 * std::sin(way * 2.3f);
+    for (const Vec2 petal : {Vec2(0, 0), Vec2(2.6f, 1.2f), Vec2(0.8f, 2.8f)}) {
+      park.shape.at(at(way + petal.x, {kHalf + 1, up + petal.y}), {0, yaw / 2, 0});
+      things::disc(park.shape, Vec3(0), Vec2(1.1f), 5);
+    }
   }
   park.shape.at();
 }
