@@ -293,9 +293,9 @@ static void fillShowcase() {
   chat.clearData();
   chat.addPlayer(ChatScreen::ID_CHUNG, "", "Thảo Vy: Ai đi biển không? :)", false, 0);
   chat.addPlayer(ChatScreen::ID_ADMIN, "", MyTT::bankodutien, false, 0);
-  chat.addPlayer(7, kLongestName, "Chào bạn! =hi", false, 0);
-  chat.addPlayer(7, kLongestName, "See you at the beach at eight. Bring your board, the waves are high! =sun",
-                 false, 0);
+  chat.addPlayer(7, longestName(), "Chào bạn! =hi", false, 0);
+  chat.addPlayer(7, longestName(),
+                 "See you at the beach at eight. Bring your board, the waves are high! =sun", false, 0);
   chat.addPlayer(8, "Rosa", "[e40]", false, 1);
 }
 
@@ -308,7 +308,7 @@ static const Showcase showcases[]{{"ChatScreen",
                                      fillShowcase();
                                      ChatScreen& chat = ChatScreen::gI();
                                      chat.start();
-                                     chat.openChatScreenWithPlayer(7, kLongestName);
+                                     chat.openChatScreenWithPlayer(7, longestName());
                                      chat.chatPlayer->addText("Tuyệt! :)", true);
                                      chat.chatPlayer->addText("[e40]", true);
                                    }}};

@@ -97,5 +97,5 @@ void InviteFriendScr::AcceptInvite_Click() {
 static const Showcase showcase("InviteFriendScr", [] {
   InviteFriendScr& popup = InviteFriendScr::gI();
   popup.show();
-  popup.MakeListInvite({{1, "Lan", 12, 2}, {2, kLongestName, 3, 1, true}, {3, "Nam", 40, 1}});
+  popup.MakeListInvite({{1, "Lan", 12, 2}, {2, longestName(), 3, 1, true}, {3, "Nam", 40, 1}});
 });

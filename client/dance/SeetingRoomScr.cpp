@@ -261,8 +261,8 @@ static const Showcase manySongs("SeetingRoomScr.pages", [] {
   SongTable::List& songs = WaitingRoomScr::gI().listMusic;
   WaitingRoomScr::gI().show();
   constexpr std::array kFirst{"Neon", "Paper", "Candy", "Silver", "Midnight", "Summer", "Velvet"};
-  constexpr std::array kSecond{"Carousel", "Kites",   "Lanterns", "Rain",
-                               "Parade",   "Harbour", "Garden",   "Comet"};
+  constexpr std::array kSecond{"Carousel", "Kites",  "Lanterns", "Rain",
+                               "Parade",   "Island", "Garden",   "Comet"};
   for (size_t i = songs.size(); i > 0 && i < 500; ++i) {
     MusicInfo& song = *songs.emplace_back(std::make_shared<MusicInfo>(*songs[i % 4]));
     song.ID = int16_t(i);

@@ -179,6 +179,6 @@ static const Showcase showcase("StableInfoDiaLog", [] {
   StableManager& animals = StableManager::gI();
   animals.deleteAll();
   animals.set(1, 1, {.step = 1, .state = PetLife::Eating, .curTimeHarvest = 700, .timeExpiration = 1e6});
-  animals.set(1, 2, {.step = PetLife::kGrownUp, .statusHeal = PetLife::Ill, .timeExpiration = 9e5});
+  animals.set(1, 2, {.step = PetLife::kGrownUp, .timeExpiration = 9e5});
   StableInfoDiaLog::gI().showStableInfo(single<Example>().coop);
 });

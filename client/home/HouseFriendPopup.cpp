@@ -86,7 +86,7 @@ const GlobalMessageHandler::Rows rows{{Cmd_Message::ADMIN_HOUSE, sampleKinds::Ho
 
 const Showcase showcase("HouseFriendPopup", [] {
   HouseFriendPopup& popup = HouseFriendPopup::gI();
-  FriendList::gI().friendList = {{.id = 1, .name = "Lan"}, {.id = 2, .name = kLongestName}};
+  FriendList::gI().friendList = {{.id = 1, .name = "Lan"}, {.id = 2, .name = longestName()}};
   popup.listAdminHouse = {{.id = 3, .name = "Nam"}};
   popup.start();
 });

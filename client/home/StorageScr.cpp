@@ -104,6 +104,10 @@ void StorageScr::agree(const HouseItem& item) {
 }
 
 static const Showcase showcase("StorageScr", [] {
-  StorageScr::gI().listStoreTree = {{6, HouseItem::PLOT}};
+  StorageScr& storage = StorageScr::gI();
+  storage.listStoreTree = {{6, HouseItem::PLOT}};
+  storage.listStoreItem.clear();
+  for (const int16_t thing : {3, 22, 43, 31, 61, 64, 12, 63})
+    if (side() == HouseItemInfo::KIND_INSIDE) storage.listStoreItem.push_back({thing, thing});
   StorageScr::gI().startInventory();
 });

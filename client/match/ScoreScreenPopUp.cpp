@@ -245,7 +245,7 @@ void ScoreScreenPopUp::addPlayer(int place, const ScorePlayer& player) {
 
 static void showSample(int mode, int count) {
   std::vector<ScorePlayer> players;
-  const std::array names{"Lan", kLongestName, "Nam", "Ngọc", "Tuấn", "Hoa", "Quang", "Thảo"};
+  const std::array names{"Lan", longestName(), "Nam", "Ngọc", "Tuấn", "Hoa", "Quang", "Thảo"};
   for (int i = 0; i < count; ++i) {
     ScorePlayer& each = players.emplace_back();
     each.id = i == 0 && Mirel::own() ? Mirel::own()->ID : i + 1, each.name = names[size_t(i)],

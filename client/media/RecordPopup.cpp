@@ -130,5 +130,5 @@ static const Showcase showcases[]{{"RecordPopup", [] {
                                      VoiceRecordManager& voices = VoiceRecordManager::gI();
                                      if (voices.listChatVoiceInfo.empty()) voices.listChatVoiceInfo.resize(3);
                                      voices.listChatVoiceInfo[0].info = MyTT::Chatvoice;
-                                     RecordPopup::gI().startRecord(RecordPopup::TYPE_AREA, 7, kLongestName);
+                                     RecordPopup::gI().startRecord(RecordPopup::TYPE_AREA, 7, longestName());
                                    }}};

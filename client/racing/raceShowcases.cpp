@@ -12,7 +12,9 @@ using namespace engine;
 // What a race shows, without a race: for the test that opens every window.
 namespace {
 
-constexpr std::array kNames{"Thảo Vy", kLongestName, "Nguyễn Hoàng Nam", "Scarlett", "Jimmy", "Kate"};
+std::array<const char*, 6> names() {
+  return {"Thảo Vy", longestName(), "Nguyễn Hoàng Nam", "Scarlett", "Jimmy", "Kate"};
+}
 
 class Stage : public MyScreen {
  public:
@@ -20,12 +22,12 @@ class Stage : public MyScreen {
     MyScreen::show();
     RaceHud::gI().showRaceScr();
     paddock_ = Object::make("Paddock");
-    for (size_t i = 0; i < kNames.size(); ++i) {
-      auto& car = Object::make(kNames[i], paddock_.get()).add<RaceCarObj>();
+    for (size_t i = 0; i < names().size(); ++i) {
+      auto& car = Object::make(names()[i], paddock_.get()).add<RaceCarObj>();
       car.IDPlayer = int32_t(i) + 1;
       car.rank = int32_t(i);
       cars_.push_back(car);
-      RaceHud::gI().addRacer({car.IDPlayer, kNames[i], int8_t(i), i == 2, int(i % 2)});
+      RaceHud::gI().addRacer({car.IDPlayer, names()[i], int8_t(i), i == 2, int(i % 2)});
     }
     RaceScr::gI().currentCar = cars_[2];
     cars_[2]->lap = 1;
@@ -92,11 +94,11 @@ const Showcase standings("RaceResultDialog", [] {
     }
     return real->onFinishInfo(all);
   }
-  std::vector<ScorePlayer> racers(kNames.size());
+  std::vector<ScorePlayer> racers(names().size());
   for (size_t i = 0; i < racers.size(); ++i) {
     const auto place = int32_t(i);
     racers[i] = {.id = i == 2 && Mirel::own() ? Mirel::own()->ID : place + 1,
-                 .name = kNames[i],
+                 .name = names()[i],
                  .lastScores = 940 - 90 * place};
     racers[i].team = int(i % 2);
     racers[i].cong = 310 - 40 * place, racers[i].thu = 45 - 5 * place;

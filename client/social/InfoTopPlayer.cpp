@@ -40,5 +40,5 @@ void InfoTopPlayer::InitUI() {
 }
 
 static const Showcase showcase("InfoTopPlayer", [] {
-  InfoTopPlayer::gI().start({"Lan", kLongestName, "Thảo Vy"});
+  InfoTopPlayer::gI().start({"Lan", longestName(), "Thảo Vy"});
 });

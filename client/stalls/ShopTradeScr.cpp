@@ -322,11 +322,20 @@ static const At gone(Moment::PlayerGone, [](int32_t id) {
 });
 
 static const Showcase showcase("ShopTradeScr", [] {
-  ItemShopSell stones, jacket, clover;
-  jacket.typeItem = ItemShopSell::CLOTH, jacket.idItem = 421, jacket.numberItem = 1, jacket.normalPrice = 900;
-  clover.typeItem = ItemShopSell::ITEM, clover.idItem = 3, clover.numberItem = 4, clover.normalPrice = 250;
-  stones.typeItem = ItemShopSell::ROCK, stones.idItem = 1, stones.numberItem = 30, stones.normalPrice = 500;
-  ShopTradeScr::gI().setListItemSell({stones, jacket, clover});
-  stones.numberItem = 10, stones.indexItemStore = 1;
-  ShopTradeScr::gI().addListShopTrade(stones, 0);
+  std::vector<ItemShopSell> goods;
+  const auto add = [&](ItemShopSell::Kind kind, int id, int count, int price) {
+    ItemShopSell& each = goods.emplace_back();
+    each.typeItem = kind, each.idItem = id, each.numberItem = count, each.normalPrice = price;
+  };
+  add(ItemShopSell::ROCK, 1, 30, 500);
+  for (const int clothes : {421, 505, 428, 515, 502}) add(ItemShopSell::CLOTH, clothes, 1, 900);
+  add(ItemShopSell::ITEM, 3, 4, 250);
+  for (const int stone : {12, 22}) add(ItemShopSell::ROCK, stone, 2, 1'800);
+  ShopTradeScr& stall = ShopTradeScr::gI();
+  stall.setListItemSell(goods);
+  goods[0].numberItem = 10;
+  for (const int i : {0, 2, 8}) {
+    goods[size_t(i)].indexItemStore = i + 1;
+    stall.addListShopTrade(goods[size_t(i)], 0);
+  }
 });

@@ -2,13 +2,20 @@
 #include <iterator>
 #include <string>
 
-// As long as players may write, for the showcases of all that shows it.
-inline constexpr const char* kLongestName = "WWWWWWWWWWWWWWWWWWWW";
+#include "engine/core/Singles.h"
+
+// For the showcases of all that shows names. A test wants the longest and widest that players may write.
+struct SampleNames {
+  bool areWidest = false;
+};
+inline const char* longestName() {
+  return engine::single<SampleNames>().areWidest ? "WWWWWWWWWWWWWWWWWWWW" : "Lê Mỹ Duyên";
+}
 // Of ordinary players, one with the longest name among them.
 inline std::string sampleName(size_t index) {
-  static constexpr const char* kNames[]{"Thảo Vy", "Minh Anh", kLongestName, "Scarlett", "Nguyễn Hoàng Nam",
-                                        "Kate",    "Jimmy",    "Bảo Ngọc",   "Tuấn",     "Lan"};
-  return kNames[index % std::size(kNames)];
+  const char* const names[]{"Thảo Vy", "Minh Anh", longestName(), "Scarlett", "Nguyễn Hoàng Nam",
+                            "Kate",    "Jimmy",    "Bảo Ngọc",    "Tuấn",     "Lan"};
+  return names[index % std::size(names)];
 }
 inline std::string longestText(size_t letters) {
   std::string text;

@@ -4,6 +4,7 @@
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/BackgroundMusic.h"
+#include "client/ui/longest.h"
 #include "client/ui/popups/AutoHidePopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/popups/SystemDiaLog.h"
@@ -46,6 +47,7 @@ TEST_F(Play, everyWindowOpensFitsAndCloses) {
   for (const char* language : {"en", "vi", "id"}) {
     nextRun();
     begin(language);
+    single<SampleNames>().areWidest = true;
     MsgPopup::gI().endNoWait();
     BackgroundMusic::gI().isPlayMusic = false;  // a song would come at any time, as one more object
     delayLine(0);                               // and so would a late list
