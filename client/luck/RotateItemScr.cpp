@@ -141,7 +141,8 @@ void RotateItemScr::startSesectItemRotate(const std::string& question, int16_t i
 
 void RotateItemScr::clearData() {
   if (mainObjCircle_) mainObjCircle_->destroy();
-  isRotateItem = isUpdateAfterRotate_ = isCLickCircle_ = isAuto = isX2 = isX3 = false;
+  setTurning(false);
+  isUpdateAfterRotate_ = isCLickCircle_ = isAuto = isX2 = isX3 = false;
   isBeginAutoRotate_ = isPressSpin_ = false;
   perCentForce_ = veloCircle_ = addAngle_ = 0;
   timeEndPopup_ = kNoPopup;
@@ -165,7 +166,7 @@ void RotateItemScr::RecoverButtonSpin() {
 
 void RotateItemScr::refuse() {
   RecoverButtonSpin();
-  isRotateItem = false;
+  setTurning(false);
 }
 
 // --- The button: the longer it is held, the more turns
@@ -220,6 +221,12 @@ void RotateItemScr::showForce(bool isHeld) {
 
 // --- Turning
 
+// The purse already has what was won, but tells it no sooner than the wheel does.
+void RotateItemScr::setTurning(bool turns) {
+  isRotateItem = turns;
+  isPaintMoney = !turns;
+}
+
 void RotateItemScr::showRotateGiftForPlayer(int posGetItem, const std::string& msgUtf, const Prize& prize) {
   if (!IsCurrent()) return InfoPopup::gI().startOK(msgUtf);  // nobody sees the wheel turn
   if (!rootRotate) return;
@@ -239,7 +246,7 @@ void RotateItemScr::generateCircleRotate() {
   const float way = rootRotate->localEuler().z + float(posGetItem_) * kSlot + turns * kFull;
   while (!plan(way + float(gameClock().random(-14, 14)))) {
   }
-  isRotateItem = true;
+  setTurning(true);
 }
 
 bool RotateItemScr::plan(float way) {
@@ -260,7 +267,7 @@ void RotateItemScr::updateRotateGift() {
   rootRotate->turn(kForward, -(veloCircle_ + std::exchange(addAngle_, 0.f)));
   veloCircle_ -= tempVeloAuto_;
   if (veloCircle_ > 0) return;
-  isRotateItem = false;
+  setTurning(false);
   isUpdateAfterRotate_ = true;
 }
 

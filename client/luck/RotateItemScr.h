@@ -37,6 +37,7 @@ class RotateItemScr : public MyScreen {
   void place();
   void SetIcon();
 
+  void setTurning(bool turns);
   void generateCircleRotate();
   bool plan(float way);
   void updateRotateGift();

@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "client/base/maps.h"
+#include "client/data/ResGame.h"
 #include "client/luck/RotateItemScr.h"
 #include "client/luck/RouletScr.h"
 #include "client/luck/UIRotateRoulet.h"
@@ -140,10 +141,13 @@ TEST_F(Luck, aTurnOfTheWheelCostsGems) {
   expect("hold " + kButton + " 0.5");
   waitFor("the turn", [&] { return screen.isRotateItem; });
   EXPECT_TRUE(screen.goBack() && screen.IsCurrent()) << "nobody leaves a wheel that turns";
+  expect("step 10");
+  const std::string coins = ResGame::gI().BtnCoin->text();
   expect("hold " + kButton + " 0.1");  // which costs nothing
   expect("wait 60 popup=InfoItemPopup");
   EXPECT_EQ(InfoItemPopup::gI().txtName->text(), "You have won 2.000 coins!");
   EXPECT_EQ(gems(), before - 5);
+  EXPECT_EQ(ResGame::convertStringToMoney(coins) + 2000, Canvas::gI().purse.money1) << "told too early";
   InfoItemPopup::gI().close();
 
   server->command("money 3 " + std::to_string(-Canvas::gI().purse.money3));
