@@ -57,8 +57,12 @@ void radio(Sculptor& it) {
     it.paint(rgb(0x8f74ff)).ball({side * 7.2f, 5.4f, 4}, {1.5f, 1.5f, 0.6f}, 20);
   }
   it.paint(rgb(0xffdc6b)).box({0, 5, 3}, {1.6f, 1.6f, 0.5f}, 0.4f);
-  it.paint(rgb(0x6d4df2))
-      .limb({{-9, 12, 0, 0.8f}, {-8, 15.4f, 0, 0.8f}, {8, 15.4f, 0, 0.8f}, {9, 12, 0, 0.8f}}, 1, 12);
+  std::vector<Vec4> handle;
+  for (int i = 0; i <= 16; ++i) {
+    const float turn = glm::pi<float>() * float(i) / 16;
+    handle.emplace_back(-9 * std::cos(turn), 11.6f + 4.6f * std::sin(turn), 0, 0.8f);
+  }
+  it.paint(rgb(0x6d4df2)).limb(handle, 1, 12);
 }
 
 const Adds drawings([](Workshop& shop) {
@@ -68,7 +72,7 @@ const Adds drawings([](Workshop& shop) {
     shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", [shape] {
       Sculptor it(skeleton());
       shape(it);
-      return encodePng(photograph(modelOf(it.finish()), {.yaw = 22, .pitch = 18, .size = 256}));
+      return encodePng(photograph(modelOf(it.finish()), {.yaw = 22, .pitch = 18, .size = 512}));
     });
 });
 

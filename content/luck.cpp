@@ -14,8 +14,8 @@ namespace content {
 static Bytes makeWheel() {
   constexpr int kSize = 880;
   constexpr float kMiddle = kSize / 2.f, kRim = 438, kSlots = 408, kAngle = 30;
-  const Color colors[] = {{0.76f, 0.65f, 1, 1}, {1, 0.96f, 0.86f, 1},     {0.98f, 0.52f, 0.55f, 1},
-                          {1, 0.96f, 0.86f, 1}, {0.45f, 0.76f, 0.98f, 1}, {1, 0.96f, 0.86f, 1}};
+  const Color colors[] = {{0.76f, 0.65f, 1, 1}, {1, 0.87f, 0.55f, 1},     {0.98f, 0.52f, 0.55f, 1},
+                          {1, 0.87f, 0.55f, 1}, {0.45f, 0.76f, 0.98f, 1}, {1, 0.87f, 0.55f, 1}};
   const Color rim{0.49f, 0.3f, 0.85f, 1}, lamp{1, 0.97f, 0.75f, 1}, line{1, 1, 1, 1};
   Image image(kSize, kSize);
   uint8_t* pixel = image.rgba.data();

@@ -8,9 +8,9 @@
 
 namespace content {
 
-static constexpr const char* kLook[] = {"shape",   "color", "rim",    "round", "flat",
-                                        "foot",    "emoji", "symbol", "text",  "ink",
-                                        "outline", "scale", "shift",  "badge", "badgeColor"};
+static constexpr const char* kLook[] = {"shape", "color",  "rim",        "round", "flat",    "foot",
+                                        "emoji", "symbol", "text",       "ink",   "outline", "scale",
+                                        "shift", "badge",  "badgeColor", "cut",   "tint"};
 
 engine::Image draw(const engine::PictureRow& row) {
   static std::mutex lock;  // fonts are for one thread

@@ -17,6 +17,7 @@
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Figure.h"
+#include "client/world/Load.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Rect.h"
 
@@ -192,7 +193,7 @@ Pet& Family::babyOf(const Profile::Child& child) {
 
 // In the order in which the server tells them. A seventh stays where it appears.
 void Family::updateLoadBaby() {
-  static constexpr Vec2 kPlaces[]{{10, 17}, {-10, 17}, {-20, -7}, {22, -7}, {10, -14}, {-10, -14}};
+  static constexpr Vec2 kPlaces[]{{20, -14}, {-20, -14}, {10, 10}, {-10, 10}, {10, -14}, {-10, -14}};
   isLoadBaby_ = false;
   if (!marriage() || marriage()->listChild.empty()) return;
   size_t slot = 0;
@@ -216,7 +217,7 @@ bool Family::place(const Profile::Child& child, Vec3 at, bool isMoved) {
   if (!baby.gameObj) return baby.cannotLoad();  // the others needn't wait for it
   baby.gameObj->setParent(nullptr);             // the babies of the world are hidden
   baby.showModel(true);
-  if (isMoved) baby.setPosition(at);
+  if (isMoved) baby.setPosition(Load::RayCastToY(at));
   baby.setAngle(towardsCamera());
   if (Object* const tag = baby.gameObj->find("name")) tag->setActive(false);  // the panel tells it
   if (evolved_ == child.IDpet) baby.createParticle(), evolved_ = 0;

@@ -171,10 +171,10 @@ static HealthInfo bar(const std::string& name, int8_t type, int8_t percent) {
 
 static const Showcase showcase("MarriedView", [] {
   Profile somebody;
-  somebody.id = 1002, somebody.name = "Thảo Vy", somebody.gender = Base::GIRL;
+  somebody.id = 1004, somebody.name = "Thảo Vy", somebody.gender = Base::GIRL;
   somebody.parts = outfitOf(Base::GIRL);
   auto& marriage = *(somebody.marriage = Profile::Marriage());
-  marriage.idMarriedPlayer = 1003, marriage.nameMarriedPlayer = longestName();
+  marriage.idMarriedPlayer = 1000, marriage.nameMarriedPlayer = longestName();
   marriage.sexMarriedPlayer = Base::BOY, marriage.parts = outfitOf(Base::BOY), marriage.coupleAction = 141;
   marriage.firstDay = "14.02.2026", marriage.textLevel = "Love level 3", marriage.percentLevel = 40;
   marriage.idImgRing = 4901, marriage.idImgAppellation = 12;

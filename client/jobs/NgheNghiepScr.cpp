@@ -43,6 +43,7 @@ static const Window<NgheNghiepScr> window(
      part("BgStore/ScrollViewTab", &NgheNghiepScr::tabContent),
      part(kCraft + "ImgItem/ImgJob", &NgheNghiepScr::imgJob),
      part(kCraft + "ImgItem/Delay", &NgheNghiepScr::delay),
+     part(kCraft + "Extras", &NgheNghiepScr::txtExtras),
      part(kCraft + "ImgBgCell/Cell_{}", &NgheNghiepScr::btnSubs),
      part(kCraft + "Rock/Rock_{}", &NgheNghiepScr::btnRocks),
      part(kCraft + "BtnCheTao", &NgheNghiepScr::btnCheTao), part(kCraft + "Money/Xu", &NgheNghiepScr::objXu),
@@ -231,6 +232,7 @@ void NgheNghiepScr::paintMaterials(bool isUsed) {
 }
 
 void NgheNghiepScr::paintExtras() {
+  txtExtras->setText(itemSelect_ && !itemSelect_->listSub.empty() ? MyTT::extras : "");
   for (size_t i = 0; i < btnSubs.size(); ++i) {
     Object& slot = btnSubs[i].button->object();
     slot.setActive(itemSelect_ && !itemSelect_->listSub.empty());

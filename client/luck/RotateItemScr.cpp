@@ -92,6 +92,13 @@ void RotateItemScr::loadModel() {
     itemRandom_[i] = rootRotate->find("Object" + std::to_string(i));
     itemRandom_[i]->setActive(false);
   }
+  upright_ = itemRandom_[0]->localRotation();
+  keepUpright();
+}
+
+void RotateItemScr::keepUpright() {
+  for (const auto& prize : itemRandom_)
+    prize->setLocalRotation(glm::inverse(rootRotate->localRotation()) * upright_);
 }
 
 // At the right, however wide the window is by now.
@@ -265,6 +272,7 @@ bool RotateItemScr::plan(float way) {
 
 void RotateItemScr::updateRotateGift() {
   rootRotate->turn(kForward, -(veloCircle_ + std::exchange(addAngle_, 0.f)));
+  keepUpright();
   veloCircle_ -= tempVeloAuto_;
   if (veloCircle_ > 0) return;
   setTurning(false);

@@ -61,7 +61,9 @@ class RotateItemScr : public MyScreen {
   std::string msgUtf_;
 
   engine::Ref<engine::Object> mainObjCircle_, button_, force_, erase_, light_;
+  void keepUpright();
   std::array<engine::Ref<engine::Object>, kSlots> itemRandom_;
+  engine::Quat upright_;                 // how the prize at the top stands
   float wideErase_ = 0, leftLight_ = 0;  // as the model has them
 
   float perCentForce_ = 0, autoForce_ = 0;

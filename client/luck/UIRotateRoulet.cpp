@@ -46,6 +46,7 @@ void UIRotateRoulet::tell(const std::string& text, int slot) const {
 }
 
 void UIRotateRoulet::frame() {
+  for (const auto& slot : object().find("RewardRoulet")->children()) slot->setEuler(Vec3(0));  // upright
   if (!isLoadAllIcon_) setIcon();
 }
 

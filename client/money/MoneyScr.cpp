@@ -295,9 +295,9 @@ static const Showcase showcases[]{
        MoneyScr::gI().setListMoney(
            {}, {},
            {{MoneyItem::TYPE_STORE_L, "A handful", "gems.1", "100", "", "22.000 ₫"},
-            {MoneyItem::TYPE_STORE_L, "A chest", "gems.2", "550", "50", "99.000 ₫"},
-            {MoneyItem::TYPE_STORE_X, "A bag", "coins.1", "20.000", "", "22.000 ₫"},
-            {MoneyItem::TYPE_STORE_X, "A barrow", "coins.2", "100.000", "5.000", "99.000 ₫"}});
+            {MoneyItem::TYPE_STORE_L, "A pile", "gems.2", "550", "50", "99.000 ₫"},
+            {MoneyItem::TYPE_STORE_X, "A handful", "coins.1", "20.000", "", "22.000 ₫"},
+            {MoneyItem::TYPE_STORE_X, "A pile", "coins.2", "100.000", "5.000", "99.000 ₫"}});
      }},
     {"MoneyScr.kinds", [] {
        MoneyScr::gI().setListMoney({{MoneyItem::TYPE_CARD_L, "Card", "", "100", "", "20.000 ₫"}},

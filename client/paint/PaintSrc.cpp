@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <utility>
 
 #include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
@@ -34,12 +35,14 @@ static const Window<PaintSrc> window(
 static const Showcase showcase("PaintSrc", [] {
   PaintSrc& paint = PaintSrc::gI();
   paint.show();
+  const int before = std::exchange(paint.brushSize, 7);
   for (float angle = 0; angle < 6.28f; angle += 0.02f) {  // a heart
     const float side = std::pow(std::sin(angle), 3.f);
     const float up =
         13 * std::cos(angle) - 5 * std::cos(2 * angle) - 2 * std::cos(3 * angle) - std::cos(4 * angle);
     paint.stroke({int(kArea * (0.5f + 0.32f * side)), int(kArea * (0.48f - 0.02f * up))});
   }
+  paint.brushSize = before;
 });
 
 PaintSrc::PaintSrc() {
@@ -99,6 +102,7 @@ void PaintSrc::loadModel() {
 void PaintSrc::clearAll() {
   if (!defaultTex_) return;
   mainTex = std::make_shared<Texture>(defaultTex_->image());
+  marks_.assign(size_t(kSand * kSand), Vec2(0));
   if (paintModel_) paintModel_->need<Renderer>().material()->set("_MainTex", mainTex);
   showSand();
 }
@@ -141,9 +145,11 @@ void PaintSrc::move(Point by) {
 
 // --- Painting
 
+static constexpr int kRound = 4;
+
 // How much of a pixel the brush covers. One of four pixels and more is round, with soft edges.
 static float coverOf(int column, int row, int size) {
-  if (size < 4) return 1;
+  if (size < kRound) return row < size ? 1 : 0;
   const float middle = float(size - 1) / 2;
   return std::clamp(float(size) / 2 + 0.6f - std::hypot(float(column) - middle, float(row) - middle), 0.f,
                     1.f);
@@ -151,7 +157,6 @@ static float coverOf(int column, int row, int size) {
 
 void PaintSrc::stroke(Point at) {
   constexpr int kEdge = 2;
-  static constexpr Color kWetSand{159 / 256.f, 122 / 256.f, 43 / 256.f, 1}, kNothing{1, 1, 1, 0};
   if (!mainTex || currentMode == MODE_MOVE) return;
   const auto toSand = [](int units) { return units * kSand / kArea; };
   const auto within = [this](int place) {
@@ -160,13 +165,30 @@ void PaintSrc::stroke(Point at) {
   const int half = brushSize / 2;
   const int x = within((toSand(at.x) - toSand(offset_.x) - half) * 100 / currentZoom);
   const int y = within(kSand - (kSand + half - toSand(offset_.y) - toSand(at.y)) * 100 / currentZoom);
-  const bool isPaint = currentMode == MODE_PAINT;
-  const int size = isPaint ? brushSize : brushSize + 2;
-  for (int row = 0; row < size; ++row)
-    for (int column = 0; column < size; ++column) {
-      const Color before = mainTex->pixel(x + column, y + row);
-      const Color painted = glm::mix(before, kWetSand, coverOf(column, row, size));
-      mainTex->setPixel(x + column, y + row, isPaint ? painted : kNothing);
+  currentMode == MODE_PAINT ? press({x, y}) : erase({x, y});
+}
+
+// Below the line there is a light edge, as where a stick was in the sand. Where lines meet they are one.
+void PaintSrc::press(Point corner) {
+  static constexpr Color kWetSand{159 / 256.f, 122 / 256.f, 43 / 256.f, 1}, kLight{1, 0.95f, 0.78f, 1};
+  const int edge = brushSize < kRound ? 0 : 2;
+  for (int row = 0; row < brushSize + edge; ++row)
+    for (int column = 0; column < brushSize; ++column) {
+      const Point at = corner + Point(column, row);
+      Vec2& mark = marks_[size_t(at.y * kSand + at.x)];
+      mark = glm::max(mark, Vec2(coverOf(column, row, brushSize),
+                                 edge ? coverOf(column, row - edge, brushSize) * 0.7f : 0));
+      const Color sand = glm::mix(defaultTex_->pixel(at.x, at.y), kLight, mark.y);
+      mainTex->setPixel(at.x, at.y, glm::mix(sand, kWetSand, mark.x));
+    }
+}
+
+void PaintSrc::erase(Point corner) {
+  for (int row = 0; row < brushSize + 2; ++row)
+    for (int column = 0; column < brushSize + 2; ++column) {
+      const Point at = corner + Point(column, row);
+      marks_[size_t(at.y * kSand + at.x)] = Vec2(0);
+      mainTex->setPixel(at.x, at.y, {1, 1, 1, 0});
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/MyButton.h"
@@ -34,11 +35,14 @@ class PaintSrc : public MyScreen {
   void setMode(Mode mode);
   void move(glm::ivec2 by);
   void showSand();
+  void press(glm::ivec2 corner);
+  void erase(glm::ivec2 corner);
 
   engine::Ref<engine::Object> paintModel_;
-  engine::TexturePtr defaultTex_;   // before anything was painted
-  glm::ivec2 offset_{0};            // how far the enlarged sand is moved; 0 or less
-  std::optional<glm::ivec2> last_;  // where the finger was
+  engine::TexturePtr defaultTex_;    // before anything was painted
+  std::vector<engine::Vec2> marks_;  // on each pixel: how wet it is, and how light the edge beside it
+  glm::ivec2 offset_{0};             // how far the enlarged sand is moved; 0 or less
+  std::optional<glm::ivec2> last_;   // where the finger was
 
  public:  // bound from the template
   MyButton btnBack, btnBrush, btnZoom, btnClear, btnMode;

@@ -136,7 +136,9 @@ void CustomButton::showMovable(bool isMovable) {
   if (!storedName(buttonType)) return;
   Object* ring = object().find("Ring");
   if (!ring && isMovable) ring = instantiate("NewUI/Prefabs/VX2/MoveRing", &object());
-  if (ring) ring->setActive(isMovable);
+  if (!ring) return;
+  ring->setIndex(0);  // below the number on it
+  ring->setActive(isMovable);
 }
 
 void CustomButton::LoadButtonData() {

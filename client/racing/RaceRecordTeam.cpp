@@ -6,6 +6,7 @@
 #include "client/characters/Mirel.h"
 #include "client/match/ScorePlayer.h"
 #include "client/racing/teams.h"
+#include "client/social/MirelPicture.h"
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Reader.h"
 #include "engine/text/letters.h"
@@ -18,7 +19,7 @@ static const Registered<RaceRecordTeam> registered("RaceRecordTeam", {}, {"Pictu
 static const Binding<RaceRecordTeam> parts(
     {"NewUI/Prefabs/RaceRecordTeam"},
     {part("Rank", &RaceRecordTeam::rank), part("Team", &RaceRecordTeam::team),
-     part("Name", &RaceRecordTeam::nameSolo), part("Score", &RaceRecordTeam::scoreSolo),
+     part("Picture", &RaceRecordTeam::picture), part("Name", &RaceRecordTeam::nameSolo), part("Score", &RaceRecordTeam::scoreSolo),
      part("Time", &RaceRecordTeam::time), part("MVP", &RaceRecordTeam::mvp),
      part("Cong", &RaceRecordTeam::cong), part("Thu", &RaceRecordTeam::thu)});
 
@@ -29,6 +30,7 @@ void RaceRecordTeam::SetInfo(const ScorePlayer& pl1, int i) {
   rank->setSprite(loadSprite("NewUI/VX2/image/Score/Rank_" + std::to_string(std::min(i + 1, kLastRank))));
   rank->object().setActive(pl1.timeRace > 0 || i >= kMedals);  // no medal without a finish
   showTeam(*team, pl1.team);
+  picture->SetMirel(pl1.id);
   nameSolo->setText(oneLine(pl1.name));
   scoreSolo->setText(std::to_string(pl1.lastScores));
   mvp->setText(std::to_string(pl1.lastScores));

@@ -6,6 +6,7 @@
 namespace engine {
 class Picture;
 }
+class MirelPicture;
 struct ScorePlayer;
 
 // A racer in the standings.
@@ -19,6 +20,7 @@ class RaceRecordTeam : public engine::Behaviour {
 
  public:  // bound from the template
   engine::Ref<engine::Picture> rank;
+  engine::Ref<MirelPicture> picture;
   engine::Ref<engine::Object> team;
   engine::Ref<engine::Label> nameSolo, scoreSolo, time, mvp, cong, thu;
 };

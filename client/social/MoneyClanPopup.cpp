@@ -63,6 +63,7 @@ void MoneyClanPopup::showAmounts() {
   };
   txtCoin->setText(ofAll(COIN));
   txtGem->setText(ofAll(GEM));
+  btnRight.SetReady(amounts[COIN] || amounts[GEM]);
 }
 
 void MoneyClanPopup::BtnRight_Click() {

@@ -48,7 +48,9 @@ bool ProfileImageManager::isRequested(int32_t id) const { return std::ranges::co
 // Always the same one for the same player, as long as it is known whether it is a boy or a girl.
 ImagePtr ProfileImageManager::portraitOf(int32_t id) {
   const Mirel* const who = Place::gI().getMirel(id);
-  const char* const kind = !who ? "hood" : who->gender == Base::GIRL ? "girl" : "boy";
+  const auto told = genders.find(id);
+  const int8_t gender = who ? who->gender : told != genders.end() ? told->second : int8_t(0);
+  const char* const kind = gender == Base::GIRL ? "girl" : gender == Base::BOY ? "boy" : "hood";
   ImagePtr& portrait = portraits_[portraitPath(kind, int(uint32_t(id) % kPortraits))];
   if (!portrait) portrait = MyImage::createImagePNG(portraitPath(kind, int(uint32_t(id) % kPortraits)));
   return portrait;

@@ -110,6 +110,9 @@ void ProfileScr::SetNewUI() {
 void ProfileScr::GetProfileMirel(Profile shown) {
   if (!rememberLast()) return;
   profile = std::move(shown);
+  auto& genders = ProfileImageManager::gI().genders;
+  genders[profile.id] = profile.gender;
+  if (profile.marriage) genders[profile.marriage->idMarriedPlayer] = profile.marriage->sexMarriedPlayer;
   show();
   const bool isFor = isFoodPet || isChangeClothesBaby;
   if (isFor && isOwn() && ShowInventory()) return;
@@ -443,7 +446,7 @@ void ProfileScr::showHealth() {
 
 static const Showcase showcase("ProfileScr", [] {
   Profile somebody;
-  somebody.id = 1002, somebody.name = longestName(), somebody.gender = Base::GIRL;
+  somebody.id = 1004, somebody.name = longestName(), somebody.gender = Base::GIRL;
   somebody.parts = outfitOf(Base::GIRL);
   somebody.sIntro = longestText(160);
   somebody.nameClan = longestName();

@@ -129,14 +129,12 @@ void QuestSrc::fillRow(Object& cell, size_t row) {
   const DetailQuest& each = group()->listQuestDetail[row];
   cell.need<Picture>().setStyle(row == indexDetailQuest_ ? "cell.selected" : "cell");
   cell.find("Title")->need<Label>().setText(each.name);
-  const char* const label = each.process == DetailQuest::Accepted   ? "Label_Received"
-                            : each.process == DetailQuest::Done     ? "Label_Reward"
-                            : each.process == DetailQuest::Rewarded ? "Label_Complete"
-                                                                    : nullptr;
-  Object& status = *cell.find("Status");
-  status.setActive(label);
-  if (label)
-    status.need<Picture>().setSprite(loadSprite("NewUI/VX2/image/Mission - Chat/" + std::string(label)));
+  const char* const label = each.process == DetailQuest::Accepted   ? "Received"
+                            : each.process == DetailQuest::Done     ? "Reward"
+                            : each.process == DetailQuest::Rewarded ? "Complete"
+                                                                    : "Open";
+  cell.find("Status")->need<Picture>().setSprite(
+      loadSprite("NewUI/VX2/image/Mission - Chat/Label_" + std::string(label)));
   cell.need<Button>().setOnClick([this, row] {
     if (!Canvas::gI().currentPopup && row != indexDetailQuest_) SetCurTabQuest(row);
   });
@@ -171,16 +169,10 @@ void QuestSrc::setInfoDetailQuest() {
   fillPage();
 }
 
-// The button stands at its lower end, and the rewards have all the room above it.
+// The button stands at its lower end.
 void QuestSrc::fillPage() {
-  constexpr float kRewards = 276;
   space->setHeight(0);
-  rewards->rect()->setHeight(kRewards);
-  const float left = std::max(0.f, info->rect().height() - info->content().height());
-  if (rewards->activeSelf())
-    rewards->rect()->setHeight(kRewards + left);
-  else
-    space->setHeight(left);
+  space->setHeight(std::max(0.f, info->rect().height() - info->content().height()));
 }
 
 void QuestSrc::showRewards(const DetailQuest& quest) {

@@ -32,7 +32,7 @@ void stop(Mirel& mirel) {
 
 // It stands at the left. A narrow window shows less there, and so it comes to the middle.
 float toMiddle() {
-  constexpr float kHalfHigh = 9.1f, kFaceEnds = 16, kMiddle = 8.5f;  // at its distance
+  constexpr float kHalfHigh = 10.9f, kFaceEnds = 17.7f, kMiddle = 10.2f;  // at its distance
   return std::clamp(kFaceEnds - kHalfHigh * float(window().width()) / float(window().height()), 0.f, kMiddle);
 }
 

@@ -58,7 +58,7 @@ engine::Bytes makeDiorama() {
                                   {74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1},
                                   {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2},
                                   {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0}};
-  hill(it, {70, -12, -8}, {62, 50}, {0.56f, 0.82f, 0.5f, 1});
+  hill(it, {64, -12.4f, -8}, {88, 36}, {0.56f, 0.82f, 0.5f, 1});
   for (int i = 0; i < 4; ++i)
     stand(it, things::house(houses[i]), city + Vec3(float(i) * 13 - 16, 0.4f * float(i % 2), 0), 0.15f);
 

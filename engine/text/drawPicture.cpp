@@ -123,6 +123,8 @@ class CellDrawing {
           readColors(foot).face, top, bottom);
     if (name == "gem") {
       facets({width / 2, (top + bottom) / 2}, half);
+    } else if (!get("cut").empty()) {
+      cut(name, {width / 2, (top + bottom) / 2}, half);
     } else if (!flat && name != "ring") {
       shine(shape, rimWidth, top, bottom);
     }
@@ -133,6 +135,27 @@ class CellDrawing {
     const std::pair<std::string_view, Color> all[] = {
         {"gem.table", {1, 1, 1, 0.5f}}, {"gem.left", {1, 1, 1, 0.22f}}, {"gem.right", {0, 0, 0, 0.13f}}};
     for (auto& [name, color] : all) painting_.fill(shapeNamed(name, center, half, 0), {color, color}, 0, 1);
+  }
+
+  // As a stone: a table in the middle, and a facet from there to each edge. Light comes from the upper left.
+  void cut(std::string_view name, Vec2 center, Vec2 half) {
+    constexpr float kEdge = 0.93f, kTable = 0.52f;
+    const Vec2 light = glm::normalize(Vec2(-0.5f, -0.9f));
+    const std::vector<Vec2> corners = cornersOf(name);
+    const auto at = [&](size_t corner, float out) {
+      return center + corners[corner % corners.size()] * half * out;
+    };
+    std::vector<Vec2> table;
+    for (size_t i = 0; i < corners.size(); ++i) {
+      const Vec2 edge = corners[(i + 1) % corners.size()] - corners[i];
+      const float bright = glm::dot(glm::normalize(Vec2(edge.y, -edge.x)), light);
+      const Color color = bright > 0 ? Color(1, 1, 1, 0.5f * bright) : Color(0, 0, 0, -0.22f * bright);
+      painting_.fill(polygon({at(i, kEdge), at(i + 1, kEdge), at(i + 1, kTable), at(i, kTable)}),
+                     {color, color}, 0, 1);
+      table.push_back(at(i, kTable));
+    }
+    painting_.fill(polygon(table), {{1, 1, 1, 0.5f}, {1, 1, 1, 0.12f}}, center.y - half.y * kTable,
+                   center.y + half.y * kTable);
   }
 
   // Light from above.
@@ -179,6 +202,12 @@ class CellDrawing {
             center + Vec2(0, shadow));
     if (rim > 0) place(letters.silhouette(readColors(outline).face.top, rim), center);
     place(letters, center);
+    if (const auto tint = get("tint"); !tint.empty()) dye(readColors(tint).face.top);
+  }
+
+  void dye(Color color) {
+    for (int y = 0; y < painting_.height(); ++y)
+      for (int x = 0; x < painting_.width(); ++x) painting_.at(x, y) *= Vec4(Vec3(color), 1);
   }
 
   static Painting fitted(std::string_view text, Vec2 room, Fade ink, bool inLine = false) {

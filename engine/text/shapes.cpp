@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -47,7 +48,7 @@ static Corners heart() {
   return corners;
 }
 
-static Corners cornersOf(std::string_view name) {
+Corners cornersOf(std::string_view name) {
   if (name == "diamond") return {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
   if (name == "gem") return {{-0.55f, -0.85f}, {0.55f, -0.85f}, {1, -0.25f}, {0, 0.95f}, {-1, -0.25f}};
   // Its facets
@@ -68,6 +69,10 @@ static Corners cornersOf(std::string_view name) {
   if (name == "up") return {{0, -0.9f}, {1, 0.75f}, {-1, 0.75f}};
   if (name == "down") return {{0, 0.9f}, {-1, -0.75f}, {1, -0.75f}};
   return {};
+}
+
+Distance polygon(Corners corners) {
+  return [corners = std::move(corners)](Vec2 point) { return cornersDistance(point, corners); };
 }
 
 static Distance bubble(Vec2 center, Vec2 half, float radius) {

@@ -53,7 +53,7 @@ MsgPopup::MsgPopup() {
 void MsgPopup::buildView() {
   bgScreen_ = instantiate("ViewTD/ScreenView");
   objArm = Object::make("ObjArm");
-  objArm->setPosition(kView + Vec3(8.5f, -13, -34));
+  objArm->setPosition(kView + Vec3(10.2f, -11.4f, -40.8f));
   Object& lookAt = Object::make("objLookAt", objArm.get());
   lookAt.setPosition(kView + Vec3(0, 8, -34));
 
