@@ -154,7 +154,7 @@ static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
   });
   for (int i = 0; i < 30; ++i) {  // lighter patches
     const float a = float(i) * 2.4f, r = 170 + 20 * float(i), size = 40 + 60 * chance(i, 1);
-    it.paint(i % 2 ? Color(0.68f, 0.89f, 0.48f, 1) : Color(0.53f, 0.78f, 0.46f, 1));
+    it.paint(i % 2 ? Color(0.64f, 0.86f, 0.49f, 1) : Color(0.57f, 0.81f, 0.46f, 1));
     it.ball(middle + Vec3(std::sin(a) * r, -0.2f, std::cos(a) * r),
             {size, 0.4f + 0.05f * float(i % 5), size * 0.7f}, 16);
   }

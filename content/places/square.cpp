@@ -548,7 +548,7 @@ Bytes makeSquare() {
   }
   for (const float x : {76.f, 148.f}) square.seatForTwo({x, 2}, 0);
   for (int i = 1; i < 16; ++i) {
-    const float x = -215 + float(i) * 42;
+    const float x = -232 + float(i) * 42;
     if (i != 8)  // a lantern stands before it
       square.put(i % 3 ? "tree" : "blossom", {x, -222 + 14 * std::sin(x)}, 8, x, 1.1f);
     if (i % 2) square.put("bush", {x, 216}, 7, x);
