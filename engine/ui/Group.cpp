@@ -2,6 +2,7 @@
 
 #include "engine/templates/Reader.h"
 #include "engine/ui/PaintState.h"
+#include "engine/ui/Painter.h"
 
 namespace engine {
 
@@ -16,6 +17,8 @@ void GroupOpacity::surround(PaintState& state) const { state.opacity *= opacity_
 void StepsBack::surround(PaintState& state) const {
   if (state.isBehind) state.opacity = 0;
 }
+
+void KeepsFocus::draw(Painter& painter) { painter.keepWorldInFocus(); }
 
 void Mask::setRadius(float radius) {
   radius_ = radius;
@@ -32,6 +35,7 @@ void Mask::surround(PaintState& state) const {
 
 static const Registered<GroupOpacity> registeredOpacity(
     "GroupOpacity", {field("opacity", &GroupOpacity::opacity, &GroupOpacity::setOpacity)}, {"Rect"});
+static const Registered<KeepsFocus> registeredKeepsFocus("KeepsFocus", {}, {"Rect"});
 static const Registered<StepsBack> registeredStepsBack("StepsBack", {}, {"Rect"});
 static const Registered<Mask> registeredMask("Mask", {field("radius", &Mask::radius, &Mask::setRadius)},
                                              {"Rect"});

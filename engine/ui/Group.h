@@ -20,6 +20,12 @@ class StepsBack : public Widget {
   void surround(PaintState& state) const override;
 };
 
+// While its object is seen, windows leave the world in focus: one is driving in it, or dancing.
+class KeepsFocus : public Widget {
+ public:
+  void draw(Painter& painter) override;
+};
+
 // Cuts off what lies outside its rectangle, for eyes and fingers.
 class Mask : public Widget {
  public:

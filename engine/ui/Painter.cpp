@@ -438,7 +438,7 @@ void Painter::build() {
   for (int i = 0; i < kMostTries; ++i) {
     textVersion_ = textVersion();
     whole.isBehind = isOutOfFocus_;
-    fillsScreen_ = isOutOfFocus_ = false;
+    fillsScreen_ = isOutOfFocus_ = keepsFocus_ = false;
     forget();
     for (UiRoot* root : uiRoots()) visit(root->object(), whole);
     if (textVersion_ == textVersion() && whole.isBehind == isOutOfFocus_) break;

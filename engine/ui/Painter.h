@@ -37,7 +37,8 @@ class Painter {
   void text(const TextBlock& text, Vec2 topLeft, float opacity = 1);
   float unit() const { return units_.y; }  // in pixels
   float opacity() const { return state_.opacity; }
-  void putWorldOutOfFocus() { isOutOfFocus_ = true; }
+  void putWorldOutOfFocus() { isOutOfFocus_ = !keepsFocus_; }
+  void keepWorldInFocus() { keepsFocus_ = true; }  // for what is drawn later
 
   // --- For the engine
   void build();        // works out what to draw, when something has changed
@@ -81,7 +82,7 @@ class Painter {
   Vec2 units_{1};                             // their lengths in pixels
   bool upright_ = true;
 
-  bool stale_ = true, fillsScreen_ = false, isOutOfFocus_ = false;
+  bool stale_ = true, fillsScreen_ = false, isOutOfFocus_ = false, keepsFocus_ = false;
   uint32_t textVersion_ = 0;  // of the letters' textures
   uint32_t uploadedTo_ = 0;   // the context that has these vertices
   size_t builds_ = 0;

@@ -653,6 +653,10 @@ TEST_F(PointerTest, aWindowPutsTheWorldOutOfFocusAndItsButtonsAway) {
     const Seen behind = look();
     EXPECT_GT(behind.reds, 4) << level;
     EXPECT_LT(behind.green, 100) << level;
+    auto& watching = make<KeepsFocus>("Game", {0, 0}, {0, 0});
+    watching.object().setFirst();
+    EXPECT_EQ(look().reds, 2) << "one drives through it";
+    watching.object().destroy();
     backdrop.object().setActive(false);
     const Seen alone = look();
     EXPECT_EQ(alone.reds, 2) << level;
