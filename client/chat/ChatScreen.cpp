@@ -106,6 +106,7 @@ void ChatScreen::quitScreenIfFinishDance() {
 void ChatScreen::updateFunction() {
   MyScreen::updateFunction();
   updateLoadSound();
+  fitTabs();
   txtEmpty->object().setActive(indexTab == 0 ? listChildPlayer.empty() : contentList->children().empty());
 }
 
@@ -147,7 +148,7 @@ void ChatScreen::onClanChanged() {
   if (tab != listPlayer.end()) inputChat->setText(typed);
 }
 
-// The first one stands at the right. All are in sight, in a narrow window too.
+// The first one stands at the right.
 void ChatScreen::InitTabMenu() {
   std::vector<TabRow::Tab> tabs;
   for (auto& each : listPlayer)
@@ -155,10 +156,15 @@ void ChatScreen::InitTabMenu() {
   tabs_.show(*contentTab, tabs, [this](size_t place) {
     if (!Canvas::gI().currentPopup) SetTabSelect(listPlayer.size() - 1 - place);
   });
+  fitTabs();
+}
+
+// All are in sight, in a narrow window too.
+void ChatScreen::fitTabs() {
   constexpr float kBetween = 16;
-  const float bar = scrollTab->window().width();
-  const float share = (bar + kBetween) / float(tabs.size()) - kBetween;
-  for (size_t i = 0; i < tabs.size(); ++i) tabs_.objectOf(i)->rect()->setWidth(share);
+  const float bar = scrollTab->window().width(), count = float(listPlayer.size());
+  for (size_t i = 0; i < listPlayer.size(); ++i)
+    if (Object* const tab = tabs_.objectOf(i)) tab->rect()->setWidth((bar + kBetween) / count - kBetween);
   contentTab->rect()->setWidth(bar);
 }
 
@@ -299,16 +305,23 @@ static void fillShowcase() {
   chat.addPlayer(8, "Rosa", "[e40]", false, 1);
 }
 
+static void openConversation() {
+  fillShowcase();
+  ChatScreen& chat = ChatScreen::gI();
+  chat.start();
+  chat.openChatScreenWithPlayer(7, longestName());
+  chat.chatPlayer->addText("Tuyệt! :)", true);
+  chat.chatPlayer->addText("[e40]", true);
+}
+
 static const Showcase showcases[]{{"ChatScreen",
                                    [] {
                                      fillShowcase();
                                      ChatScreen::gI().start();
                                    }},
-                                  {"ChatScreen.player", [] {
-                                     fillShowcase();
-                                     ChatScreen& chat = ChatScreen::gI();
-                                     chat.start();
-                                     chat.openChatScreenWithPlayer(7, longestName());
-                                     chat.chatPlayer->addText("Tuyệt! :)", true);
-                                     chat.chatPlayer->addText("[e40]", true);
+                                  {"ChatScreen.player", openConversation},
+                                  {"EmotionPopup", [] {
+                                     openConversation();
+                                     ChatScreen::gI().updateFunction();  // which rests below a popup
+                                     EmotionPopup::gI().startSelectEmotion();
                                    }}};

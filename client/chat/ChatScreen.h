@@ -83,6 +83,7 @@ class ChatScreen : public MyScreen {
   void createDefaultTab();
   void forgetClan();
   void InitTabMenu();
+  void fitTabs();
   void open(const Conversation& conversation);
   void MakeListAllMess();
   void leave();

@@ -13,7 +13,6 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
-#include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/ui/ScrollView.h"
 
@@ -182,10 +181,3 @@ struct OwnTabs {
 const GlobalMessageHandler::Rows rows{{Cmd_Message::EMOTION_TAB, reads<OwnTabs>}};
 
 }  // namespace
-
-static const Showcase showcase("EmotionPopup", [] {
-  ChatScreen& chat = ChatScreen::gI();
-  chat.start();
-  chat.openChatScreenWithPlayer(7, "Rosa");
-  EmotionPopup::gI().startSelectEmotion();
-});

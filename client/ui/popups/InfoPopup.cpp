@@ -1,6 +1,7 @@
 #include "client/ui/popups/InfoPopup.h"
 
 #include <algorithm>
+#include <sstream>
 #include <utility>
 
 #include "client/base/Price.h"
@@ -27,6 +28,7 @@
 #include "engine/core/Loop.h"
 #include "engine/device/Browser.h"
 #include "engine/text/letters.h"
+#include "engine/text/richText.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
@@ -198,6 +200,19 @@ void InfoPopup::open(const std::string& info, const CommandPtr& cent, const Comm
   objPopup->setActive(true);
 }
 
+// The number of each paragraph stands out.
+static std::string withNumbers(const std::string& text) {
+  std::string shown;
+  std::istringstream lines(text);
+  for (std::string line; std::getline(lines, line); shown += harmless(line) + '\n') {
+    const size_t end = line.find_first_not_of("0123456789");
+    if (end == 0 || end == line.npos || line[end] != '.') continue;
+    shown += "<color=#6d4df2>" + line.substr(0, end + 1) + "</color>";
+    line.erase(0, end + 1);
+  }
+  return shown;
+}
+
 // The card is as high as its text and what stands below that.
 void InfoPopup::arrange(const std::string& info, Look look) {
   constexpr float kEnd = 20, kBelowSign = 80, kAround = 60, kButtons = 160, kStepper = 132, kEdge = 48,
@@ -225,7 +240,7 @@ void InfoPopup::arrange(const std::string& info, Look look) {
   if (!scrolls) return;
   background.setSize({std::min(screen.x - 2 * kEdge, kWidest), screen.y - 2 * kEdge});
   txtTitle->setText(look == Look::Terms ? toUpper(MyTT::termsOfUse) : "");
-  txtTerms->setText(info);
+  txtTerms->setText(withNumbers(info));
   scroll->scrollTo(Vec2(0));
 }
 
@@ -297,6 +312,6 @@ static const Showcase showcases[]{
     {"InfoPopup.terms", [] {
        std::string terms;
        for (int i = 1; i <= 12; ++i)
-         terms += std::to_string(i) + ". " + MyTT::removalInfo + "\n\n" + MyTT::TaiKhoanSeKoDcBaoMat + "\n\n";
+         terms += std::to_string(i) + ". " + MyTT::removalInfo + " " + MyTT::TaiKhoanSeKoDcBaoMat + "\n\n";
        InfoPopup::gI().startEULA(terms);
      }}};
