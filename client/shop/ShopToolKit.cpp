@@ -6,6 +6,7 @@
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shop/ItemKitDiag.h"
+#include "client/shop/StoreScreen.h"
 #include "client/shop/enterShop.h"
 #include "client/shop/shopRoom.h"
 #include "client/town/kinds.h"
@@ -82,4 +83,5 @@ void ShopHouseItemKit::updateKey() {
 static const Showcase showcase("ShopToolKit", [] {
   ItemKitDiag::gI().listIDTabSell = {3};
   ShopToolKit::gI().show();
+  StoreScreen::gI().Click(1);
 });

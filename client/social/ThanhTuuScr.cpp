@@ -123,7 +123,7 @@ void ThanhTuuCs::showPictures() {
   const bool isPart = qua_.typeQ == Clothes || qua_.typeQ == ForBoys || qua_.typeQ == ForGirls;
   const bool isShown = id > 0 && (isPart || qua_.typeQ <= Item);
   icon->object().setActive(isShown);
-  constexpr float kSmaller = 0.85f;  // it stands above a text
+  constexpr float kSmaller = 0.7f;  // it stands above a text
   if (isShown) hasPictures_ &= show(*icon, isPart ? AssetKind::PartIcon : AssetKind::HouseIcon, id, kSmaller);
 }
 
