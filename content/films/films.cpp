@@ -208,8 +208,8 @@ Image lemonadeAt(double time) {
   };
   for (const int side : {-1, 1}) {
     put(image, disc, kMiddle + side * 330, int(290 + 16 * std::sin(time * 2 + side)));
-    stand(fruit, kMiddle + side * 270, kFloor - 25, 46 * hop(side));
-    stand(fruit, kMiddle + side * 410, kFloor, 46 * hop(side + 1.5));
+    stand(fruit, kMiddle + side * 250, kFloor - 25, 46 * hop(side));
+    stand(fruit, kMiddle + side * 380, kFloor, 46 * hop(side + 1.5));
   }
   stand(cup, kMiddle - 20, kFloor, 10 * hop(0), 20);
   put(image, words, kMiddle, 128);
