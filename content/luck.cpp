@@ -50,7 +50,7 @@ static const Adds luck([](Workshop& shop) {
                   {"symbol", "star"},
                   {"ink", "#fff6d6 #ffe38a"}},
       gem{{"shape", "gem"}, {"color", "green"}},
-      locked{{"shape", "gem"}, {"color", "green"}, {"badge", "lock"}, {"badgeColor", "gray"}};
+      locked{{"shape", "gem"}, {"color", "green"}, {"symbol", "lock"}, {"ink", "#0c4a2c"}, {"scale", "62"}};
   int id = 5961;
   for (const Look& each : {coin, gem, locked, key("purple", "🎡"), key("pink", "🎰"), key("blue", "🎬")}) {
     PictureRow picture;

@@ -108,4 +108,18 @@ void ReplayDanceScr::deleteRecord(size_t recordPos) {
   saveAllRecord();
 }
 
-static const Showcase showcase("ReplayDanceScr", [] { ReplayDanceScr::gI().show(); });
+static const Showcase showcases[]{
+    {"ReplayDanceScr.empty", [] { ReplayDanceScr::gI().show(); }},
+    {"ReplayDanceScr", [] {
+       ReplayDanceScr& screen = ReplayDanceScr::gI();
+       if (screen.listRecordDance().empty())
+         for (const auto& [song, dancers] : {std::pair("Neon Carousel", "Lan, Hoa, Nam"),
+                                             {"Paper Kites", "Lan, Minh Anh"},
+                                             {"City After Rain", "Lan, Thảo Vy, An, Scarlett"},
+                                             {"Lantern Boat", "Lan, Hoa"}}) {
+           RecordDance record;
+           record.musicName = song, record.name = dancers;
+           screen.saveRecordDance(std::move(record));
+         }
+       screen.show();
+     }}};

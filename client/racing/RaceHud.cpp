@@ -94,7 +94,7 @@ void RaceHud::showRewards(const std::vector<RewardItemInfo>& rewards, const std:
   title->setText(rewards.empty() ? result : toUpper(MyTT::reward));
   ::showRewards(*RewardContent, rewards);
   RewardPhrase->setActive(true);
-  constexpr float kLeast = 640, kAround = 64, kCard = 232, kTitle = 430, kCards = 260;
+  constexpr float kLeast = 640, kAround = 64, kCard = 232, kTitle = 450, kCards = 260;
   RewardContent->setActive(!rewards.empty());
   RewardPhrase->find("Title")->rect()->setAnchoredY(rewards.empty() ? kTitle - kCards : kTitle);
   RewardContent->parent()->rect()->setWidth(std::max(kLeast, kAround + kCard * float(rewards.size())));
@@ -210,6 +210,7 @@ void RaceHud::showClock(const RaceClock& clock, float raceTime) {
 
 // The ring of the start button is wide, and nothing around it is of use yet.
 void RaceHud::showAroundStart(bool isShown) {
-  for (const char* name : {"BrakeBtn", "NitroBtn", "Item_1", "Item_2", "DriftBtn", "DriftBtn/Text"})
+  for (const char* name : {"BrakeBtn", "NitroBtn", "Item_1", "Item_1/Number", "Item_2", "Item_2/Number",
+                           "DriftBtn", "DriftBtn/Text"})
     ActionControl->find(name)->get<Graphic>()->setOpacity(isShown);
 }

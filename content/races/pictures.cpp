@@ -37,7 +37,8 @@ Image Track::photo() {
     for (int x = 0; x < kSize; ++x) {
       const uint8_t* const pixel = &image.rgba[size_t(y * kSize + x) * 4];
       const Vec3 seen = Vec3(pixel[0], pixel[1], pixel[2]) / 255.f;
-      setPixel(image, x, y, glm::mix(Vec3(look_.around), seen, float(pixel[3]) / 255));
+      const Vec3 clear = look_.isNight ? glm::pow(seen, Vec3(0.72f)) : seen;  // it is small in lists
+      setPixel(image, x, y, glm::mix(Vec3(look_.around), clear, float(pixel[3]) / 255));
     }
   return image;
 }
