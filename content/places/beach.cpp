@@ -476,7 +476,7 @@ void life(Grounds& beach) {
       beach.seat(at + Vec2(side, -16), 180, 2.8f);  // at the foot end, where legs hang free
     }
   }
-  for (const Vec2& at : {Vec2(-171, -38), Vec2(34, -44), Vec2(86, -44), Vec2(-95, 130)}) beach.lamp(at);
+  for (const Vec2& at : {Vec2(-168, -38), Vec2(34, -44), Vec2(86, -44), Vec2(-95, 130)}) beach.lamp(at);
   beach.put("juiceBar", {132, 16}, 0, 12);
   beach.blockBox({104, 0}, {160, 38});
   beach.light({132, 22}, 62, {2.4f, 1.7f, 0.8f, 1});
