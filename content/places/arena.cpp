@@ -200,8 +200,8 @@ void lawn(Grounds& arena) {
   arena.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, kLilac));
   for (int i = -9; i <= 9; ++i) {
     const float x = 50 * float(i) + 8 * std::sin(float(i) * 2.3f);
-    if (i == 0 || std::abs(x + 220) < 44) continue;  // where one arrives, and the way in
-    arena.put("bush", {x, 157}, 0, float(i * 50), 0.55f);
+    if (i == 0 || std::abs(x + 220) < 44) continue;                     // where one arrives, and the way in
+    if (i != -1) arena.put("bush", {x, 157}, 0, float(i * 50), 0.55f);  // there are buttons
     for (const float aside : {-13.f, 12.f, 21.f})
       arena.put(aside > 0 ? "roses" : "daisies", {x + aside, 152 + std::abs(aside) * 0.2f}, 0, aside * 9);
   }

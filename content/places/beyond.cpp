@@ -153,7 +153,7 @@ static MeshPtr arenaModel() {
   }
   it.paint(kCoral);
   block(it, {kEntrance, 38, 58}, {46, 5, 34});
-  for (int i = 0; i < 8; ++i) {
+  for (int i = 4; i < 8; ++i) {  // the others would look out from behind buttons
     const float a = (float(i) + 0.5f) * glm::pi<float>() / 4;
     const Vec3 foot{std::sin(a) * 88, kHigh, std::cos(a) * 88 * oval.z};
     it.paint(kWhite);

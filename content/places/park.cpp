@@ -260,12 +260,12 @@ void flowers(Grounds& park) {
   for (int i = 1; i < 7; ++i)  // along the way from the city
     for (const float side : {-1.f, 1.f})
       park.put(colors[i % 3], {side * 35 + float(i) * 1.4f, -232 + 9 * float(i)}, 4, float(i * 40));
-  constexpr Vec2 kPaw{134, -202};  // of a pet: a ball and four toes
+  constexpr Vec2 kPaw{136, -199};  // of a pet: a ball and four toes
   details::bed(park, kPaw, {{"violet", 9}});
   for (const Vec2 toe : {Vec2(-25, -9), Vec2(-10, -27), Vec2(10, -27), Vec2(25, -9)})
     for (const float x : {-2.6f, 2.6f}) park.put("red", kPaw + toe + Vec2(x, x / 2), 4, toe.x * 9);
-  details::bed(park, {296, -212},
-               {{"yellow", 3}, {"red", 6}, {"yellow", 7}});  // before who comes from the beach
+  details::bed(park, {305, -217},
+               {{"yellow", 3}, {"red", 5}, {"yellow", 5}});  // before who comes from the beach
   details::bed(park, {-322, 152}, {{"red", 4}, {"yellow", 9}});
   details::bed(park, {-326, 16}, {{"yellow", 3}, {"red", 5}});
   details::bed(park, {-218, 42}, {{"yellow", 4}, {"red", 6}, {"violet", 9}});  // before who comes by bus

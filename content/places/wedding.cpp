@@ -118,7 +118,7 @@ void greenery(Grounds& garden) {
     garden.light({side * 70, 100}, 70, {1, 0.74f, 0.4f, 1});
     garden.light({side * 62, 184}, 60, {1, 0.74f, 0.4f, 1});
     details::bed(garden, {side * 92, -34}, {{"lilies", 7}, {"roses", 14}});
-    details::bed(garden, {side * 62, 184}, {{"roses", 4}, {"lilies", 7}});
+    details::bed(garden, {side * 64, 177}, {{"roses", 4}, {"lilies", 7}});
   }
 }
 
