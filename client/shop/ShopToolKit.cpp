@@ -81,7 +81,7 @@ void ShopHouseItemKit::updateKey() {
 }
 
 static const Showcase showcase("ShopToolKit", [] {
-  ItemKitDiag::gI().listIDTabSell = {3};
+  ItemKitDiag::gI().listIDTabSell = {5, 3};
   ShopToolKit::gI().show();
   StoreScreen::gI().Click(1);
 });

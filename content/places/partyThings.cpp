@@ -11,7 +11,7 @@ namespace content {
 namespace {
 
 constexpr int kMusic = 15121, kLights = 15122, kBalloons = 15123, kCake = 15124, kConfetti = 15125,
-              kPhotoWall = 15126, kFirework = 15127;
+              kPhotoWall = 15126, kFirework = 15127, kLemonade = 15128, kBubbles = 15129;
 
 void write(AssetPack& pack, Sculptor& shape, const std::string& more, Vec3 size) {
   pack.add(modelOf(shape.finish()), "shape");
@@ -115,6 +115,38 @@ void makePhotoWall(AssetPack& pack) {
   write(pack, it, "", {58, 46, 6});
 }
 
+void makeLemonade(AssetPack& pack) {
+  Sculptor it;
+  it.paint(kLightWood).box({0, 7, 0}, {14, 7, 6}, 0.6f);
+  it.paint(kWood).box({0, 14.6f, 0}, {15.4f, 0.8f, 7.4f}, 0.4f);
+  for (const float side : {-1.f, 1.f}) it.rod({side * 14, 0, 5}, {side * 14, 34.4f, 5}, 0.7f, 8);
+  constexpr int kStripes = 7;
+  for (int i = 0; i < kStripes; ++i)
+    it.paint(i % 2 ? kWhite : kSun)
+        .at({-13.8f + 4.6f * float(i), 36, 2}, {22, 0, 0})
+        .box({0, 0, 0}, {2.3f, 0.5f, 8}, 0.3f);
+  it.at().paint(kSun).lathe({{0, 24}, {2.6f, 24}, {3.4f, 16}, {0, 15.4f}}, 20);
+  it.paint(kWhite).lathe({{2.6f, 24.8f}, {2.9f, 24.4f}, {2.6f, 24}}, 20);
+  for (int i = 0; i < 3; ++i)
+    it.paint(kSun).ball({6 + 2.4f * float(i), 16.6f, float(i % 2)}, {1.6f, 1.2f, 1.2f}, 12);
+  for (const float x : {-5.6f, -9.f})
+    it.at({x, 0, 1}).paint(kCoral).lathe({{0, 18.6f}, {1.2f, 18.6f}, {0.9f, 15.4f}, {0, 15.4f}}, 12);
+  it.at();
+  write(pack, it, "", {32, 38, 16});
+}
+
+void makeBubbles(AssetPack& pack) {
+  Sculptor it;
+  it.paint(kMint).box({0, 5, 0}, {7, 5, 5}, 1.4f);
+  it.paint(kWhite).ball({0, 5, 4.8f}, {3.4f, 3.4f, 0.7f}, 20);
+  it.paint(kLilac).limb({{0, 9, 0, 2}, {0, 14, 1, 2.8f}}, 1, 16);
+  it.paint(kDark).ball({0, 16.2f, 1.2f}, {2.1f, 0.9f, 2.1f}, 16);
+  write(pack, it,
+        R"(<Particles name="bubbles" position="0 16 1" rate="9" lifetime="3 5" speed="5 10" size="1.4 3.4"
+    angle="35" extent="1.5" gravity="-0.6" color="#d8f4ffb0" otherColor="#ffe3fbb0" colors="#ffffff, #ffffff, #ffffff00"/>)",
+        {14, 16, 12});
+}
+
 // It rises and bursts, again and again until the server takes it away. Higher up it would be out of the
 // picture.
 void makeFirework(AssetPack& pack) {
@@ -148,6 +180,8 @@ const Adds partyThings([](Workshop& shop) {
   shop.addPack(AssetKind::HouseModel, kConfetti, makeConfetti);
   shop.addPack(AssetKind::HouseModel, kPhotoWall, makePhotoWall);
   shop.addPack(AssetKind::HouseModel, kFirework, makeFirework);
+  shop.addPack(AssetKind::HouseModel, kLemonade, makeLemonade);
+  shop.addPack(AssetKind::HouseModel, kBubbles, makeBubbles);
 });
 
 }  // namespace
