@@ -22,28 +22,28 @@ const Color kPaint{1, 0.8f, 0.32f, 0.9f}, kRoof{1, 0.98f, 0.94f, 0.9f}, kStripe{
 
 void wheel(Sculptor& it) {  // it looks along +z
   constexpr Vec2 kTyre[]{{0, 1.4f}, {6, 1.4f}, {7.4f, 0.4f}, {7.4f, -5}};
-  it.paint(kDark).surface(16, 3, [&](float u, float v) {
+  it.paint(kDark).surface(24, 3, [&](float u, float v) {
     const float a = u * 2 * glm::pi<float>(), place = std::clamp(v * 3, 0.f, 2.999f);
     const auto i = size_t(place);
     const Vec2 point = glm::mix(kTyre[i], kTyre[i + 1], place - float(i));
     return Vec3(-point.x * std::cos(a), point.x * std::sin(a), point.y);
   });
-  things::disc(it.paint(kRoof), {0, 0, 1.8f}, Vec2(3.8f), 10);
-  things::disc(it.paint(kStripe), {0, 0, 2.1f}, Vec2(1.6f), 6);
+  things::disc(it.paint(kRoof), {0, 0, 1.8f}, Vec2(3.8f), 20);
+  things::disc(it.paint(kStripe), {0, 0, 2.1f}, Vec2(1.6f), 12);
 }
 
 // Seen against the light.
 void passenger(Sculptor& it, float x, float foot, bool isSeated) {
   it.paint({0.36f, 0.5f, 0.68f, 1});
   things::disc(it, {x, foot, 0.9f}, {3.4f, 5}, 8, 0.5f);  // the seat
-  if (isSeated) things::disc(it, {x, foot + 5.6f, 1.1f}, {2.2f, 2.6f}, 8);
+  if (isSeated) things::disc(it, {x, foot + 5.6f, 1.1f}, {2.2f, 2.6f}, 12);
 }
 
 void flank(Sculptor& it, float side) {
   const auto at = [&](float y, float z) { it.at({side * kWide, y, z}, {0, side * 90, 0}); };
   for (const Vec3& axle : kAxles) {
     at(kFloor, axle.z);
-    things::disc(it.paint(kFrame), {0, 0, 0.2f}, Vec2(9.4f), 10, 0.5f);
+    things::disc(it.paint(kFrame), {0, 0, 0.2f}, Vec2(9.4f), 16, 0.5f);
     at(axle.y, axle.z);
     wheel(it);
   }

@@ -353,7 +353,7 @@ const std::map<Emblem, void (*)(Relief&)> kReliefs{
        it.field({1.9f, -7.6f}, {1.6f, 0.7f}).field({1.6f, -5}, {1.4f, 0.7f});
      }},
     {Emblem::Star, [](Relief& it) {
-       it.paint({0.42f, 0.27f, 0.7f, 1}).ball({0, 0}, 8.6f, 20);
+       it.paint({0.42f, 0.27f, 0.7f, 1}).ball({0, 0}, 8.6f, 32);
        it.paint(kGold, 0.6f).star({0, -0.4f}, 7.8f).paint({1, 0.76f, 0.3f, 1}, 0.5f).star({0, -0.4f}, 5.6f);
      }}};
 

@@ -92,12 +92,9 @@ void posters(Sculptor& it, float middle, float half) {
       hairs[]{kDark, {0.98f, 0.6f, 0.75f, 1}, kDarkWood};
   for (int i = 0; i < 3; ++i) {
     const float x = middle + half * 0.66f * float(i - 1), wide = half * 0.29f;
-    const auto flat = [&](Vec2 at, Vec2 radii) {
-      it.ball({x + at.x, 17 + at.y, kFront + 2}, {radii.x, radii.y, 0.5f}, 10);
-    };
     it.paint(bright(papers[i], 0)).box({x, 17, kFront + 1.4f}, {wide, 9.6f, 0.5f}, 0.2f, 1);
     it.paint(shining(kSun));
-    flat({0, 1}, {wide * 0.85f, wide * 0.85f});
+    disc(it, {x, 18, kFront + 2.1f}, Vec2(wide * 0.85f), 24);
     it.paint(bright(papers[(i + 1) % 3], 0.1f)).box({x, 10.6f, kFront + 2.2f}, {2.2f, 3.2f, 0.5f}, 0.4f, 1);
     it.paint(hairs[i]).ball({x, 18.6f, kFront + 2.2f}, {3.9f, 4.2f, 0.6f}, 10);
     it.paint({1, 0.82f, 0.7f, 1}).ball({x, 17, kFront + 2.7f}, {3, 2.7f, 0.5f}, 9).paint(kDark);

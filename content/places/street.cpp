@@ -116,7 +116,12 @@ const Shop kShops[]{
      1},
     {115, {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2, Goods::Toys}, "shop", Emblem::Bottle, 9, 15, 18},
     {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", Emblem::Cup, -1, -12, 14},
-    {331, {82, 92, {0.72f, 0.6f, 0.9f, 1}, {0.5f, 0.4f, 0.78f, 1}, 0, Goods::Posters}, "mapHall"}};
+    {331,
+     {82, 92, {0.72f, 0.6f, 0.9f, 1}, {0.5f, 0.4f, 0.78f, 1}, 0, Goods::Posters},
+     "mapHall",
+     Emblem::None,
+     -1,
+     8}};
 
 constexpr float kHallDoor = 350.7f, kOpen = 134.7f;  // this one has a sign
 const Color kWarm{1, 0.74f, 0.4f, 1};

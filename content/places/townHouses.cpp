@@ -206,7 +206,7 @@ void green(Grounds& street) {
        {Vec3(-290, 168, 1), Vec3(-170, 190, 1.2f), Vec3(170, 190, 1.1f), Vec3(290, 168, 1)})
     street.put("tree", {tree.x, tree.y}, 8, tree.x, tree.z);
   for (int i = 0; i < 14; ++i) {  // behind the houses
-    const auto [at, yaw] = spot(-1.6f + 0.8f * float(i), -74 - 20 * std::abs(std::sin(float(i) * 2)));
+    const auto [at, yaw] = spot(-1.665f + 0.8f * float(i), -74 - 20 * std::abs(std::sin(float(i) * 2)));
     street.put(i % 3 ? "tree" : "blossom", at, 0, yaw + float(i) * 40, 1.3f + 0.2f * float(i % 3));
   }
 }
@@ -214,7 +214,7 @@ void green(Grounds& street) {
 Bytes makeStreet(const std::string& name) {
   Grounds street(maps::kTownHouses, {800, 480});
   street.hasDays = true;
-  street.moon = {-0.244f, 0.052f};  // between the trees
+  street.moon = {-0.256f, 0.045f};  // between the trees
   street.addTall("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 60));
   street.addTall("blossom", things::tree({1, 0.72f, 0.82f, 1}, 52));
   street.addTall("lamp", things::lamp());
