@@ -37,7 +37,7 @@ static const Rows rows{
      .at = {285.2831f, -300.2388f},
      .isOpenAir = true,
      .hasBus = true,
-     .view = {0, 44, 189}},
+     .view = {30, 44, 187}},
     {.map = 12, .name = "waterPark", .at = {166.3956f, -406.2333f}, .isOpenAir = true, .canTurn = true},
     {.map = kPark,
      .name = "pathPark",

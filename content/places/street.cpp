@@ -107,21 +107,21 @@ struct Shop {
 using things::Goods;
 const Shop kShops[]{
     {-276, {70, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", Emblem::Houses, -1, -15, 14},
-    {-203, {74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", Emblem::Car, 10},
-    {-126, {88, 86, {0.8f, 0.94f, 0.84f, 1}, kMint, 2, Goods::Pets}, "shop", Emblem::Paw, 7, 15, -6},
+    {-203, {74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", Emblem::Car, 10, 15, -2},
+    {-126, {88, 86, {0.8f, 0.94f, 0.84f, 1}, kMint, 2, Goods::Pets}, "shop", Emblem::Paw, 7, 15, -9.5f},
     {34,
      {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0, Goods::Dresses},
      "shop",
      Emblem::Shirt,
      1},
     {115, {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2, Goods::Toys}, "shop", Emblem::Bottle, 9, 15, 18},
-    {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", Emblem::Cup, -1, -12, 14},
+    {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", Emblem::Cup, -1, -6, 14},
     {331,
      {82, 92, {0.72f, 0.6f, 0.9f, 1}, {0.5f, 0.4f, 0.78f, 1}, 0, Goods::Posters},
      "mapHall",
      Emblem::None,
      -1,
-     8}};
+     10}};
 
 constexpr float kHallDoor = 350.7f, kOpen = 134.7f;  // this one has a sign
 const Color kWarm{1, 0.74f, 0.4f, 1};
@@ -150,10 +150,10 @@ void behindTheGates(Grounds& street) {
   rectangle(street, {{-38, -172}, {34, kSill}}, {0.6f, 0.82f, 0.52f, 1}, 0.11f, Cover::Lawn);
   street.path({{0, kSill}, {0, -170}, {40, -260}, {-40, -420}}, 34, kSand, 0.12f, Cover::Gravel);
   for (const Vec3& tree :
-       {Vec3(-30, -212, 1.5f), Vec3(30, -214, 1.5f), Vec3(180, -222, 1.5f), Vec3(276, -340, 1.5f),
+       {Vec3(-50, -212, 1.5f), Vec3(30, -214, 1.5f), Vec3(180, -222, 1.5f), Vec3(276, -340, 1.5f),
         Vec3(-426, -70, 1.2f), Vec3(-452, -150, 1.5f), Vec3(-420, 20, 1.1f)})
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);
-  constexpr Vec2 kTent{247, -320};  // neither its top nor its door behind who comes from there
+  constexpr Vec2 kTent{230, -320};
   street.path({{230, kSill}, kTent}, 66, kPlum, 0.12f, Cover::Slabs);
   street.disc(kTent, 90, kPlum, 0.1f, Cover::Slabs);
   rectangle(street, {{197, -279}, {263, -272}}, kPavement, 0.2f);  // where the shadow of the houses ends
@@ -180,7 +180,7 @@ void behindTheGates(Grounds& street) {
   street.foam(shore, {0, -1}, 0.4f);
   beyond::boats(street, {{700, -540}, {760, -700}});
   street.shape.paint({0.5f, 0.76f, 0.66f, 1}).ball({1080, 0, -1440}, {210, 84, 60}, 14);  // an island
-  street.put("redParasol", {476, -200}, 0, 0, 1.2f);
+  street.put("redParasol", {463, -200}, 0, 0, 1.2f);
 }
 
 // Else the lawn would end in a straight line.
@@ -222,8 +222,8 @@ void pavement(Grounds& street) {
   for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);  // beyond the bus's road
   street.put("mintTable", {308, -77}, 13);                                        // its door stays in sight
   street.addModel("pigeon", street::pigeon());
-  for (const Vec3& each : {Vec3(-46, -74, 40), Vec3(-31, -70, -70), Vec3(238, -72, 60), Vec3(259, -75, -50),
-                           Vec3(-252, -62, 120)})
+  for (const Vec3& each :
+       {Vec3(34, -82, 40), Vec3(46, -77, -70), Vec3(238, -72, 60), Vec3(259, -75, -50), Vec3(-247, -72, 120)})
     street.put("pigeon", {each.x, each.y}, 0, each.z, 0.8f);
   street.addModel("coralTub", street::flowerTub(kCoral));
   street.addModel("lilacTub", street::flowerTub(kLilac));
@@ -302,7 +302,7 @@ void attractions(Grounds& street) {
 Bytes makeStreet() {
   Grounds street(maps::kStreet, {1080, 480});
   street.hasDays = true;
-  street.moon = {0, 0.008f};  // above the way into the park
+  street.moon = {0.168f, 0.008f};  // above the way into the park
   street.addTall("tree", things::tree({0.5f, 0.76f, 0.42f, 1}, 54));
   street.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   street.addTall("lamp", things::lamp());
@@ -319,10 +319,11 @@ Bytes makeStreet() {
   beyondTheBus(street);
   pavement(street);
   attractions(street);
-  street.gate("parkGate", "pathPark", {0, -122}, 0);
+  constexpr Vec2 kBefore{9, 34};  // one sees the gates from aside
+  street.gate("parkGate", "pathPark", {0, -122}, 0, kBefore);
   street.gate("beachGate", "beach", {488, -122}, 0);
-  street.gate("squareGate", "giaiTri", {230, -122}, 0);
-  street.busStop({-326, -92}, {58, 12});
+  street.gate("squareGate", "giaiTri", {230, -122}, 0, kBefore);
+  street.busStop({-326, -92}, {63, 12});
   street.zoneSign({526, -108}, 0);  // before no shop
   cashMachine(street, {425, -108});
   return street.write();
