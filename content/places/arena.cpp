@@ -142,7 +142,7 @@ void bets(Grounds& arena, Vec2 at) {
   it.paint(kCoral).box({0, 1.4f, 0}, {kHalf - 1, 1.4f, 5.2f}, 0.6f, 1);
   it.paint(kWood).box({0, 13.8f, 0.4f}, {kHalf, 0.9f, 6}, 0.8f);
   for (const float side : {-1.f, 1.f}) {
-    it.paint(kWhite).limb({{side * kHalf, 0, 5.4f, 0.9f}, {side * kHalf, 44, 5.4f, 0.9f}}, 1, 7);
+    it.paint(kWhite).limb({{side * kHalf, 0, 5.4f, 0.9f}, {side * kHalf, 42, 5.4f, 0.9f}}, 1, 7);
     for (const float tail : {-1.f, 1.f})  // a rosette
       it.paint(side > 0 ? kLilac : kSky)
           .limb({{side * 10.6f, 8, 4.9f, 0.9f}, {side * 10.6f + tail * 1.9f, 2.8f, 4.9f, 0.9f}}, 0.3f, 5);

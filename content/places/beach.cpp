@@ -493,6 +493,9 @@ void life(Grounds& beach) {
     beach.light(lit, 90, {1.2f, 0.85f, 0.46f, 1});
   }
   beach.light({304, 6}, 80, {1.4f, 0.95f, 0.5f, 1});  // under the lifeguard's roof
+  // On what people have left, and where they lie.
+  for (const Vec2 left : {Vec2(104, 166), Vec2(14, 160), Vec2(300, 156), Vec2(190, 192), Vec2(-48, 8)})
+    beach.light(left, 80, {1, 0.74f, 0.4f, 1});
   towel(beach, {104, 170}, 25, kCoral);
   towel(beach, {298, 156}, 320, kSky);
   ball(beach, {14, 168}, kSky);

@@ -239,7 +239,6 @@ void greenery(Grounds& park) {
                              {-104.f, -52.f},
                              {-40.f, 235.f},
                              {-62.f, -150.f},
-                             {48.f, -290.f},
                              {-127.f, -290.f},
                              {230.f, -290.f},
                              {300.f, -290.f},
@@ -290,12 +289,13 @@ void stories(Grounds& park) {
   park.disc(kSeesaw, 22, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
   park.put("seesaw", kSeesaw, 12, 20);
   for (const Vec2 lit : {Vec2(-338, -20), Vec2(-214, -56), Vec2(-120, -222), Vec2(-80, -236), Vec2(246, -217),
-                         Vec2(412, -252), Vec2(-246, -290)}) {
+                         Vec2(412, -252), Vec2(-246, -290), Vec2(49, -291)}) {
     park.put("lantern", lit, 3);
     park.light(lit, 80, {1, 0.74f, 0.4f, 1});
   }
   park.light({420, -290}, 110, {1, 0.74f, 0.4f, 1});
   park.light({56, -240}, 80, {1, 0.74f, 0.4f, 1});
+  for (const Vec2 gate : {kCity, kBeach}) park.light({gate.x, -206}, 100, {1, 0.74f, 0.4f, 1});
   park.light({150, -196}, 90, {1, 0.74f, 0.4f, 1});
   park.put("cat", {-54, -218}, 5, 40);
   park.put("suitcase", {-312, -208}, 6, 15);
