@@ -106,7 +106,7 @@ void Family::pose() {
 
 // So far that all of them fit beside the panel.
 void Family::frameThem() const {
-  constexpr float kCouple = 26, kWithBabies = 40, kWithMany = 62, kPanelAndTabs = 1016, kHalfScreen = 540,
+  constexpr float kCouple = 26, kWithBabies = 42, kWithMany = 62, kPanelAndTabs = 1016, kHalfScreen = 540,
                   kMiddle = 16, kHigh = 58, kDown = 18;
   CameraPlayer* const camera = CameraPlayer::gI();
   const Object* const layer = Main::gI().panelGeneral.get();
@@ -193,7 +193,7 @@ Pet& Family::babyOf(const Profile::Child& child) {
 
 // In the order in which the server tells them. A seventh stays where it appears.
 void Family::updateLoadBaby() {
-  static constexpr Vec2 kPlaces[]{{20, -14}, {-20, -14}, {10, 10}, {-10, 10}, {10, -14}, {-10, -14}};
+  static constexpr Vec2 kPlaces[]{{15, -9}, {-15, -9}, {10, 10}, {-10, 10}, {10, -14}, {-10, -14}};
   isLoadBaby_ = false;
   if (!marriage() || marriage()->listChild.empty()) return;
   size_t slot = 0;

@@ -52,7 +52,7 @@ MoneyScr::MoneyScr() {
   constexpr int kLongest = 30;
   IDscreen = 34;
   isOver = isPaintMoney = true;
-  objScreen = window.make(*this, Main::gI().panelPopup.get());
+  objScreen = window.make(*this, Main::gI().panelMoney.get());
   if (!objScreen) return;
   objScreen->setFirst();
   // Only the strip is left by a tap beside it.

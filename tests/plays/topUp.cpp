@@ -20,8 +20,8 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* kBuyGems = "/Canvas/PanelPopup/MoneyPopup/BoxGem/Pack0";
-const std::string kPopup = "/Canvas/PanelPopup/MoneyPopup/", kStrip = kPopup + "Choice/Strip/Content/";
+constexpr const char* kBuyGems = "/Canvas/PanelMoney/MoneyPopup/BoxGem/Pack0";
+const std::string kPopup = "/Canvas/PanelMoney/MoneyPopup/", kStrip = kPopup + "Choice/Strip/Content/";
 const std::string kOK = "/Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight";
 
 struct TopUp : LastingPlay {
