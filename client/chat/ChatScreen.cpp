@@ -106,6 +106,11 @@ void ChatScreen::quitScreenIfFinishDance() {
 void ChatScreen::updateFunction() {
   MyScreen::updateFunction();
   updateLoadSound();
+}
+
+// Also below a popup.
+void ChatScreen::update() {
+  MyScreen::update();
   fitTabs();
   txtEmpty->object().setActive(indexTab == 0 ? listChildPlayer.empty() : contentList->children().empty());
 }
@@ -322,6 +327,5 @@ static const Showcase showcases[]{{"ChatScreen",
                                   {"ChatScreen.player", openConversation},
                                   {"EmotionPopup", [] {
                                      openConversation();
-                                     ChatScreen::gI().updateFunction();  // which rests below a popup
                                      EmotionPopup::gI().startSelectEmotion();
                                    }}};

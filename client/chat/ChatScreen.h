@@ -69,6 +69,7 @@ class ChatScreen : public MyScreen {
 
   void BtnBack_Click() override;
   bool goBack() override;
+  void update() override;
   void updateFunction() override;
   void queueSound(const EmotionInfo& sticker, int32_t conversation);
 
