@@ -16,6 +16,7 @@
 #include "client/ui/templates.h"
 #include "engine/core/utf8.h"
 #include "engine/resources/Library.h"
+#include "engine/ui/Group.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
@@ -69,7 +70,28 @@ void ResGame::ShowResMoneyExt() {
 void ResGame::HideResMoney() { show(objResMoney, false); }
 void ResGame::HideResMoneyExt() { show(objResMoneyExt, false); }
 
+static bool isCoveredByWindow(const Object& bar) {
+  const Area area = bar.rect()->onScreen();
+  bool isCovered = false;
+  for (const auto* layer : {&Main::gI().panelDialog, &Main::gI().panelPopup})
+    for (const auto& window : (*layer)->children())
+      if (window->active())
+        window->visit([&](Object& each) {
+          const auto* const card = each.get<Picture>();
+          isCovered |= card && card->style() == "panel" && each.active() &&
+                       !card->rect().onScreen().shared(area).empty();
+        });
+  return isCovered;
+}
+
+// Half of a number tells nothing: below the edge of a window the bar is not seen at all.
+static void giveWay(const Ref<Object>& bar) {
+  if (bar && bar->active()) bar->need<GroupOpacity>().setOpacity(isCoveredByWindow(*bar) ? 0 : 1);
+}
+
 void ResGame::update() {
+  giveWay(objResMoney);
+  giveWay(objResMoneyExt);
   const MyScreen* screen = ScreenManager::gI().GetCurrent();
   if (!screen) return;
   if (screen->isPaintMoney)

@@ -67,7 +67,7 @@ void Copy::takeFrom(GLuint other, int itsWidth, int itsHeight) const {
 static constexpr size_t kShown = 2;
 
 void OutOfFocus::resize(int width, int height) {
-  constexpr int kLeastHeight = 80;  // so small that nothing can be read any more
+  constexpr int kLeastHeight = 40;  // so small that nothing can be read any more
   if (!copies.empty() && copies[0].frame && copies[0].width == width && copies[0].height == height) return;
   copies.clear();
   for (; copies.size() <= kShown || height >= kLeastHeight; width /= 2, height /= 2)
