@@ -178,7 +178,8 @@ static const Showcase showcase("MarriedView", [] {
   marriage.sexMarriedPlayer = Base::BOY, marriage.parts = outfitOf(Base::BOY), marriage.coupleAction = 141;
   marriage.firstDay = "14.02.2026", marriage.textLevel = "Love level 3", marriage.percentLevel = 40;
   marriage.idImgRing = 4901, marriage.idImgAppellation = 12;
-  marriage.utfTitlecouple = longestText(160);
+  marriage.utfTitlecouple =
+      longestText(160, "We met at the bus stop, in the rain. Both of us had missed the bus.");
   Profile::Child& child = marriage.listChild.emplace_back();
   child.IDpet = 1, child.IDinfo = 22, child.name = "Bean", child.typeStatus = 2;
   child.listStatus = {bar("Level", HealthInfo::LEVEL, 66), bar("Games", HealthInfo::OF_MOST, 0),

@@ -448,8 +448,8 @@ static const Showcase showcase("ProfileScr", [] {
   Profile somebody;
   somebody.id = 1004, somebody.name = longestName(), somebody.gender = Base::GIRL;
   somebody.parts = outfitOf(Base::GIRL);
-  somebody.sIntro = longestText(160);
-  somebody.nameClan = longestName();
+  somebody.sIntro = longestText(160, "Collects shells, songs and bad jokes. Always late, never in a hurry.");
+  somebody.nameClan = longestName("Cloud Nine");
   somebody.day = 14, somebody.month = 2, somebody.appellation = 4, somebody.idStatus = 1;
   somebody.danceLevel = 24, somebody.dancePercent = 60, somebody.farmLevel = 11, somebody.farmPercent = 35;
   somebody.money1 = 128'500, somebody.money2 = 940, somebody.money3 = 60, somebody.numberCup = 312;

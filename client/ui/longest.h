@@ -8,8 +8,8 @@
 struct SampleNames {
   bool areWidest = false;
 };
-inline const char* longestName() {
-  return engine::single<SampleNames>().areWidest ? "WWWWWWWWWWWWWWWWWWWW" : "Lê Mỹ Duyên";
+inline const char* longestName(const char* usual = "Lê Mỹ Duyên") {
+  return engine::single<SampleNames>().areWidest ? "WWWWWWWWWWWWWWWWWWWW" : usual;
 }
 // Of ordinary players, one with the longest name among them.
 inline std::string sampleName(size_t index) {
@@ -17,7 +17,8 @@ inline std::string sampleName(size_t index) {
                             "Kate",    "Jimmy",    "Bảo Ngọc",    "Tuấn",     "Lan"};
   return names[index % std::size(names)];
 }
-inline std::string longestText(size_t letters) {
+inline std::string longestText(size_t letters, const char* usual) {
+  if (!engine::single<SampleNames>().areWidest) return usual;
   std::string text;
   while (text.size() < letters) text += "Where we went was warm and wonderful. ";
   text.resize(letters);
