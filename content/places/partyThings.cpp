@@ -142,7 +142,7 @@ void makeBubbles(AssetPack& pack) {
   it.paint(kLilac).limb({{0, 9, 0, 2}, {0, 14, 1, 2.8f}}, 1, 16);
   it.paint(kDark).ball({0, 16.2f, 1.2f}, {2.1f, 0.9f, 2.1f}, 16);
   write(pack, it,
-        R"(<Particles name="bubbles" position="0 16 1" rate="9" lifetime="3 5" speed="5 10" size="1.4 3.4"
+        R"(<Particles name="bubbles" position="0 16 1" rate="10" lifetime="3 5" speed="5 10" size="2.4 5.4"
     angle="35" extent="1.5" gravity="-0.6" color="#d8f4ffb0" otherColor="#ffe3fbb0" colors="#ffffff, #ffffff, #ffffff00"/>)",
         {14, 16, 12});
 }

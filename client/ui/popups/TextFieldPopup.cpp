@@ -45,7 +45,7 @@ static InputField::Kind kindOf(int8_t kind) {
 
 void TextFieldPopup::InitUI() {
   if (!objPopup) return;
-  constexpr float kFieldHeight = 104, kOtherHeight = 370, kAboveBottom = 92;
+  constexpr float kFieldHeight = 104, kOtherHeight = 346, kAboveBottom = 92;
   txtInfo->setText(info_);
   Ok.SetText(MyTT::chapnhan);  // the language may have changed
   Cancel.SetText(MyTT::huybo);
@@ -104,6 +104,6 @@ const GlobalMessageHandler::Rows rows{{Cmd_Message::TEXTFIELD_POPUP, reads<Form>
 }  // namespace
 
 static const Showcase showcase("TextFieldPopup", [] {
-  TextFieldPopup::gI().start("Have you got a code? Here it becomes a present.", 1, 1,
+  TextFieldPopup::gI().start("🎁 Have you got a code? Here it becomes a present.", 1, 1,
                              {{"Code"}, {"Year of birth", TextFieldPopup::NUMBER}});
 });
