@@ -54,6 +54,9 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
   }
   const bool hasFoot = btnSuDung ? !look_.use.empty() : !look_.text.empty();
   icon->rect().setAnchoredY(hasFoot ? aboveFoot_ : -kHigh / 2);
+  constexpr float kBetweenCorners = 0.8f;
+  const bool hasCorners = look_.hasDetails || look_.inUse != StoreLook::InUse::Unmarked;
+  icon->object().setLocalScale(hasCorners ? kBetweenCorners : 1);
   showLabel(*rimgStatus, look_.label);
   objLock->setActive(look_.isLocked);
   icon->setColor(look_.isLocked ? Color(0.84f, 0.82f, 0.9f, 0.7f) : Color(1));
