@@ -129,12 +129,12 @@ void QuestSrc::fillRow(Object& cell, size_t row) {
   const DetailQuest& each = group()->listQuestDetail[row];
   cell.need<Picture>().setStyle(row == indexDetailQuest_ ? "cell.selected" : "cell");
   cell.find("Title")->need<Label>().setText(each.name);
-  const char* const label = each.process == DetailQuest::Accepted   ? "Received"
-                            : each.process == DetailQuest::Done     ? "Reward"
-                            : each.process == DetailQuest::Rewarded ? "Complete"
-                                                                    : "Open";
-  cell.find("Status")->need<Picture>().setSprite(
-      loadSprite("NewUI/VX2/image/Mission - Chat/Label_" + std::string(label)));
+  static constexpr const char* kLabels[]{"Open", "Received", "Reward", "Complete"};
+  Object& status = *cell.find("Status");
+  status.setActive(each.process >= 0 && size_t(each.process) < std::size(kLabels));
+  if (status.activeSelf())
+    status.need<Picture>().setSprite(
+        loadSprite("NewUI/VX2/image/Mission - Chat/Label_" + std::string(kLabels[each.process])));
   cell.need<Button>().setOnClick([this, row] {
     if (!Canvas::gI().currentPopup && row != indexDetailQuest_) SetCurTabQuest(row);
   });
@@ -329,7 +329,9 @@ const Showcase showcase("QuestSrc", [] {
       {1,
        1,
        "Every day",
-       {example(1, DetailQuest::Accepted, "Say hello"), example(2, DetailQuest::Done, "A walk in the park")}},
+       {example(1, DetailQuest::Accepted, "Say hello"), example(2, DetailQuest::Done, "A walk in the park"),
+        example(3, DetailQuest::Accepted, "A dance in the evening"), example(4, DetailQuest::Open, "A race"),
+        example(5, DetailQuest::Rewarded, "Water for the tomatoes")}},
       {2, 0, "First steps", {}}};
   quests.OpenQuestScr();
   DetailQuest shown = quests.listQuest[0].listQuestDetail[0];

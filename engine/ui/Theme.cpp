@@ -97,7 +97,7 @@ static std::vector<Style> makeStyles() {
   plain.disabledText = rgb(0x9a95b5);
 
   // --- Tabs and cells
-  Style& tab = add(still("tab", flat(rgb(0x6d4df2, 0.1f), 30), rgb(0x453e6b), 32));
+  Style& tab = add(still("tab", flat(rgb(0x6d4df2, 0.16f), 30), rgb(0x2c2752), 32));
   tab.pressed = flat(rgb(0x6d4df2, 0.24f), 30);
   Look chosen = lifted(flat(kAccent, 30), 4, 12);
   chosen.top = kAccentLight;
