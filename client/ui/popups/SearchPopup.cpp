@@ -11,6 +11,7 @@
 #include "client/shell/Main.h"
 #include "client/texts/waiting.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/parts/CardHead.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/templates.h"
 #include "engine/core/Task.h"
@@ -48,7 +49,7 @@ void SearchPopup::start(Inventory inventory) {
 
 void SearchPopup::InitUI() {
   if (!objPopup) return;
-  setTitle(MyTT::Search);
+  for (Object* page : {objSearchKey.get(), objFilter.get()}) setCardTitle(page, MyTT::Search);
   btnSearch.SetText(MyTT::Searching);
   btnFilter.SetText(MyTT::Searching);
   btnFilterBox.SetActive(!inventory_.rocks.empty());
@@ -149,9 +150,14 @@ void SearchPopup::BtnFilter_Click() {
   if (std::ranges::count(inventory_.rocks, matFilter_)) inventory_.filterItem(matFilter_);
 }
 
-static const Showcase showcase("SearchPopup", [] {
+static void showSample() {
   SearchPopup::Inventory inventory;
   for (const auto& each : GameData::gI().upgrades->listDataUpdate)
     if (each->isRock()) inventory.rocks.push_back(each->ID);
   SearchPopup::gI().start(std::move(inventory));
+}
+static const Showcase showcase("SearchPopup", showSample);
+static const Showcase stones("SearchPopup.stones", [] {
+  showSample();
+  SearchPopup::gI().openPage(true);
 });

@@ -26,6 +26,7 @@ class SearchPopup : public Popup {
   };
   void start(Inventory inventory);
   void setTextSearch(const std::string& text);
+  void openPage(bool filter);  // by a rock, or by a word
 
   void SetNewUI() override;
   void InitUI() override;
@@ -33,7 +34,6 @@ class SearchPopup : public Popup {
  private:
   void addTags();
   void addMaterials();
-  void openPage(bool filter);
   void choose(int16_t material, engine::Object& item);
   engine::Task lookAt(int16_t material);
   void BtnSearch_Click();
