@@ -272,6 +272,10 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   gable(it.at(), kHigh, colors, map.isNight);
   for (const float side : {-19.f, 19.f}) roses(it, side);
   it.paint(colors.wall).box({half * -0.45f, kHigh + 14, -16}, {6, 11, 6}, 1, 2);
+  it.paint(kWhite)
+      .at({half * -0.45f, kHigh + 14, -16}, {kSteep, 0, 0})
+      .box(Vec3(0), {7.6f, 3, 8.8f}, 0.8f, 1)
+      .at();
   it.paint(kWhite).box({half * -0.45f, kHigh + 25, -16}, {7.4f, 1.6f, 7.4f}, 0.8f, 2);
 
   const float step = house ? 46 : 48;

@@ -223,7 +223,8 @@ static std::string place(Vec2 at, float yaw, float scale = 1) {
 }
 
 // The moon throws no shadows: without a darker foot things would float at night.
-static void addFoot(Sculptor& it, Vec2 at, Vec2 half, float yaw = 0) {
+static void addFoot(Sculptor& it, Vec2 at, Vec2 half, float yaw = 0,
+                    Color color = {0.05f, 0.06f, 0.2f, 0.7f}) {
   constexpr uint32_t kAround = 10;
   constexpr float kHigh = 0.6f;
   std::vector<Vec3> points{{0, 0, 0}};
@@ -235,7 +236,7 @@ static void addFoot(Sculptor& it, Vec2 at, Vec2 half, float yaw = 0) {
   }
   Mesh soft = flat(points, indices);
   std::fill(soft.colors.begin() + 1, soft.colors.end(), Color(1, 1, 1, 0));
-  it.at({at.x, kHigh, at.y}, {0, yaw, 0}).paint({0.05f, 0.06f, 0.2f, 0.7f}).add(soft);
+  it.at({at.x, kHigh, at.y}, {0, yaw, 0}).paint(color).add(soft);
 }
 
 void Grounds::put(const std::string& name, Vec2 at, float radius, float yaw, float scale) {
@@ -407,7 +408,7 @@ void Grounds::busStop(Vec2 door, Vec2 toArrival) {
   constexpr float kToMiddle = 34, kToBus = 95, kToShelter = 74, kFront = -40;
   busRoad(door - Vec2(kToMiddle, 0), false);
   const Vec2 stop = door - Vec2(kToMiddle, kToBus), arrival = door + toArrival,
-             shelter = door + Vec2(26, -kToShelter), sign = shelter + Vec2(12, 18);
+             shelter = door + Vec2(26, -kToShelter), sign = shelter + Vec2(4.5f, -5.4f);  // behind its wall
   const std::string join = "<Object name=\"posJoin\"";
   more_ += "<Object name=\"posBus\"" + place(stop, 180) + ">" + join + place(stop - arrival, 0) +
            "/></Object>\n" + join + place(arrival, 0) + "/>\n";
@@ -449,7 +450,12 @@ void Grounds::lamp(Vec2 at) {
   light(at, 120, kWarm);
 }
 
-void Grounds::headlights(Vec2 at) { light(at, 75, {2.4f, 1.9f, 1.1f, 1}); }
+void Grounds::pool(Vec2 at, Vec2 half) {
+  light(at, 75, {2.4f, 1.9f, 1.1f, 1});
+  addFoot(beams_, at, half, 0, {1, 0.84f, 0.58f, 0.6f});
+}
+
+void Grounds::headlights(Vec2 at) { pool(at, {24, 34}); }
 
 void Grounds::beam(Vec3 from, Vec3 to, float wide, Color color) {
   const Vec3 up = glm::normalize(from - to);

@@ -88,8 +88,9 @@ class Grounds {
   void add(const std::string& xml) { more_ += xml; }  // anything else, as in a template
   // At night, on what is near the ground.
   void light(engine::Vec2 at, float radius, engine::Color color) { lights_.add(at, radius, color); }
-  void lamp(engine::Vec2 at);        // the model of that name, with its light
-  void headlights(engine::Vec2 at);  // where those of the bus that stops fall on the road
+  void lamp(engine::Vec2 at);                     // the model of that name, with its light
+  void pool(engine::Vec2 at, engine::Vec2 half);  // of light, on dark ground too
+  void headlights(engine::Vec2 at);               // where those of the bus that stops fall on the road
   // Of a spotlight, so wide at its end. One sees it at night alone.
   void beam(engine::Vec3 from, engine::Vec3 to, float wide, engine::Color color);
 

@@ -69,7 +69,7 @@ bool isHidden(int row, int seat) { return (row && std::abs(seat - 8) < 5) || (ro
 
 // As through the air of a warm day: the players stand out from those who look on.
 MeshPtr paler(const MeshPtr& mesh) {
-  for (Color& each : mesh->colors) each = {glm::mix(Vec3(each), Vec3(0.86f, 0.88f, 0.96f), 0.36f), each.a};
+  for (Color& each : mesh->colors) each = {glm::mix(Vec3(each), Vec3(1.08f, 1.08f, 1.14f), 0.4f), each.a};
   return mesh;
 }
 
@@ -96,8 +96,7 @@ void stands(Grounds& arena) {
     arena.seatForTwo({x, 104}, 180);
     arena.blockBox({x - 13, 98}, {x + 13, 110});
   }
-  arena.beam({-110, kRoof * kScale - 9, kEdge - 36}, {-54, 8, 106}, 22,
-             {1, 0.94f, 0.8f, 0.4f});  // on the cup
+  arena.beam({-39, kRoof * kScale - 9, kEdge - 34}, {-54, 8, 106}, 22, {1, 0.94f, 0.8f, 0.4f});  // on the cup
 }
 
 void text(Grounds& arena, const std::string& words, Vec3 at, float size, const char* color = "#ffffff") {
@@ -120,7 +119,7 @@ void field(Sculptor& it, Vec3 middle, Vec2 half, Color color) {
 void board(Grounds& arena) {
   constexpr float kZ = -97, kMiddle = 56.4f, kHalf = 54, kCell = 3;
   auto& it = arena.shape;
-  for (const float x : {-48.f, 48.f}) it.paint(kWhite).limb({{x, 60, kZ, 1.4f}, {x, 88, kZ, 1.4f}}, 1, 6);
+  for (const float x : {-29.f, 29.f}) it.paint(kWhite).rod({x, 94, kZ - 6}, {x, 60, kZ}, 1.4f, 6);
   it.paint({0.24f, 0.22f, 0.4f, 1}).box({0, kMiddle, kZ}, {kHalf, 11.6f, 2}, 1.6f, 1);
   for (int row = 0; row < 2; ++row)
     for (int i = 0; i < 34; ++i)
@@ -142,7 +141,7 @@ void bets(Grounds& arena, Vec2 at) {
   it.paint(kCoral).box({0, 1.4f, 0}, {kHalf - 1, 1.4f, 5.2f}, 0.6f, 1);
   it.paint(kWood).box({0, 13.8f, 0.4f}, {kHalf, 0.9f, 6}, 0.8f);
   for (const float side : {-1.f, 1.f}) {
-    it.paint(kWhite).limb({{side * kHalf, 0, 5.4f, 0.9f}, {side * kHalf, 42, 5.4f, 0.9f}}, 1, 7);
+    it.paint(kWhite).limb({{side * kHalf, 0, 5.4f, 0.9f}, {side * kHalf, 40, 5.4f, 0.9f}}, 1, 7);
     for (const float tail : {-1.f, 1.f})  // a rosette
       it.paint(side > 0 ? kLilac : kSky)
           .limb({{side * 10.6f, 8, 4.9f, 0.9f}, {side * 10.6f + tail * 1.9f, 2.8f, 4.9f, 0.9f}}, 0.3f, 5);

@@ -113,7 +113,7 @@ void shore(Grounds& beach) {
   for (float z = -92; z > -560; z -= 18)
     for (const float x : {kDamFrom, kDamTo}) beach.shape.ball({x, 1, z}, {5 + 2 * std::sin(z), 3.4f, 10}, 5);
   for (const auto& [x, z, size, color] :
-       {std::tuple(-79.f, -560.f, 0.42f, kCoral), {74.f, -380.f, 1.f, kSun}}) {
+       {std::tuple(-79.f, -560.f, 0.42f, kCoral), {49.f, -380.f, 0.6f, kSun}}) {
     auto& it = beach.shape.at({x, 0, z}, {0, x / 12, 0}, Vec3(size));  // boats
     it.paint(kWhite)
         .ball({0, 4, 0}, {22, 6, 8}, 10)
@@ -121,7 +121,6 @@ void shore(Grounds& beach) {
         .limb({{0, 4, 0, 0.9f}, {0, 62, 0, 0.7f}}, 1, 6);
     it.paint(details::glowing(color)).limb({{3, 58, 0, 1}, {9, 34, 0, 8}, {12, 16, 0, 11}}, 0.08f, 8);
     it.paint(details::glowing(kCream)).limb({{-2, 48, 0, 0.8f}, {-7, 28, 0, 5}, {-9, 15, 0, 7}}, 0.08f, 8);
-    it.paint(shining(kSun)).ball({-15, 13, 0}, Vec3(2.2f), 6);  // a lantern
   }
   beach.shape.at();
   for (const auto& [x, z, size] : {std::tuple(-362.f, -892.f, 0.8f),  // there the dam leads
@@ -130,8 +129,12 @@ void shore(Grounds& beach) {
                                    {350.f, -1900.f, 0.8f},
                                    {620.f, -1800.f, 1.1f},
                                    {1250.f, -1700.f, 1.2f},
-                                   {-1500.f, -1800.f, 1.2f}})
-    beach.shape.paint({0.5f, 0.76f, 0.66f, 1}).ball({x, 0, z}, size * Vec3(190, 92, 60), 14);  // islands
+                                   {-1500.f, -1800.f, 1.2f}}) {
+    const Vec3 half = size * Vec3(190, 92, 60);  // islands, with a beach around each
+    beach.shape.at().paint({0.5f, 0.76f, 0.66f, 1}).ball({x, 0, z}, half, 14);
+    beach.shape.at({x, 0, z}, Vec3(0), {half.x, 1, half.z}).paint(kSand).lathe({{0.98f, 7}, {1.06f, 1}}, 24);
+  }
+  beach.shape.at();
 }
 
 void pier(Grounds& beach) {
@@ -149,7 +152,7 @@ void pier(Grounds& beach) {
   constexpr float kRoof = -176;  // to wait for fish under
   for (const float x : {-20.f, 20.f})
     for (const float z : {-14.f, 14.f})
-      it.paint(kWhite).limb({{kPier + x, 3, kRoof + z, 1.2f}, {kPier + x, 33, kRoof + z, 1.2f}}, 1, 6);
+      it.paint(kWhite).limb({{kPier + x, 3, kRoof + z, 1.2f}, {kPier + x, 31, kRoof + z, 1.2f}}, 1, 6);
   it.at({kPier, 32, kRoof}).paint(kCoral).lathe({{0, 15}, {3, 13}, {27, 1}, {28, -1}, {0, 1}}, 8).at();
   it.paint(shining(kSun)).ball({kPier, 29, kRoof}, Vec3(2.6f), 8);
   for (float z = -90; z > kEnd; z -= 70) beach.light({kPier, z}, 70, {1, 0.74f, 0.4f, 1});
@@ -228,12 +231,12 @@ MeshPtr juiceBar() {
         .lathe({{0, 13}, {6, 11}, {22, 1}, {23, -1.6f}, {20, -1}, {0, 2}}, 18);
   it.at();
   const Color fruits[]{kSun, kCoral, {1, 0.62f, 0.25f, 1}, kLeaf};
-  for (int i = 0; i < 5; ++i) {
-    const float x = -20 + 4.6f * float(i);
+  for (int i = 0; i < 4; ++i) {  // somebody stands before the middle
+    const float x = -22.5f + 4.6f * float(i);
     it.paint(fruits[i % 4]).ball({x, 22 + (i % 2 ? 0.f : 0.6f), 4}, Vec3(2.5f), 8);
   }
   for (int i = 0; i < 3; ++i) {  // glasses with straws
-    const float x = 7 + 6.4f * float(i);
+    const float x = 9.4f + 6.4f * float(i);
     it.at({x, 0, 5}).paint(fruits[i]).lathe({{0, 26}, {2.1f, 26}, {1.4f, 20}, {0, 20}}, 10);
     it.paint(kWhite).limb({{0, 21, 0, 0.35f}, {1.6f, 30, 0, 0.35f}}, 1, 4).at();
   }
@@ -243,7 +246,7 @@ MeshPtr juiceBar() {
     it.paint(kDark).limb({{x, 36, 6, 0.3f}, {x, 42, 6, 0.3f}}, 1, 4);
     it.paint(shining({1, 0.95f, 0.75f, 1})).ball({x, 34.6f, 6}, {2.8f, 2.4f, 2.8f}, 10);
   }
-  for (const float x : {0.f, 14.f}) {  // stools
+  for (const float x : {-17.f, 17.f}) {  // stools
     it.at({x, 0, 20}).paint(kCoral).lathe({{0, 11}, {4, 10.8f}, {4, 9.4f}, {0, 9.2f}}, 12);
     it.paint(kWood).limb({{0, 0, 0, 1.8f}, {0, 9, 0, 0.9f}}, 1, 6).at();
   }
@@ -283,14 +286,19 @@ MeshPtr lifeguard() {
   return it.finish();
 }
 
-// Planks in the water, where one dances in the evening.
+// A floor of coloured tiles in the water, where one dances in the evening.
 void danceFloor(Grounds& beach, Vec2 at) {
   constexpr float kHalf = 46, kDeep = 26, kHigh = 44;
   auto& it = beach.shape;
-  for (int i = 0; i < 8; ++i)
-    it.paint(i % 2 ? kLightWood : kWood)
-        .box({at.x, 3, at.y - kDeep + 7.4f * float(i)}, {kHalf, 1, 3.4f}, 0.5f, 1);
   const Color bulbs[]{kSun, kCoral, kMint, kLilac};
+  constexpr float kTile = 12;
+  it.paint(kWood).box({at.x, 3, at.y}, {5 * kTile + 2, 1, 2.5f * kTile + 2}, 0.5f, 1);
+  for (int i = 0; i < 50; ++i) {  // tiles that shine
+    const Vec2 tile = at + kTile * Vec2(float(i % 10) - 4.5f, float(i / 10) - 2);
+    it.paint(shining(bulbs[(i + i / 10 * 3) % 4])).surface(1, 1, [=](float u, float v) {
+      return Vec3(tile.x + (kTile - 1) * (0.5f - u), 4.2f, tile.y + (kTile - 1) * (v - 0.5f));
+    });
+  }
   for (const float x : {-kHalf, kHalf})
     it.paint(kWood)
         .rod({at.x + x, kHigh, at.y - kDeep}, {at.x + x, -4, at.y - kDeep}, 1.4f, 7)
@@ -390,8 +398,6 @@ void castle(Grounds& beach, Vec2 at) {
   }
   around(0, 0, kOut).paint(kDarkWood).ball({0, 1.6f, 0.6f}, {2.6f, 4.4f, 0.6f}, 8);
   for (const float x : {-5.f, 5.f}) it.paint(kWhite).ball({x, 5.4f, 0.6f}, {1.2f, 1.2f, 0.7f}, 6);
-  around(0, 0, 0).paint(kWood).rod({0, 32, 0}, {0, 24, 0}, 0.4f);
-  it.paint(kSun).box({3, 30, 0}, {3, 1.8f, 0.3f}, 0.2f, 1);
   it.at({at.x + 34, 0, at.y + 10}).paint(kSky).lathe({{4.6f, 7.4f}, {3.4f, 0}}, 14, 1);  // a bucket
   it.paint(sand).lathe({{0, 8.4f}, {4.5f, 6.6f}}, 14, 1);
   it.at({at.x + 30, 0, at.y + 24}, {0, 50, 0}).paint(kSun).box({0, 1, 0}, {0.8f, 0.6f, 6}, 0.4f, 1);
@@ -441,8 +447,8 @@ void footprints(Grounds& beach, Vec2 from, Vec2 to) {
   const int count = int(glm::distance(from, to) / kStep);
   for (int i = 0; i < count; ++i) {
     const Vec2 at = from + way * (kStep * float(i)) + (i % 2 ? side : -side);
-    beach.path({at, at + way * 3.f}, 2.2f, kWetSand, 0.15f);
-    beach.path({at + way * 3.6f, at + way * 5.f}, 1.9f, kWetSand, 0.15f);
+    beach.disc(at, 1.5f, kWetSand, 0.15f);
+    beach.disc(at + way * 2.8f, 1.2f, kWetSand, 0.15f);
   }
 }
 
@@ -459,7 +465,7 @@ void ball(Grounds& beach, Vec2 at, Color color) {
 }
 
 void life(Grounds& beach) {
-  for (const auto& [x, z, yaw] : {std::tuple(474.f, -50.f, 260.f),
+  for (const auto& [x, z, yaw] : {std::tuple(540.f, -50.f, 260.f),
                                   {-190.f, 270.f, 200.f},
                                   {-120.f, 215.f, 90.f},
                                   {343.f, 262.f, 190.f},
@@ -467,7 +473,7 @@ void life(Grounds& beach) {
     beach.put("palm", {x, z}, 6, yaw, 1.1f);
   const char* const parasols[] = {"red", "blue", "yellow"};
   int count = 0;
-  for (const Vec2& at : {Vec2(-130, 170), Vec2(-52, 12), Vec2(4, -2)}) {
+  for (const Vec2& at : {Vec2(-130, 170), Vec2(-49, 12), Vec2(4, -2)}) {
     beach.put(parasols[count], at - Vec2(0, 38), 3, float(count * 20));  // hides no face
     ++count;
     for (const float side : {-15.f, 15.f}) {
@@ -476,7 +482,7 @@ void life(Grounds& beach) {
       beach.seat(at + Vec2(side, -16), 180, 2.8f);  // at the foot end, where legs hang free
     }
   }
-  for (const Vec2& at : {Vec2(-168, -38), Vec2(34, -44), Vec2(86, -44), Vec2(-95, 130)}) beach.lamp(at);
+  for (const Vec2& at : {Vec2(-168, -38), Vec2(34, -44), Vec2(-95, 130)}) beach.lamp(at);
   beach.put("juiceBar", {132, 16}, 0, 12);
   beach.blockBox({104, 0}, {160, 38});
   beach.light({132, 22}, 62, {2.4f, 1.7f, 0.8f, 1});
@@ -487,7 +493,7 @@ void life(Grounds& beach) {
   lighthouse(beach, {287, -285});
   danceFloor(beach, {378, -104});
   campfire(beach, {292, 76});
-  castle(beach, {-14, 112});
+  castle(beach, {-14, 123});
   for (const Vec2 lit : {Vec2(-58, 90), Vec2(24, 66), Vec2(408, 30), Vec2(-262, 92), Vec2(302, 204)}) {
     beach.put("lantern", lit, 3);
     beach.light(lit, 90, {1.2f, 0.85f, 0.46f, 1});
@@ -542,7 +548,7 @@ Bytes makeBeach() {
     beach.disc(kBend, size, color, 0.6f - 0.008f * size);
   beach.wayOut("mapsv11", {60, 147}, 50, kSky, Emblem::Shops);
   deck(beach, {60, 147}, 180, -70, 180);
-  beach.gate("danceGate", "dance", {378, -24}, 0);
+  beach.gate("danceGate", "dance", {378, -24}, 0, {0, 46});
   deck(beach, {378, -24}, 0, -50, 60);
   beach.busStop({-318, 24});
   beach.blockBox({-400, -280}, {-294, -84});  // the stones of its dam

@@ -69,7 +69,7 @@ void doughnut(Sculptor& it, Vec3 at, Color glaze) {
 // Its wall is dark, so that one can read the waiter's name before it.
 void kiosk(Grounds& cafe) {
   auto& it = cafe.shape;
-  it.paint(shining({0.42f, 0.28f, 0.24f, 1})).box({0, 30, -104}, {62, 30, 2}, 0.8f, 1);
+  it.paint(shining({0.68f, 0.48f, 0.38f, 1})).box({0, 30, -104}, {62, 30, 2}, 0.8f, 1);
   for (const float x : {-62.f, 62.f}) it.paint(kWhite).box({x, 25, -88}, {2.2f, 25, 16}, 1, 1);
   it.paint(kMint).box({0, 11.6f, -74}, {60, 11.6f, 8}, 1.6f);
   for (int i = 0; i < 5; ++i)
@@ -224,7 +224,7 @@ Bytes makeCafe() {
   beyond::hills(cafe, -900);
   kiosk(cafe);
   chalkboard(cafe, {-36, 0});
-  cat(cafe, {-20, 0, -54});
+  cat(cafe, {-26, 0, -54});
   for (const float x : {-52.f, 0.f, 52.f}) cafe.light({x, -60}, 110, {1, 0.76f, 0.45f, 1});  // the counter
   cafe.light({0, 20}, 150, {1, 0.74f, 0.42f, 1});
   bulbs(cafe);

@@ -62,7 +62,7 @@ MeshPtr cat(Color fur) {
 MeshPtr duck() {
   Sculptor it;
   it.paint(glowing(kWhite)).ball({0, 1.6f, 0}, {3.4f, 2.4f, 5}, 10).ball({0, 5.6f, 3.6f}, Vec3(2.1f), 9);
-  it.ball({0, 3.2f, -4.6f}, {1.6f, 1.2f, 1.6f}, 6);
+  it.at({0, 2.2f, -3.4f}, {-52, 0, 0}).lathe({{0, 4.6f}, {1.9f, 0}}, 7).at();  // the tail points up
   it.paint(kSun).ball({0, 5.2f, 5.9f}, {1, 0.5f, 1.3f}, 6).paint(kDark);
   for (const float x : {-1.1f, 1.1f}) it.ball({x, 6.2f, 5.2f}, Vec3(0.35f), 5);
   return it.finish();
@@ -210,8 +210,10 @@ MeshPtr towel(Color color) {
   for (int i = 0; i < 7; ++i)
     it.paint(i % 2 ? kWhite : color).box({-12 + 4 * float(i), 0.5f, 0}, {2, 0.35f, 9}, 0.2f, 1);
   it.paint(kWhite).box({-10, 1.6f, 0}, {2.6f, 1.3f, 6}, 1.2f, 2);  // a pillow
-  it.paint(kCoral);
-  for (const float z : {-2.f, 2.f}) it.box({18, 0.6f, z}, {2.8f, 0.5f, 1.3f}, 0.5f, 2);  // sandals
+  for (const float z : {-2.f, 2.f}) {                              // sandals
+    it.paint(kCoral).ball({18, 0.5f, z}, {3.4f, 0.5f, 1.5f}, 10).paint(kWhite);
+    for (const float side : {-1.2f, 1.2f}) it.rod({16.6f, 1.4f, z}, {19, 0.8f, z + side}, 0.35f, 4);
+  }
   return it.finish();
 }
 

@@ -38,7 +38,7 @@ void start(Grounds& island) {
                 0.1f, Cover::Asphalt);
     std::ostringstream number;
     number << "<WorldText name=\"lane\" bold=\"true\" align=\"center\" size=\"15\" color=\"#ffffff\" text=\""
-           << i + 1 << "\" position=\"" << x << " 0.6 " << kNear + 28
+           << i + 1 << "\" position=\"" << x << " 0.6 " << kNear - 16
            << "\" rotation=\"90 180 0\" scale=\"1 2.4 1\"/>\n";  // long, as on roads
     island.add(number.str());
   }
@@ -114,7 +114,7 @@ void throne(Grounds& island) {
   }
   it.paint(kDark).box({0, kFoot / 2, kBack}, {kOut + 8, kFoot / 2, 8}, 2, 1);
   for (const float side : {-1.f, 1.f}) {
-    const Vec3 top{side * 200, 160, -420};
+    const Vec3 top{side * 188, 160, -545};
     it.paint(kDark).rod(top, {top.x, 0, top.z}, 3.4f, 6);
     it.box(top, {9, 7, 9}, 2, 1);
     it.paint(shining(kWhite)).ball(top + Vec3(side * -6, -3, 0), {6, 6, 6}, 8);
@@ -132,7 +132,7 @@ void surroundings(Grounds& island) {
     for (const float side : {-kSide, kSide})
       island.put(flags[i % 3], {side, -kLawn / 2 + float(i) * kLawn / 10}, 0, side > 0 ? 0.f : 180.f);
   for (int i = 0; i < 9; ++i) {  // the picture's edge cuts no crown
-    const float z = -390 + float(i) * 54, out = kSide + 34 + 16 * std::sin(float(i) * 2.3f);
+    const float z = -390 + float(i) * 54, out = kSide + 62 - 3.f * float(i) + 10 * std::sin(float(i) * 2.3f);
     for (const float side : {-1.f, 1.f})
       island.put(palms[(i + (side > 0)) % 3], {side * out, z}, 0, float(i) * 70 * side,
                  0.44f + 0.07f * std::sin(float(i) * 5));

@@ -103,11 +103,12 @@ void lightSticks(Grounds& hall, Sculptor& sticks, Sculptor& halos) {
   const Color colors[]{{0.45f, 1, 0.85f, 1}, {1, 0.5f, 0.8f, 1}, {1, 0.88f, 0.4f, 1}, {0.5f, 0.75f, 1, 1}};
   int count = 0;
   for (const float seat : {-4.f, -3.f, -2.f, -1.f, 1.f, 2.f, 3.f, 4.f}) {
-    const float x = kApart * seat, lean = 2.4f * std::sin(seat * 2.4f);
+    const float x = kApart * seat, lean = 2.4f * std::sin(seat * 2.4f),
+                shoulder = x - std::copysign(4.f, seat);  // of who sits nearer to the middle
     const Vec3 hand{x, 16, rowAt(x) - 2}, from = hand + Vec3(lean, 2, 0) / 4.f,
                                           to = hand + Vec3(lean, 10, -1);
     const Color& color = colors[count++ % 4];
-    hall.shape.paint({0.24f, 0.17f, 0.36f, 1}).limb({{x, 7, hand.z + 1, 1.6f}, Vec4(hand, 1.4f)}, 1, 6);
+    hall.shape.paint({0.24f, 0.17f, 0.36f, 1}).limb({{shoulder, 7, hand.z + 3, 2}, Vec4(hand, 1.4f)}, 1, 6);
     sticks.paint(glm::mix(color, Color(1), 0.4f)).limb({Vec4(from, 0.8f), Vec4(to, 0.8f)}, 1, 7);
     glow(halos, (from + to) / 2.f, {5.4f, 0, 0}, (to - from) * 1.1f, Color(Vec3(color), 0.5f));
   }
@@ -150,7 +151,7 @@ void audience(Grounds& hall) {
   hall.blockBox({-kApart * kSide, kRow - 14}, {kApart * kSide, kRow + 10});
   for (int i = -2; i <= 2; ++i) {  // a rope of velvet before the stage
     it.at({26 * float(i), 0, kRope});
-    it.paint(kGold).lathe({{0, 12}, {1.3f, 11.4f}, {0.7f, 10}, {0.7f, 1}, {2.6f, 0.5f}, {2.6f, 0}}, 10);
+    it.paint(kGold).lathe({{0, 12}, {1.3f, 11.4f}, {0.7f, 10}, {0.7f, 0}}, 10);
     if (i < 2)
       it.paint(kCarpet).limb(
           {{0, 10, 0, 0.8f}, {7, 7.6f, 0, 0.8f}, {13, 6.8f, 0, 0.8f}, {19, 7.6f, 0, 0.8f}, {26, 10, 0, 0.8f}},
@@ -167,9 +168,9 @@ void microphones(Grounds& hall) {
     const float side = idol.x > 0 ? -1.f : 1.f;
     hall.block(idol + Vec2(side * 7, 9), 4);
     it.at({idol.x + side * 7, 0, idol.y + 9});
-    it.paint(kDark).lathe({{0.6f, 15}, {0.6f, 1.2f}, {4, 0.8f}, {4, 0}}, 12);
-    it.limb({{0, 14.4f, 0, 0.6f}, {side * -2.6f, 16.4f, -1, 0.5f}}, 1, 6);
-    it.paint(kGold).ball({side * -3.2f, 17, -1.2f}, Vec3(1.5f), 10);
+    it.paint(kDark).lathe({{0.6f, 21}, {0.6f, 1.2f}, {4, 0.8f}, {4, 0}}, 12);
+    it.limb({{0, 20.4f, 0, 0.6f}, {side * -2.6f, 22.4f, -1, 0.5f}}, 1, 6);
+    it.paint(kGold).ball({side * -3.2f, 23, -1.2f}, Vec3(1.5f), 10);
   }
   it.at({0, 0, -34});
   it.paint({0.36f, 0.28f, 0.56f, 1}).box({0, 6, 0}, {15, 6, 4.6f}, 1);

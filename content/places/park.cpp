@@ -133,9 +133,15 @@ void pond(Grounds& park) {
       R"(<Model file="pond" node="mesh" name="pond" position="-190 0.3 -150" layer="Water" shadows="false"><material shader="Sea"/></Model>)");
   for (const Vec2 leaf : {Vec2(-232, -112), Vec2(-160, -100), Vec2(-150, -206), Vec2(-240, -172)}) {
     park.shape.at({leaf.x, 1.2f, leaf.y}).paint(kLeaf).ball({}, {6, 0.4f, 6}, 12);
-    park.shape.paint(kCoral).lathe({{3.4f, 3}, {2.6f, 0.8f}, {0, 0.4f}}, 8);  // a lotus, and a light in it
-    park.shape.paint(shining({1, 0.93f, 0.7f, 1})).ball({0, 2, 0}, {1.5f, 1.9f, 1.5f}, 7).at();
-    park.light(leaf, 70, {1, 0.74f, 0.4f, 1});
+    for (int i = 0; i < 7; ++i)  // a lotus, and a light in it
+      park.shape.at({leaf.x, 1.4f, leaf.y}, {38, 51.4f * float(i), 0}, {1, 1, 0.5f})
+          .paint(i % 2 ? kCoral : Color{1, 0.72f, 0.76f, 1})
+          .lathe({{0, 4.6f}, {1.5f, 2.4f}, {0.5f, 0}}, 4);
+    park.shape.at({leaf.x, 1.2f, leaf.y})
+        .paint(shining({1, 0.93f, 0.7f, 1}))
+        .ball({0, 1.8f, 0}, Vec3(1), 7)
+        .at();
+    park.light(leaf, 44, {1, 0.74f, 0.4f, 1});
   }
   for (int i = 0; i < 16; ++i) {
     const float a = float(i) * 0.393f;
@@ -240,11 +246,9 @@ void greenery(Grounds& park) {
                              {-40.f, 235.f},
                              {-62.f, -150.f},
                              {-127.f, -290.f},
-                             {230.f, -290.f},
                              {300.f, -290.f},
                              {190.f, 50.f},
-                             {300.f, -64.f},
-                             {-286.f, -130.f}})
+                             {300.f, -64.f}})
     park.lamp({x, z});
   for (int i = 2; i < 26; ++i) park.put("bush", {-330 + float(i) * 26.5f, 312}, 0, float(i * 70));
 }
@@ -284,18 +288,19 @@ void stories(Grounds& park) {
   park.addModel("rowingBoat", details::rowingBoat());
   park.put("balloonCart", {66, -228}, 9, 10);
   park.put("rowingBoat", {-166, -126}, 0, 64);
-  constexpr Vec2 kSeesaw{-326, -62};
+  constexpr Vec2 kSeesaw{-319, -60};
   park.disc(kSeesaw, 25, kSandEdge, 0.16f);
   park.disc(kSeesaw, 22, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
   park.put("seesaw", kSeesaw, 12, 20);
   for (const Vec2 lit : {Vec2(-338, -20), Vec2(-214, -56), Vec2(-120, -222), Vec2(-80, -236), Vec2(246, -217),
-                         Vec2(412, -252), Vec2(-246, -290), Vec2(49, -291)}) {
+                         Vec2(412, -252), Vec2(-246, -290), Vec2(49, -291), Vec2(226, -296)}) {
     park.put("lantern", lit, 3);
     park.light(lit, 80, {1, 0.74f, 0.4f, 1});
   }
   park.light({420, -290}, 110, {1, 0.74f, 0.4f, 1});
   park.light({56, -240}, 80, {1, 0.74f, 0.4f, 1});
   for (const Vec2 gate : {kCity, kBeach}) park.light({gate.x, -206}, 100, {1, 0.74f, 0.4f, 1});
+  for (const Vec2 gate : kAllGates) park.pool({gate.x, -394}, {40, 26});  // where one crosses the road
   park.light({150, -196}, 90, {1, 0.74f, 0.4f, 1});
   park.put("cat", {-54, -218}, 5, 40);
   park.put("suitcase", {-312, -208}, 6, 15);
@@ -310,7 +315,7 @@ void stories(Grounds& park) {
 // Nobody walks there.
 void beyondTheGates(Grounds& park) {
   beyond::hills(park, -1120);
-  beyond::shops(park, {-10, -553});
+  beyond::shops(park, {-26, -553});
   beyond::arena(park, {222, -560});
   beyond::chapel(park, kChapel, 0.8f);
   beyond::sea(park, {416, -600});

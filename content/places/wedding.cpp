@@ -68,8 +68,8 @@ void presents(Grounds& garden, Vec2 at) {
     float half;
     Color color, ribbon;
   };
-  for (const Box& box : {Box{{-27, 5, 12}, 5, kMint, kWhite},
-                         {{-17, 3.6f, 19}, 3.6f, kSun, kCoral},
+  for (const Box& box : {Box{{13, 5, 22}, 5, kMint, kWhite},
+                         {{26, 12.4f, 14}, 3.6f, kSun, kCoral},
                          {{26, 4.4f, 14}, 4.4f, kLilac, kSun}}) {
     it.paint(box.color).box(box.at, Vec3(box.half), 0.6f, 1);
     it.paint(box.ribbon).box(box.at, {0.9f, box.half + 0.2f, box.half + 0.2f}, 0.3f, 1);
@@ -79,7 +79,7 @@ void presents(Grounds& garden, Vec2 at) {
   it.at();
   garden.light(at + Vec2(0, 14), 80, {1, 0.74f, 0.4f, 1});
   garden.block(at, 20);
-  garden.block(at + Vec2(-24, 14), 10);
+  garden.block(at + Vec2(13, 22), 7);
   garden.block(at + Vec2(26, 14), 6);
 }
 
@@ -153,7 +153,7 @@ Bytes makeGarden() {
   for (const float side : {-1.f, 1.f})
     for (const float z : {82.f, 120.f}) garden.seatForTwo({side * 66, z}, side * -148);  // towards the arch
   presents(garden, {98, 30});
-  beyond::chapel(garden, {0, -372}, 0.87f);
+  beyond::chapel(garden, {0, -372}, 1);
   beyond::hills(garden, -1000);
   garden.gate("hallGate", "wedding2", {0, -214}, 0);
   garden.gate("parkGate", "pathPark", {-100, -4}, 30);

@@ -93,7 +93,7 @@ static void addFace(Mesh& faces, Vec3 head) {
 }
 
 // What they do with their hands.
-enum class Cheer { None, BothArms, Flag, Paw };
+enum class Cheer { None, BothArms, Flag };
 
 static void addArms(Sculptor& it, Cheer cheer, Color clothes, Color skin, Color fan) {
   const auto arm = [&](float side) {
@@ -104,14 +104,7 @@ static void addArms(Sculptor& it, Cheer cheer, Color clothes, Color skin, Color 
   if (cheer == Cheer::None) return;
   arm(1);
   if (cheer == Cheer::BothArms) return arm(-1);
-  it.paint(fan);
-  if (cheer == Cheer::Paw) {
-    things::disc(it, {10, 26, 3.6f}, Vec2(4.2f), 7);
-    for (const float x : {-3.6f, 0.f, 3.6f})
-      things::disc(it, {10 + x, 31 - 0.1f * x * x, 3.6f}, Vec2(1.7f), 5);
-    return;
-  }
-  it.surface(1, 1, [](float u, float v) { return Vec3(10 + 11 * (1 - u), 36 - 7 * v, 2); });
+  it.paint(fan).surface(1, 1, [](float u, float v) { return Vec3(10 + 11 * (1 - u), 36 - 7 * v, 2); });
   it.paint(kWhite).rod({10, 24, 2}, {10, 36, 2}, 0.5f, 3);
 }
 
@@ -151,7 +144,7 @@ MeshPtr stand(int seats, Color roof, int rows, float top, const std::function<bo
       it.at(at, {0, float(who * 7 % 41) - 20, float(who * 5 % 13) - 6}, Vec3(0.94f + 0.04f * float(who % 4)));
       it.paint(Color(1)).add(*one).add(*finished(std::move(face)));
       constexpr Cheer kCheers[]{Cheer::BothArms, Cheer::None, Cheer::Flag, Cheer::None,
-                                Cheer::Paw,      Cheer::None, Cheer::None};
+                                Cheer::BothArms, Cheer::None, Cheer::None};
       addArms(it, kCheers[who % 7], clothes[(who + who / 6) % 6], skins[(who + row) % 3 == 0],
               clothes[who % 5]);
       it.at();
@@ -211,21 +204,17 @@ MeshPtr pine(Color leaves) {
 MeshPtr palm() {
   Sculptor it;
   it.paint({0.72f, 0.53f, 0.38f, 1}).limb({{0, 0, 0, 7}, {10, 70, 0, 5}, {28, 130, 0, 4}}, 1, 5);
-  Mesh leaves;
-  const Vec3 top{29, 136, 0};
-  for (int i = 0; i < 8; ++i) {
-    const float a = float(i) * 0.785f;
-    const Vec3 out{std::sin(a), 0, std::cos(a)}, side{out.z * 13, 0, -out.x * 13};
-    const Vec3 bend = top + out * 38.f + Vec3(0, 12, 0), tip = top + out * 74.f - Vec3(0, 16, 0);
-    const Color color = i % 2 ? kLeaf : Color{0.5f, 0.8f, 0.45f, 1};
-    for (const Vec3& wing : {side, -side}) {
-      addQuad(leaves, {top, bend, bend + wing - Vec3(0, 7, 0), top}, color);
-      addQuad(leaves, {bend, tip, bend + wing - Vec3(0, 7, 0), bend}, color);
-      addQuad(leaves, {top, bend + wing - Vec3(0, 7, 0), bend, top}, lighter(color, 0.85f));
-      addQuad(leaves, {bend, bend + wing - Vec3(0, 7, 0), tip, bend}, lighter(color, 0.85f));
-    }
+  for (int i = 0; i < 7; ++i) {  // leaves bend down, and have a ridge
+    const float way = float(i) * 0.898f;
+    const Vec3 top{29, 134, 0}, out{std::sin(way), 0, std::cos(way)}, side{out.z, 0, -out.x};
+    it.paint(i % 2 ? kLeaf : Color{0.5f, 0.8f, 0.45f, 1}).surface(3, 5, [=](float u, float v) {
+      const float a = (u + 0.25f) * 2 * glm::pi<float>(),
+                  wide = 15 * std::sin(glm::pi<float>() * (0.1f + 0.9f * v));
+      return top + out * 74.f * v + kUp * (62 * v - 84 * v * v) +
+             wide * (side * std::cos(a) + kUp * 0.4f * std::sin(a));
+    });
   }
-  return it.paint(Color(1)).add(*finished(std::move(leaves))).finish();
+  return it.finish();
 }
 
 MeshPtr bush(Color leaves) {
