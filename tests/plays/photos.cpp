@@ -92,7 +92,7 @@ TEST_F(Photos, areSeenByTheirOwnerBeforeAnybodyElse) {
   open(ScreenshotManager::T_PROFILE);
   waitFor("where they are looked for", [&] {
     const std::string text = driver().answer("text " + page + "All/Empty");
-    return text.ends_with("\n" + folders().pictures.filename().string());
+    return text.ends_with(" " + folders().pictures.filename().string() + "</size>");
   });
   expect("key escape");
   expect("wait 5 popup=none");
