@@ -468,7 +468,7 @@ void life(Grounds& beach) {
   for (const auto& [x, z, yaw] : {std::tuple(540.f, -50.f, 260.f),
                                   {-190.f, 270.f, 200.f},
                                   {-120.f, 215.f, 90.f},
-                                  {343.f, 262.f, 190.f},
+                                  {388.f, 236.f, 190.f},
                                   {398.f, 276.f, 330.f}})
     beach.put("palm", {x, z}, 6, yaw, 1.1f);
   const char* const parasols[] = {"red", "blue", "yellow"};
@@ -493,7 +493,7 @@ void life(Grounds& beach) {
   lighthouse(beach, {287, -285});
   danceFloor(beach, {378, -104});
   campfire(beach, {292, 76});
-  castle(beach, {-14, 123});
+  castle(beach, {-9, 123});
   for (const Vec2 lit : {Vec2(-58, 90), Vec2(24, 66), Vec2(408, 30), Vec2(-262, 92), Vec2(302, 204)}) {
     beach.put("lantern", lit, 3);
     beach.light(lit, 90, {1.2f, 0.85f, 0.46f, 1});
@@ -504,7 +504,7 @@ void life(Grounds& beach) {
     beach.light(left, 80, {1, 0.74f, 0.4f, 1});
   towel(beach, {104, 170}, 25, kCoral);
   towel(beach, {298, 156}, 320, kSky);
-  ball(beach, {14, 168}, kSky);
+  ball(beach, {16, 172}, kSky);
   ball(beach, {186, 206}, kCoral);
   starfish(beach, {96, 224}, kCoral);
   starfish(beach, {350, 48}, kCoral);
@@ -548,7 +548,7 @@ Bytes makeBeach() {
     beach.disc(kBend, size, color, 0.6f - 0.008f * size);
   beach.wayOut("mapsv11", {60, 147}, 50, kSky, Emblem::Shops);
   deck(beach, {60, 147}, 180, -70, 180);
-  beach.gate("danceGate", "dance", {378, -24}, 0, {0, 46});
+  beach.gate("danceGate", "dance", {378, -24}, 0, {0, 50});
   deck(beach, {378, -24}, 0, -50, 60);
   beach.busStop({-318, 24});
   beach.blockBox({-400, -280}, {-294, -84});  // the stones of its dam

@@ -223,8 +223,8 @@ Bytes makeCafe() {
   floor(cafe);
   beyond::hills(cafe, -900);
   kiosk(cafe);
-  chalkboard(cafe, {-36, 0});
-  cat(cafe, {-26, 0, -54});
+  chalkboard(cafe, {-38, 0});
+  cat(cafe, {-24.5f, 0, -54});
   for (const float x : {-52.f, 0.f, 52.f}) cafe.light({x, -60}, 110, {1, 0.76f, 0.45f, 1});  // the counter
   cafe.light({0, 20}, 150, {1, 0.74f, 0.42f, 1});
   bulbs(cafe);

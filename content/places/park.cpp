@@ -287,7 +287,7 @@ void stories(Grounds& park) {
   park.addModel("seesaw", details::seesaw());
   park.addModel("rowingBoat", details::rowingBoat());
   park.put("balloonCart", {66, -228}, 9, 10);
-  park.put("rowingBoat", {-166, -126}, 0, 64);
+  park.put("rowingBoat", {-204, -128}, 0, 64);
   constexpr Vec2 kSeesaw{-319, -60};
   park.disc(kSeesaw, 25, kSandEdge, 0.16f);
   park.disc(kSeesaw, 22, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
