@@ -145,13 +145,13 @@ void NameScript::follow() {
     if (place != lastPos_) object().setPosition(lastPos_ = place);
   }
   // It grows no more when one is near, as it would fill a selfie, and can still be read from afar.
-  constexpr float kNear = 125, kFar = 230, kLargest = 1.6f;
+  constexpr float kNear = 170, kFar = 230, kLargest = 1.6f;
   const auto& cameras = allCameras();
   const auto eye = std::ranges::find_if(
       cameras, [](const Camera* each) { return each->enabled() && !each->orthographic; });
   if (eye == cameras.end()) return;
   object().setRotation((*eye)->object().rotation());
-  constexpr float kUsualZoom = 2.75f;  // a wide angle makes all smaller, as distance does
+  constexpr float kUsualZoom = 3.73f;  // a wide angle makes all smaller, as distance does
   const float away = glm::distance((*eye)->object().position(), object().position()) * kUsualZoom /
                      (*eye)->projection()[1][1];
   const Vec3 size(std::min(away / kNear, std::clamp(away / kFar, 1.f, kLargest)));
