@@ -199,7 +199,7 @@ void Sites::wedding() {
   constexpr int kHandInHand = 1600;  // frames from the beginning
   server_.command("to Lan marry Hoa");
   tell("wait 20 popup=InfoPopup");
-  backFromWindow();
+  Canvas::gI().currentPopup->close();
   goTo(maps::kWeddingGarden);
   for (Bot* each : {&nam_, &an_, &hoa_}) each->park.getInfoWedding(0);
   GameScr::gI().doJoin("wedding2");
