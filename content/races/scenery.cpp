@@ -207,7 +207,7 @@ MeshPtr palm() {
   for (int i = 0; i < 7; ++i) {  // leaves bend down, and have a ridge
     const float way = float(i) * 0.898f;
     const Vec3 top{29, 134, 0}, out{std::sin(way), 0, std::cos(way)}, side{out.z, 0, -out.x};
-    it.paint(i % 2 ? kLeaf : Color{0.5f, 0.8f, 0.45f, 1}).surface(3, 5, [=](float u, float v) {
+    it.paint(i % 2 ? kLeaf : Color{0.5f, 0.8f, 0.45f, 1}).surface(3, 4, [=](float u, float v) {
       const float a = (u + 0.25f) * 2 * glm::pi<float>(),
                   wide = 15 * std::sin(glm::pi<float>() * (0.1f + 0.9f * v));
       return top + out * 74.f * v + kUp * (62 * v - 84 * v * v) +
