@@ -1,6 +1,8 @@
 #include "tools/windows/Sites.h"
 
+#include <chrono>
 #include <stdexcept>
+#include <thread>
 
 #include "client/app/Options.h"
 #include "client/app/game.h"
@@ -22,6 +24,7 @@
 #include "client/ui/MyScreen.h"
 #include "client/ui/Popup.h"
 #include "client/ui/popups/AutoHidePopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
@@ -32,6 +35,7 @@
 #include "tools/hour.h"
 
 using namespace engine;
+using namespace std::chrono_literals;
 
 // The first one that fits.
 const Sites::Site Sites::kSites[]{{"RaceHud.start", &Sites::countDown},
@@ -121,10 +125,17 @@ static void arrive(const std::string& where) {
   driver().runFrames(200);
 }
 
+// Whoever changes places faster than people do is asked to wait.
 static void goTo(int room) {
-  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  ParkService::gI().doJoin(room, -1, Vec3(0));
-  driver().runFrames(30);
+  constexpr int kMostTries = 30;
+  for (int i = 0; i < kMostTries; ++i) {
+    if (InfoPopup::gI().isCurrent()) InfoPopup::gI().close();
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(room, -1, Vec3(0));
+    driver().runFrames(30);
+    if (!InfoPopup::gI().isCurrent()) break;
+    std::this_thread::sleep_for(2s);
+  }
   arrive("room=" + std::to_string(room));
 }
 
