@@ -19,9 +19,10 @@ static const Registered<RaceRecordTeam> registered("RaceRecordTeam", {}, {"Pictu
 static const Binding<RaceRecordTeam> parts(
     {"NewUI/Prefabs/RaceRecordTeam"},
     {part("Rank", &RaceRecordTeam::rank), part("Team", &RaceRecordTeam::team),
-     part("Picture", &RaceRecordTeam::picture), part("Name", &RaceRecordTeam::nameSolo), part("Score", &RaceRecordTeam::scoreSolo),
-     part("Time", &RaceRecordTeam::time), part("MVP", &RaceRecordTeam::mvp),
-     part("Cong", &RaceRecordTeam::cong), part("Thu", &RaceRecordTeam::thu)});
+     part("Picture", &RaceRecordTeam::picture), part("Name", &RaceRecordTeam::nameSolo),
+     part("Score", &RaceRecordTeam::scoreSolo), part("Time", &RaceRecordTeam::time),
+     part("MVP", &RaceRecordTeam::mvp), part("Cong", &RaceRecordTeam::cong),
+     part("Thu", &RaceRecordTeam::thu)});
 
 void RaceRecordTeam::created() { parts.bind(*this, object()); }
 
