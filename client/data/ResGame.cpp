@@ -1,5 +1,6 @@
 #include "client/data/ResGame.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <stdexcept>
@@ -13,6 +14,7 @@
 #include "client/shell/Moment.h"
 #include "client/shell/ScreenManager.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/FreeSpot.h"
 #include "client/ui/templates.h"
 #include "engine/core/utf8.h"
 #include "engine/resources/Library.h"
@@ -70,23 +72,14 @@ void ResGame::ShowResMoneyExt() {
 void ResGame::HideResMoney() { show(objResMoney, false); }
 void ResGame::HideResMoneyExt() { show(objResMoneyExt, false); }
 
-static bool isCoveredByWindow(const Object& bar) {
-  const Area area = bar.rect()->onScreen();
-  bool isCovered = false;
-  for (const auto* layer : {&Main::gI().panelDialog, &Main::gI().panelPopup})
-    for (const auto& window : (*layer)->children())
-      if (window->active())
-        window->visit([&](Object& each) {
-          const auto* const card = each.get<Picture>();
-          isCovered |= card && card->style() == "panel" && each.active() &&
-                       !card->rect().onScreen().shared(area).empty();
-        });
-  return isCovered;
-}
-
 // Half of a number tells nothing: below the edge of a window the bar is not seen at all.
 static void giveWay(const Ref<Object>& bar) {
-  if (bar && bar->active()) bar->need<GroupOpacity>().setOpacity(isCoveredByWindow(*bar) ? 0 : 1);
+  if (!bar || !bar->active()) return;
+  const Area area = bar->rect()->onScreen();
+  const auto covers = [&](const Area& card) { return !card.shared(area).empty(); };
+  const Main& main = Main::gI();
+  const bool isCovered = std::ranges::any_of(cardsIn({&main.panelDialog, &main.panelPopup}), covers);
+  bar->need<GroupOpacity>().setOpacity(isCovered ? 0 : 1);
 }
 
 void ResGame::update() {

@@ -75,12 +75,13 @@ void OutOfFocus::resize(int width, int height) {
 }
 
 void putOutOfFocus() {
-  auto& [copies, program, corners] = single<OutOfFocus>();
   GLint target = 0, samples = 0;
   glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
   glGetIntegerv(GL_SAMPLES, &samples);
   const int width = window().width(), height = window().height();
-  single<OutOfFocus>().resize(width, height);
+  auto& all = single<OutOfFocus>();
+  all.resize(width, height);
+  auto& [copies, program, corners] = all;
 
   // Halved and doubled step by step, each pixel is mixed with all around it.
   const size_t first = samples > 1 ? 0 : 1;  // several samples a pixel can only be copied in the same size

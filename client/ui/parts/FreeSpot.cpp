@@ -51,17 +51,17 @@ static std::vector<Area> allThatIsSeen(const Object& notice, const Area& within)
   return all;
 }
 
-// The cards that windows consist of.
-static std::vector<Area> allPanels(const Object& notice) {
+std::vector<Area> cardsIn(std::initializer_list<const Ref<Object>*> layers, const Object* except) {
   std::vector<Area> all;
-  const Main& main = Main::gI();
-  for (const auto* layer : {&main.panelOut, &main.panelGeneral, &main.panelDialog, &main.panelPopup})
+  for (const auto* layer : layers)
     if (*layer)
-      (*layer)->visit([&](Object& each) {
-        const auto* const picture = each.get<Picture>();
-        if (!picture || picture->style() != "panel" || !each.active() || each.isBelow(notice)) return;
-        all.push_back(each.rect()->onScreen());
-      });
+      for (const auto& window : (*layer)->children())
+        if (window->active())
+          window->visit([&](Object& each) {
+            const auto* const picture = each.get<Picture>();
+            if (!picture || picture->style() != "panel" || !each.active()) return;
+            if (!except || !each.isBelow(*except)) all.push_back(each.rect()->onScreen());
+          });
   return all;
 }
 
@@ -117,8 +117,11 @@ void FreeSpot::keep(Rect& notice, float lowest) {
   screen_ = screenSize();
   lowest_ = lowest;
 
+  const Main& main = Main::gI();
   const std::vector<Area> seen = allThatIsSeen(notice.object(), wholeScreen()),
-                          panels = allPanels(notice.object());
+                          panels = cardsIn(
+                              {&main.panelOut, &main.panelGeneral, &main.panelDialog, &main.panelPopup},
+                              &notice.object());
   const Vec2 begin(0, lowest + notice.height() / 2);
   notice.setAnchored(begin);
   const Area area = notice.onScreen();

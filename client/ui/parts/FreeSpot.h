@@ -1,9 +1,17 @@
 #pragma once
-#include "engine/core/math.h"
+#include <initializer_list>
+#include <vector>
+
+#include "engine/core/Object.h"
+#include "engine/ui/Area.h"
 
 namespace engine {
 class Rect;
 }
+
+// The cards that the open windows of these layers consist of.
+std::vector<engine::Area> cardsIn(std::initializer_list<const engine::Ref<engine::Object>*> layers,
+                                  const engine::Object* except = nullptr);
 
 // Where a notice covers least of what one reads and taps. It is anchored at the middle of the lower edge, and
 // stays as low as it can, but above `lowest`. It keeps its place until another window opens
