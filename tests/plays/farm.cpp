@@ -12,6 +12,7 @@
 #include "client/home/StorageScr.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/pets/PetManager.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/core/log.h"
 #include "engine/render/Camera.h"
@@ -46,7 +47,8 @@ struct Farm : HomePlay {
   static HouseScr& home() { return HouseScr::gI(); }
   static CellFarm& plot(int ID) { return *home().getTree(ID); }
   void tap(const HouseItem& item) {
-    expect("step 5");  // the view may still come to rest
+    PetManager::gI().showHideAllModelPet(false);  // a pet may stand before it
+    expect("step 5");                             // the view may still come to rest
     expect("tap3d " + item.obj->path());
     expect("step 2");
   }
