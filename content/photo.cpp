@@ -5,6 +5,8 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/resources/scaling.h"
+
 using namespace engine;
 
 namespace content {
@@ -118,7 +120,7 @@ class Film {
           pixel[i] = uint8_t(std::lround(std::clamp(sum[i] / sum.w, 0.f, 1.f) * 255));
         pixel[3] = uint8_t(std::lround(sum.w * 255 / (kFine * kFine)));
       }
-    return image;
+    return withBorder(image, 0);
   }
 
  private:

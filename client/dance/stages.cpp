@@ -13,10 +13,8 @@ int countOfWaitingRooms() { return Load::gI().isBeachMap ? 4 : 5; }
 
 void showWaitingRoom(engine::Picture& picture, int type) {
   const std::string pictures = Load::gI().isBeachMap ? "Data/phongchobien" : "Data/phongcho";
-  const engine::Sprite room =
-      engine::loadSprite(pictures + std::to_string(std::clamp(type, 0, countOfWaitingRooms() - 1)));
-  if (room.texture) room.texture->mipmaps = true;  // lists show it small
-  picture.setSprite(room);
+  picture.setSprite(
+      engine::loadSprite(pictures + std::to_string(std::clamp(type, 0, countOfWaitingRooms() - 1))));
 }
 
 static int countOfAssets() {

@@ -90,11 +90,7 @@ void RaceFindRoomScreen::fill(Object& card, const RaceRoomInfo& room) {
   card.find("VipIcon")->setActive(room.isVip);
   card.find("Racing")->setActive(room.isPlay);
   card.find("Racing/Text")->need<Label>().setText(MyTT::racing);
-  card.find("MapIcon")->need<LatePicture>().SetImage([ask = room.map().getIconMap()] {
-    const ImagePtr map = ask ? ask() : nullptr;
-    if (map && map->texture) map->texture->mipmaps = true;  // it is shown small here
-    return map;
-  });
+  card.find("MapIcon")->need<LatePicture>().SetImage(room.map().getIconMap());
   card.find("ModeIcon")->need<Picture>().setSprite(RaceRoomInfo::iconOf(room.RaceMode));
   card.need<Button>().setOnClick([this, room] { Click(room); });
 }

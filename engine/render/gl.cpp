@@ -8,6 +8,7 @@
 
 #include "engine/core/Loop.h"
 #include "engine/core/log.h"
+#include "engine/resources/scaling.h"
 
 namespace engine {
 
@@ -176,6 +177,22 @@ static bool isGrey(const Image& image) {
   return !image.empty();
 }
 
+// As glGenerateMipmap, but what can't be seen in a picture gives its outline no dark rim.
+static void uploadSmaller(const Image& image) {
+  Image smaller = halved(image);
+  for (int level = 1;; ++level, smaller = halved(smaller)) {
+    glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, smaller.width, smaller.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 smaller.rgba.data());
+    if (smaller.width == 1 && smaller.height == 1) return;
+  }
+}
+
+static bool isClearSomewhere(const Image& image) {
+  for (size_t i = 3; i < image.rgba.size(); i += 4)
+    if (image.rgba[i] != 255) return true;
+  return false;
+}
+
 static void upload(const Texture& texture) {
   const Image& image = texture.image();
   if (texture.white)
@@ -190,7 +207,11 @@ static void upload(const Texture& texture) {
   GLint near = texture.smooth ? GL_LINEAR : GL_NEAREST;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mipmaps ? GL_LINEAR_MIPMAP_NEAREST : near);
-  if (texture.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+  // What repeats lies on a surface: there opacity may mean something else.
+  if (texture.mipmaps && !texture.repeat && isClearSomewhere(image))
+    uploadSmaller(image);
+  else if (texture.mipmaps)
+    glGenerateMipmap(GL_TEXTURE_2D);
   texture.forget();
 }
 

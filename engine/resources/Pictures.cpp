@@ -188,8 +188,10 @@ TexturePtr Loader<Texture>::load(Library& library, const std::string& path) {
   if (auto bytes = library.file(path, {".png", ".jpg"})) return decodeTexture(std::move(*bytes), path);
   auto* row = &library == &resources() ? findPicture(path) : nullptr;
   if (!row) return nullptr;
-  return std::make_shared<Texture>(
+  auto texture = std::make_shared<Texture>(
       row->width, row->height, [row = *row] { return drawn(row); }, path);
+  texture->mipmaps = true;
+  return texture;
 }
 
 std::shared_ptr<SpriteSheet> Loader<SpriteSheet>::load(Library& library, const std::string& path) {

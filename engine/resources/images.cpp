@@ -87,8 +87,10 @@ Image decodePhoto(BytesView bytes, int longest) {
 
 TexturePtr decodeTexture(std::shared_ptr<const Bytes> file, std::string name) {
   Image first = decodeImage(*file);
-  return std::make_shared<Texture>(
+  auto texture = std::make_shared<Texture>(
       std::move(first), [file = std::move(file)] { return decodeImage(*file); }, std::move(name));
+  texture->mipmaps = true;
+  return texture;
 }
 
 Bytes encodePng(const Image& image) {

@@ -143,7 +143,6 @@ TexturePtr GlbReader::texture(const Json& use) {
   if (json.contains("sampler"))
     wrap = wholeNumber(file_.entry("samplers", wholeNumber(json, "sampler")), "wrapS", kRepeat);
   made->repeat = wrap == kRepeat;
-  made->mipmaps = true;
   return made;
 }
 

@@ -106,6 +106,25 @@ static void spreadColors(Image& image) {
     }
 }
 
+Image halved(const Image& image) {
+  Image half(std::max(image.width / 2, 1), std::max(image.height / 2, 1));
+  for (int y = 0; y < half.height; ++y)
+    for (int x = 0; x < half.width; ++x) {
+      int sum[4] = {};
+      for (int i = 0; i < 4; ++i) {
+        const int u = std::min(2 * x + i % 2, image.width - 1), v = std::min(2 * y + i / 2, image.height - 1);
+        const uint8_t* from = &image.rgba[size_t(v * image.width + u) * 4];
+        for (int c = 0; c < 3; ++c) sum[c] += from[c] * from[3];
+        sum[3] += from[3];
+      }
+      uint8_t* to = &half.rgba[size_t(y * half.width + x) * 4];
+      for (int c = 0; c < 3 && sum[3]; ++c) to[c] = uint8_t(sum[c] / sum[3]);
+      to[3] = uint8_t((sum[3] + 2) / 4);
+    }
+  spreadColors(half);
+  return half;
+}
+
 Image withBorder(const Image& image, int border) {
   Image larger(image.width + 2 * border, image.height + 2 * border);
   for (int y = 0; y < image.height; ++y)

@@ -22,7 +22,7 @@ struct Tone {
   uint32_t light, face, side;  // of a key: the upper edge of its face, the lower one, and what shows below it
 };
 
-constexpr std::array<Tone, 13> kTones{{
+constexpr std::array<Tone, 14> kTones{{
     {"accent", 0x8f74ff, 0x6d4df2, 0x4a2fc0},
     {"blue", 0x63c3ff, 0x2590f5, 0x1465b8},
     {"teal", 0x5fe3dc, 0x17b3b8, 0x0c7c85},
@@ -33,6 +33,7 @@ constexpr std::array<Tone, 13> kTones{{
     {"pink", 0xffa3d6, 0xf75bab, 0xb9307a},
     {"purple", 0xd59bff, 0xa650f0, 0x7529b8},
     {"white", 0xffffff, 0xeeebfa, 0xc9c2e4},
+    {"pale", 0xebe6ff, 0xd9d0fb, 0xb1a5e2},  // can be told from a white card
     {"gray", 0xd5d2e2, 0xaca7c2, 0x817b9c},
     {"dark", 0x4a4379, 0x2c2752, 0x19153a},
     {"brown", 0xd9a273, 0xa86a3d, 0x704122},

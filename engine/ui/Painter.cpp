@@ -57,7 +57,7 @@ out vec4 result;
 void main() {
   result = paint;
   if (PICTURES) {
-    vec4 texel = texture(picture, uv);
+    vec4 texel = texture(picture, uv, -0.5);  // of two sizes the sharper one
     if (uv.x > -0.5) result *= texel;  // at its edge a picture may lie a hair below 0
   }
   if (extent.x <= 0.0) return;
