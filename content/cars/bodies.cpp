@@ -59,8 +59,8 @@ void addEnds(Sculptor& it, const Car& car, float low) {
 void addWheelArch(Sculptor& it, Vec3 axle, float wheel) {
   constexpr float kReach = 1.75f, kThick = 1.3f, kHalf = 2.7f;
   it.surface(16, 8, [=](float u, float v) {
-    const float a = kReach * (1 - 2 * u), b = v * 2 * glm::pi<float>();
-    const float thin = std::sqrt(std::max(1 - std::pow(a / kReach, 4.f), 0.f));
+    const float a = kReach * (2 * u - 1), b = v * 2 * glm::pi<float>();
+    const float thin = std::sqrt(std::max(1 - std::pow(a / kReach, 4.f), 0.02f));
     const float out = wheel + 0.4f + kThick * thin * (1 + std::cos(b));
     return axle + Vec3(kHalf * (0.5f + 0.5f * thin) * std::sin(b), out * std::cos(a), out * std::sin(a));
   });
@@ -199,7 +199,7 @@ MeshPtr fittings(const Car& car) {
 MeshPtr wheelOf(const Car& car) {
   Sculptor it;
   it.paint(kDark).surface(20, 12, [&](float u, float v) {
-    const float a = -u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>();
+    const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>();
     const float ring = car.wheel - 1.7f + 1.7f * std::cos(b);
     return Vec3(1.9f * std::sin(b), std::cos(a) * ring, std::sin(a) * ring);
   });
