@@ -58,7 +58,7 @@ static MeshPtr cityHouse(const House& house, int number) {
   Sculptor it;
   it.paint(house.wall);
   block(it, {0, house.high / 2, 0}, {house.wide, house.high, 2 * kFront});
-  it.paint(house.trim).at({0, house.high - 1, 0}, {45, 0, 0}, {house.wide + 3, 30, 30}).add(*boxMesh()).at();
+  scenery::addRoof(it, house.high, {house.wide / 2 + 1.5f, 20, kFront + 1}, house.trim, house.wall);
   const float shop = house.wide * 0.14f, half = house.wide * 0.28f;
   window(it, {shop, 8, kFront + 0.4f}, {half, 6}, kWhite, {.hasBars = false});
   for (int i = 0; i < 4; ++i)

@@ -1,5 +1,6 @@
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/races/scenery.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -100,7 +101,14 @@ void posters(Sculptor& it, float middle, float half) {
     it.paint({1, 0.82f, 0.7f, 1}).ball({x, 17, kFront + 2.7f}, {3, 2.7f, 0.5f}, 9).paint(kDark);
     for (const float side : {-1.1f, 1.1f}) it.ball({x + side, 17, kFront + 3.1f}, {0.4f, 0.6f, 0.3f}, 5);
     it.paint(kCoral).ball({x, 15.6f, kFront + 3.1f}, {0.7f, 0.35f, 0.2f}, 5);
-    it.paint(kWhite).limb({{x + 2.6f, 11, kFront + 3, 0.4f}, {x + 1.4f, 14, kFront + 3.4f, 0.7f}}, 1, 5);
+    it.paint({1, 0.82f, 0.7f, 1});  // arms, of which one holds the microphone
+    for (const auto& [elbow, hand] : {std::pair(Vec2(4, 10), Vec2(2.6f, 12.4f)), {{-3.4f, 10}, {-4, 8}}})
+      it.limb({{x + elbow.x / 2, 13, kFront + 2.8f, 0.7f},
+               {x + elbow.x, elbow.y, kFront + 3, 0.7f},
+               {x + hand.x, hand.y, kFront + 3.4f, 0.8f}},
+              0.5f, 6);
+    it.paint(kDark).rod({x + 2.8f, 11.4f, kFront + 3.8f}, {x + 1.9f, 14, kFront + 3.8f}, 0.4f);
+    it.paint(kWhite).ball({x + 1.7f, 14.4f, kFront + 3.8f}, {0.9f, 0.9f, 0.5f}, 7);
   }
 }
 
@@ -221,15 +229,28 @@ void gable(Sculptor& it, const House& house) {
     it.paint(kFrame).ball({0, y, kFront - 3.4f}, {24, 20, 2.6f}, 20);
     it.paint(wall).ball({0, y, kFront - 2.8f}, {21.6f, 17.8f, 2.6f}, 20);
   } else {  // a point
-    it.paint(wall).at({0, y, kFront - 2.6f}, {0, 0, 45}).box(Vec3(0), {14.5f, 14.5f, 2.4f}, 0.5f, 1);
+    it.paint(wall).at({0, y, kFront - 14}, {0, 0, 45}).box(Vec3(0), {14.5f, 14.5f, 13.8f}, 0.5f, 1);
     for (const float side : {-1.f, 1.f})
       it.paint(bright(house.trim, 0.1f))
-          .at({side * 10.8f, y + 11, kFront - 2}, {0, 0, side * -45})
-          .box(Vec3(0), {16, 1.4f, 4.4f}, 0.6f, 1);
+          .at({side * 10.8f, y + 11, kFront - 13}, {0, 0, side * -45})
+          .box(Vec3(0), {16, 1.4f, 15.4f}, 0.6f, 1);
     it.at();
   }
   it.paint(kFrame).ball({0, y + 4, kFront + 0.8f}, {5, 5, 1.2f}, 14);
   it.paint(kPane).ball({0, y + 4, kFront + 1.6f}, {3.8f, 3.8f, 0.9f}, 14);
+}
+
+void tiledRoof(Sculptor& it, const House& house) {
+  constexpr float kRise = 22, kOut = kDeep / 2 + 3;
+  const Color tiles = bright(house.trim, 0.1f);
+  const float half = house.wide / 2 + 1.6f, foot = house.high + 1;
+  scenery::addRoof(it, foot, {half, kRise, kOut}, tiles, bright(house.wall));
+  for (int row = 0; row < 5; ++row) {
+    const float up = 0.08f + 0.19f * float(row);
+    it.paint(tiles * Color(0.9f, 0.9f, 0.94f, 1))
+        .box({0, foot + kRise * up, kOut * (1 - up)}, {half, 0.7f, 0.9f}, 0.5f, 1);
+  }
+  it.paint(tiles).box({0, foot + kRise, 0}, {half + 0.6f, 1.2f, 1.6f}, 0.8f, 1);
 }
 
 void bay(Sculptor& it, Color trim) {
@@ -249,12 +270,8 @@ MeshPtr townHouse(const House& house) {
   it.paint(bright(house.wall)).box({0, high / 2, 0}, {half, high / 2, kDeep / 2}, 1.5f, 1);
   it.paint(kFrame).box({0, 2, 0}, {half + 0.6f, 2, kDeep / 2 + 0.6f}, 0.6f, 1);
   it.box({0, high, 0}, {half + 1.4f, 1.6f, kDeep / 2 + 1.6f}, 0.6f, 1);
-  it.paint(bright(house.trim, 0.1f))
-      .at({0, high + 9, 12}, {-38, 0, 0})
-      .box(Vec3(0), {half + 1, 1.6f, 17}, 0.8f, 1)
-      .at()
-      .box({0, high + 10, -14}, {half + 1, 9.6f, 14}, 1.2f, 1);
-  it.paint(kCream).box({half - 10, high + 24, -8}, {4, 8, 4}, 0.8f, 1);
+  tiledRoof(it, house);
+  it.paint(kCream).box({half - 10, high + 21, -8}, {4, 11, 4}, 0.8f, 1);
   it.paint(kCoral).box({half - 10, high + 32, -8}, {4.8f, 1.2f, 4.8f}, 0.6f, 1);
   gable(it, house);
   door(it, kDoor, house.trim);

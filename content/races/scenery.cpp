@@ -229,6 +229,17 @@ MeshPtr rock(Color stone) {
   return it.paint(lighter(stone, 0.92f)).ball({26, 6, 10}, {18, 14, 20}, 5).finish();
 }
 
+void addRoof(Sculptor& it, float foot, Vec3 half, Color roof, Color wall) {
+  Mesh top;
+  const Vec3 left{-half.x, foot + half.y, 0}, right{half.x, foot + half.y, 0};
+  const auto corner = [&](float x, float z) { return Vec3(x * half.x, foot, z * half.z); };
+  addQuad(top, {corner(1, 1), right, left, corner(-1, 1)}, roof);
+  addQuad(top, {corner(-1, -1), left, right, corner(1, -1)}, lighter(roof, 0.9f));
+  addQuad(top, {corner(1, -1), right, right, corner(1, 1)}, wall);
+  addQuad(top, {corner(-1, 1), left, left, corner(-1, -1)}, wall);
+  it.paint(Color(1)).add(*finished(std::move(top)));
+}
+
 MeshPtr house(Color wall, Color roof, float wide, float high) {
   const float deep = wide * 0.8f, over = 8;
   Sculptor it;
@@ -244,14 +255,8 @@ MeshPtr house(Color wall, Color roof, float wide, float high) {
       it.paint({0.55f, 0.78f, 0.92f, 0.5f});
       block(it, {x * wide, y, deep / 2 + 1}, {20, 22, 2});
     }
-  Mesh top;
-  const float half = wide / 2 + over, out = deep / 2 + over, ridge = high + wide * 0.42f;
-  const Vec3 left{-half, ridge, 0}, right{half, ridge, 0};
-  addQuad(top, {{half, high - 4, out}, right, left, {-half, high - 4, out}}, roof);
-  addQuad(top, {{-half, high - 4, -out}, left, right, {half, high - 4, -out}}, lighter(roof, 0.9f));
-  addQuad(top, {{half, high - 4, -out}, right, right, {half, high - 4, out}}, wall);
-  addQuad(top, {{-half, high - 4, out}, left, left, {-half, high - 4, -out}}, wall);
-  return it.paint(Color(1)).add(*finished(std::move(top))).finish();
+  addRoof(it, high - 4, {wide / 2 + over, wide * 0.42f + 4, deep / 2 + over}, roof, wall);
+  return it.finish();
 }
 
 MeshPtr mountain(Color foot, Color top) {
