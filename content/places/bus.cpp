@@ -33,10 +33,10 @@ void wheel(Sculptor& it) {  // it looks along +z
 }
 
 // Seen against the light.
-void passenger(Sculptor& it, float x, float foot, bool isSeated) {
+void passenger(Sculptor& it, float x, float foot) {
   it.paint({0.36f, 0.5f, 0.68f, 1});
-  things::disc(it, {x, foot, 0.9f}, {3.4f, 5}, 8, 0.5f);  // the seat
-  if (isSeated) things::disc(it, {x, foot + 5.6f, 1.1f}, {2.2f, 2.6f}, 12);
+  things::disc(it, {x, foot, 0.9f}, {3.4f, 5}, 8, 0.5f);
+  things::disc(it, {x, foot + 5.6f, 1.1f}, {2.2f, 2.6f}, 12);
 }
 
 void flank(Sculptor& it, float side) {
@@ -52,7 +52,7 @@ void flank(Sculptor& it, float side) {
     if (z == kDoor && side < 0) continue;
     at(34.6f, z);
     it.paint(Color(1)).add(things::window({7.2f, 5.8f}, kFrame, {.hasBars = false}));
-    passenger(it, 0, -5.8f, ++count % 3 != 0);
+    if (++count % 3) passenger(it, 0, -5.8f);
   }
   if (side > 0) return;
   at(25, kDoor);
@@ -69,19 +69,19 @@ void end(Sculptor& it, bool isFront) {
   for (Vec3& each : pane.positions) each.y += 34;
   it.add(pane);
   if (isFront)
-    for (const float x : {-8.4f, 0.f, 8.4f}) passenger(it, x, 28.2f, x < 5);
+    for (const float x : {-8.4f, 0.f, 8.4f}) passenger(it, x, 28.2f);
   it.paint(kFrame).box({0, 43.4f, 0}, {12, 2.6f, 1.2f}, 0.8f, 1);
   const Color lamp = isFront ? Color(1, 0.97f, 0.8f, 0.4f) : Color(0.96f, 0.4f, 0.36f, 0.5f);
-  for (const float x : {-11.4f, 11.4f}) {
-    things::disc(it.paint(kRoof), {x, 18.6f, 0.4f}, Vec2(3.9f), 14);
-    it.paint(lamp).ball({x, 18.6f, 0.3f}, {3, 3, 2}, 10);
-    things::disc(it.paint({1, 1, 1, 0.6f}), {x - 1, 19.8f, 2.3f}, Vec2(0.8f), 6);
+  for (const float x : {-9.8f, 9.8f}) {  // where the nose is flat
+    it.paint(kRoof).ball({x, 18.6f, 0}, {3.9f, 3.9f, 0.8f}, 16);
+    it.paint(lamp).ball({x, 18.6f, -0.7f}, {3.2f, 3.2f, 2.2f}, 14);
+    things::disc(it.paint({1, 1, 1, 0.6f}), {x - 1, 19.8f, 1.6f}, Vec2(0.8f), 6);
   }
   it.paint(kFrame).surface(8, 1, [](float u, float v) {
-    const float a = (u - 0.5f) * 2.2f, out = 6 + 1.5f * (v - 0.5f);
+    const float a = (u - 0.5f) * 2, out = 5.6f + 1.5f * (v - 0.5f);
     return Vec3(-std::sin(a) * out, 21.4f - std::cos(a) * out, 0.5f);
   });
-  it.paint(kStone).box({0, 9, 0}, {kWide - 1.4f, 2, 1.8f}, 1.4f, 1);
+  it.paint(kStone).box({0, 9, -4.2f}, {kWide + 0.6f, 2, 6}, 2, 2);  // around the corners
   it.paint(kWhite).box({0, 9, 1.6f}, {5.4f, 1.7f, 0.6f}, 0.4f, 1);
 }
 

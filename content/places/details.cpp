@@ -173,7 +173,12 @@ MeshPtr bicycle(Color color) {
       .rod(head, head + Vec3(-0.6f, 3, 0), 0.4f)
       .rod(head + Vec3(-2, 3, -4), head + Vec3(-2, 3, 4), 0.5f);
   it.paint(kDarkWood).ball(seat + Vec3(-0.6f, 0.8f, 0), {2.8f, 0.9f, 1.7f}, 7);
-  it.rod(pedals, {0, 0, 4.4f}, 0.4f, 3);  // the stand
+  it.rod({-6, 5.6f, 0.8f}, {-5, 0.4f, 2.6f}, 0.35f, 4);  // the stand
+  for (const float side : {-1.f, 1.f}) {
+    const Vec3 crank = pedals + side * Vec3(1.6f, -2.2f, 1.4f);
+    it.paint(kStone).rod(pedals + Vec3(0, 0, side * 1.4f), crank, 0.35f, 4);
+    it.paint(kDark).box(crank + Vec3(0, 0, side), {1.3f, 0.4f, 0.9f}, 0.3f, 1);
+  }
   it.paint(kLightWood).box(head + Vec3(4, 0.6f, 0), {2.8f, 2.2f, 3.4f}, 0.5f, 1);
   const Color blossoms[]{kCoral, kSun, kWhite};
   for (int i = 0; i < 6; ++i)

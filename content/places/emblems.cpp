@@ -265,8 +265,12 @@ const std::map<Emblem, void (*)(Relief&)> kReliefs{
        it.paint(kRed).ring({4.8f, -0.8f}, {2.9f, 2.4f}, 0.8f, 0, 0.5f, 5);
        it.pad({{-3, -6}, {-5.2f, -3}, {-5.6f, 2.2f}, {5.6f, 2.2f}, {5.2f, -3}, {3, -6}});
        it.paint(kEarth).ball({0, 2.2f}, {5.2f, 1.2f}, 12);
-       for (const float x : {-1.8f, 1.8f})
-         it.paint(kStone).bar({{x, 4.2f}, {x + 0.6f, 5.4f}, {x, 6.8f}, {x + 0.4f, 8.4f}}, 0.6f);
+       for (const float x : {-2.2f, 0.f, 2.2f}) {
+         std::vector<Vec2> steam;
+         for (float up = 0; up <= 4; up += 0.5f)
+           steam.emplace_back(x + 0.5f * std::sin(up * 1.6f), 4.3f + up);
+         it.paint({0.7f, 0.86f, 1, 1}).bar(steam, 0.5f);
+       }
      }},
     {Emblem::Lantern,
      [](Relief& it) {

@@ -12,20 +12,23 @@ namespace content::things {
 // Three sheets through its axis, which fade to their sides and downwards.
 MeshPtr beam(Vec2 top, Vec2 foot) {
   constexpr uint32_t kColumns = 8, kSheets = 3;
-  constexpr float kAtFoot = 0.4f;
+  constexpr float kRows[]{0, 0.3f, 0.65f, 1};  // it gets weaker on its way, down to nothing
+  constexpr auto kCount = uint32_t(std::size(kRows));
   const auto mesh = std::make_shared<Mesh>();
   for (uint32_t sheet = 0; sheet < kSheets; ++sheet) {
     const float a = float(sheet) * glm::pi<float>() / kSheets;
     for (uint32_t column = 0; column <= kColumns; ++column) {
       const float side = 2 * float(column) / kColumns - 1, strength = (1 - side * side) * (1 - side * side);
-      for (const Vec2 end : {top, foot}) {
-        mesh->positions.emplace_back(std::cos(a) * side * end.x, end.y, std::sin(a) * side * end.x);
+      for (const float way : kRows) {
+        const Vec2 at = glm::mix(top, foot, way);
+        mesh->positions.emplace_back(std::cos(a) * side * at.x, at.y, std::sin(a) * side * at.x);
         mesh->normals.push_back(kUp);
-        mesh->colors.emplace_back(1, 1, 1, end == top ? strength : strength * kAtFoot);
+        mesh->colors.emplace_back(1, 1, 1, strength * (1 - way * way));
       }
+      if (column == kColumns) continue;
       const auto next = uint32_t(mesh->positions.size());
-      if (column < kColumns)
-        mesh->indices.insert(mesh->indices.end(), {next - 2, next - 1, next, next, next - 1, next + 1});
+      for (uint32_t i = next - kCount; i + 1 < next; ++i)
+        mesh->indices.insert(mesh->indices.end(), {i, i + 1, i + kCount, i + kCount, i + 1, i + kCount + 1});
     }
   }
   mesh->parts = {{0, uint32_t(mesh->indices.size())}};

@@ -68,7 +68,7 @@ void danceFloor(Grounds& square) {
   const Color colors[]{kLilac, kCoral, kSun, kMint, kSky};
   const Vec2 corner = kDances + Vec2(-4 * kStone, 6);
   square.path({corner + Vec2(-3, 2.5f * kStone), corner + Vec2(8 * kStone + 3, 2.5f * kStone)},
-              5 * kStone + 6, kDark, 0.16f);
+              5 * kStone + 6, kDark, 0.18f);
   for (int row = 0; row < 5; ++row)
     for (int column = 0; column < 8; ++column) {
       const Vec2 at = corner + kStone * Vec2(column, float(row) + 0.5f);
@@ -234,6 +234,10 @@ MeshPtr danceHall() {
   houseWith(it, {116, 58, 64}, kRoom);
   party(it, kRoom);
   frameOf(it.paint(kSun), kRoom);
+  it.paint(wall * Color(1.25f))
+      .at({0, 32.6f, 5}, {9, 0, 0})
+      .box(Vec3(0), {24, 1.2f, 7}, 0.9f, 1)
+      .at();  // a canopy
   // The roof ends with the wall: the shadow of a narrow edge would be torn. So it is painted.
   for (const auto& [high, shade] : {std::pair(54.6f, 0.9f), {56.6f, 0.8f}}) {
     it.paint(wall * Color(Vec3(shade), 1));
@@ -463,7 +467,7 @@ void shoePrint(Grounds& square, Vec2 at, Vec2 way, float side, Color color) {
 // Steps of a dance, on a carpet of stones from the bus to the hall.
 void steps(Grounds& square) {
   const Color colors[]{{0.9f, 0.42f, 0.44f, 1}, {0.5f, 0.42f, 0.82f, 1}};
-  const Vec2 from{-112, 152}, to{-84, -18}, way = glm::normalize(to - from), side{way.y, -way.x};
+  const Vec2 from{-112, 152}, to{-79, -48}, way = glm::normalize(to - from), side{way.y, -way.x};
   square.path({from - way * 60.f, to}, 42, kEdge, 0.14f);
   square.path({from - way * 60.f, to}, 37, kInlay, 0.16f, Cover::Slabs);
   for (int i = 0; i < 9; ++i) {
@@ -509,12 +513,12 @@ void dances(Grounds& square) {
   for (int i = 0; i < 6; ++i)  // of the dance floor, on all around it
     square.light(kDances + Vec2(i % 2 ? -72 : 72, 14 + 38 * float(i / 2)), 84, glow[i % 4]);
   for (int i = 0; i < 6; ++i) {  // of the ball of mirrors, to both sides of who comes out
-    const float aside = (i % 2 ? 1.f : -1.f) * (62 + 33 * float(i / 2));
-    const Vec2 at = kDances + Vec2(aside, 9);  // behind those who dance
+    const float aside = (i % 2 ? 1.f : -1.f) * (30 + 17 * float(i / 2));
+    const Vec2 at = kDances + Vec2(aside, 16);  // behind those who dance
     const Color color = glow[(i + i / 2) % 4];
     square.light(at, 30, color * Color(1.6f));
-    square.beam({kDances.x, 63, kDances.y + 8}, {at.x, 0.5f, at.y}, 10,
-                {glm::min(Vec3(color) * 1.2f, 1.f), 0.5f});
+    square.beam({kDances.x, 63, kDances.y + 8}, {at.x, 0.5f, at.y}, 12,
+                {glm::min(Vec3(color) * 1.2f, 1.f), 0.45f});
   }
 }
 

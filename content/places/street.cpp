@@ -107,7 +107,7 @@ struct Shop {
 using things::Goods;
 const Shop kShops[]{
     {-276, {70, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", Emblem::Houses, -1, -15, 14},
-    {-203, {74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", Emblem::Car, 10, 15, -2},
+    {-203, {74, 47, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", Emblem::Car, 10, 15, -2},
     {-126, {88, 86, {0.8f, 0.94f, 0.84f, 1}, kMint, 2, Goods::Pets}, "shop", Emblem::Paw, 7, 15, -9.5f},
     {34,
      {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0, Goods::Dresses},
@@ -149,9 +149,9 @@ void behindTheGates(Grounds& street) {
     rectangle(street, {{alley.x, kSill - 3}, {alley.y, kSill + 3}}, kKerb, 0.2f);
   rectangle(street, {{-38, -172}, {34, kSill}}, {0.6f, 0.82f, 0.52f, 1}, 0.11f, Cover::Lawn);
   street.path({{0, kSill}, {0, -170}, {40, -260}, {-40, -420}}, 34, kSand, 0.12f, Cover::Gravel);
-  for (const Vec3& tree :
-       {Vec3(-50, -212, 1.5f), Vec3(30, -214, 1.5f), Vec3(180, -222, 1.5f), Vec3(276, -340, 1.5f),
-        Vec3(-426, -70, 1.2f), Vec3(-452, -150, 1.5f), Vec3(-420, 20, 1.1f)})
+  for (const Vec3& tree : {Vec3(-50, -212, 1.5f), Vec3(30, -214, 1.5f), Vec3(180, -222, 1.5f),
+                           Vec3(276, -340, 1.5f), Vec3(-186, -236, 1.1f), Vec3(-142, -262, 1.3f),
+                           Vec3(-426, -70, 1.2f), Vec3(-452, -150, 1.5f), Vec3(-420, 20, 1.1f)})
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);
   constexpr Vec2 kTent{230, -320};
   street.path({{230, kSill}, kTent}, 66, kPlum, 0.12f, Cover::Slabs);
@@ -277,7 +277,7 @@ void redCarpet(Grounds& street) {
 // The new car before its shop, the sign in a window, and a star on a house.
 void attractions(Grounds& street) {
   constexpr Vec2 kTable{-146, -94};
-  street.shape.at({kTable.x, 0, kTable.y}).paint(kWhite).lathe({{0, 5}, {15, 5}, {16, 4.2f}, {16, 0}}, 32);
+  street.shape.at({kTable.x, 0, kTable.y}).paint(kSky).lathe({{0, 5}, {15, 5}, {16, 4.2f}, {16, 0}}, 32);
   street.shape.paint(kSun).lathe({{15.4f, 5.2f}, {16.2f, 4.6f}, {15.4f, 4}}, 32).at();
   street.block(kTable, 15);
   constexpr Vec3 kStar{381, 47, -114};
@@ -285,7 +285,7 @@ void attractions(Grounds& street) {
   for (int i = 0; i < 14; ++i) {
     const float a = float(i) * glm::pi<float>() / 7;
     street.shape.paint(shining({1, 0.93f, 0.7f, 1}))
-        .ball(kStar + 14.4f * Vec3(std::sin(a), std::cos(a), 0), Vec3(1.2f), 6);
+        .ball(kStar + Vec3(12 * std::sin(a), 12 * std::cos(a), 1.2f), Vec3(1.1f), 6);
   }
   redCarpet(street);
   street.shape.paint(kDarkWood).box({kOpen, 19.4f, -119.6f}, {6, 3, 0.4f}, 0.4f, 1);

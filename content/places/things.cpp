@@ -51,8 +51,10 @@ MeshPtr bush(Color leaves, Color blossom) {
 MeshPtr bench(Color wood) {
   Sculptor it;
   it.paint(kDark);
-  for (float x : {-11.f, 11.f})
-    it.rod({x, 7, 3.6f}, {x, 0, 4}, 0.9f).rod({x, 16.5f, -6}, {x, 0, -4.4f}, 0.9f);
+  for (float x : {-11.f, 11.f}) {
+    it.box({x, 3.5f, 3.6f}, {0.8f, 3.5f, 0.8f}, 0.3f, 1).box({x, 6.2f, -1}, {0.8f, 0.6f, 5}, 0.3f, 1);
+    it.at({x, 7.8f, -6.3f}, {-6.8f, 0, 0}).box(Vec3(0), {0.8f, 7.8f, 0.6f}, 0.3f, 1).at();  // behind the back
+  }
   it.paint(wood);
   for (float z : {-2.6f, 0.6f, 3.8f}) it.box({0, 7.4f, z}, {13.5f, 0.7f, 1.4f}, 0.6f, 1);
   for (float y : {11.f, 14.6f}) it.box({0, y, -5.4f - (y - 11) * 0.12f}, {13.5f, 1.4f, 0.6f}, 0.5f, 1);

@@ -131,7 +131,7 @@ void roundel(Grounds& street) {
 
 // The bus comes from the left and drives on to the right, over the cobbles: there the bend is gentle enough.
 void busStop(Grounds& street) {
-  constexpr Vec2 kBus{96, -31}, kSign{84.7f, 0};
+  constexpr Vec2 kBus{97, -39}, kSign{84.7f, 0};
   constexpr float kYaw = 89;
   const float a = glm::radians(kYaw);
   // Its nose comes to where its place is.
