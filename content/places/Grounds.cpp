@@ -184,18 +184,19 @@ void Grounds::foam(const std::vector<Vec2>& shore, Vec2 outwards, float height) 
 }
 
 void Grounds::daisies(Vec2 reach) {
-  constexpr float kApart = 52, kHalf = 1.2f, kPetal = 0.9f;
+  constexpr float kApart = 52;
   constexpr int kTogether = 3;
-  const Color colors[]{{1, 1, 1, 1}, {1, 0.8f, 0.87f, 1}, {1, 0.93f, 0.55f, 1}};
+  const MeshPtr kinds[]{things::daisy(Color(1)), things::daisy({1, 0.8f, 0.87f, 1}),
+                        things::daisy({1, 0.93f, 0.55f, 1})};
   const int groups = int(4 * reach.x * reach.y / (kApart * kApart));
   for (int i = 0; i < groups * kTogether; ++i) {
     const int group = i / kTogether;
     const float a = float(i) * 2.4f, out = 4 + 4.f * float(i % kTogether);
     const Vec2 spread = 2.f * glm::fract(float(group) * Vec2(0.7549f, 0.5698f)) - 1.f;  // in no rows
     const Vec2 at = spread * reach + out * Vec2(std::sin(a), std::cos(a));
-    const Vec2 along = kHalf * Vec2(std::sin(a * 3), std::cos(a * 3)), side{along.y, -along.x};
-    for (const Vec2 way : {along, side}) path({at - way, at + way}, kPetal, colors[group % 3], 0.05f);
+    paint.paint(Color(1)).at({at.x, 0.05f, at.y}, {0, a * 57, 0}).add(*kinds[group % 3]);
   }
+  paint.at();
 }
 
 // --- What stands there
@@ -359,7 +360,7 @@ void Grounds::arrival(const std::string& from, Vec2 at) {
 }
 
 void Grounds::sign(Vec3 at, float yaw, Emblem emblem) {
-  signs_.at(at, {0, yaw, 0}, Vec3(10.4f)).add(*roundSign(emblem, paint::kSun));
+  shadowless.at(at, {0, yaw, 0}, Vec3(10.4f)).add(*roundSign(emblem, paint::kSun));
 }
 
 void Grounds::door(const std::string& name, Vec2 at, float yaw, Emblem sign, int shop, float aside) {
@@ -394,10 +395,12 @@ void Grounds::busRoad(Vec2 middle, bool isAcross) {
     const Vec2 at = middle + right * aside;
     path({at - along * kFar, at + along * kFar}, width, color, height, cover);
   };
-  lane(0, 2 * kHalf, {0.8f, 0.76f, 0.74f, 1}, 0.3f);
-  lane(13, 46, {0.5f, 0.52f, 0.62f, 1}, 0.34f, Cover::Asphalt);
-  lane(33, 1.6f, Color(1), 0.38f);
-  lane(-27, 26, {0.6f, 0.82f, 0.52f, 1}, 0.34f, Cover::Lawn);
+  // Where two roads cross, the asphalt of both lies over their kerbs, verges and the line of the one across.
+  const float road = isAcross ? 0.34f : 0.42f;
+  lane(0, 2 * kHalf, {0.8f, 0.76f, 0.74f, 1}, 0.26f);
+  lane(-27, 26, {0.6f, 0.82f, 0.52f, 1}, 0.3f, Cover::Lawn);
+  lane(13, 46, {0.5f, 0.52f, 0.62f, 1}, road, Cover::Asphalt);
+  lane(33, 1.6f, Color(1), road + 0.04f);
   const Vec2 corner = glm::abs(right) * kHalf + along * kFar;
   blockBox(middle - corner, middle + corner);
 }
@@ -505,9 +508,9 @@ std::string Grounds::addFloor(AssetPack& pack) {
         R"(<Model file="beams" node="mesh" name="far_view" shadows="false"><material shader="Mirel/AlphaNoLight" color="#ffffff00"/></Model>)"
         "\n";
   }
-  if (signs_.size() > 0) {  // their shadows would be blots on the awnings
-    pack.add(modelOf(signs_.finish(), "mesh"), "signs");
-    all += still("signs", "look", false);
+  if (shadowless.size() > 0) {  // their shadows would be blots on the awnings
+    pack.add(modelOf(shadowless.finish(), "mesh"), "shadowless");
+    all += still("shadowless", "look", false);
   }
   if (paint.size() > 0) {
     pack.add(modelOf(paint.finish(), "mesh"), "paint");

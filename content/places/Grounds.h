@@ -26,8 +26,9 @@ class Grounds {
   // Of a map that has no row, and lies in the middle of the world, the number is 0.
   Grounds(int map, engine::Vec2 size);
 
-  engine::Sculptor paint;  // flat things on the ground, by `disc` and `path`
-  engine::Sculptor shape;  // what stands still and is seen from near, in one mesh
+  engine::Sculptor paint;       // flat things on the ground, by `disc` and `path`
+  engine::Sculptor shape;       // what stands still and is seen from near, in one mesh
+  engine::Sculptor shadowless;  // the same, but it throws no shadow, on itself neither
 
   void disc(engine::Vec2 center, float radius, engine::Color color, float height = 0.2f,
             Cover cover = Cover::Plain);
@@ -81,8 +82,8 @@ class Grounds {
   // A way out of the picture, towards the viewer. Its signpost stands so far aside; at the left, if that is
   // more than 0.
   void wayOut(const std::string& name, engine::Vec2 at, float aside, engine::Color color, Emblem sign);
-  void zoneSign(engine::Vec2 at, float yaw);  // leads to the other copies of the place
-  void busRoad(engine::Vec2 middle, bool isAcross);
+  void zoneSign(engine::Vec2 at, float yaw);         // leads to the other copies of the place
+  void busRoad(engine::Vec2 middle, bool isAcross);  // one of each kind may cross
   // Its road runs away from the viewer, at the right edge of what those see who have got off.
   void busStop(engine::Vec2 door, engine::Vec2 toArrival = {62, 10});
   void add(const std::string& xml) { more_ += xml; }  // anything else, as in a template
@@ -127,7 +128,7 @@ class Grounds {
   int columns_, rows_;
   std::vector<uint8_t> cells_;
   std::map<Cover, engine::Sculptor> covered_;
-  engine::Sculptor beams_, signs_;
+  engine::Sculptor beams_;
   struct Model {
     engine::MeshPtr mesh;
     std::string tall;  // what makes it see-through
@@ -168,7 +169,8 @@ engine::MeshPtr bush(engine::Color leaves, engine::Color flowers);
 engine::MeshPtr bench(engine::Color wood);
 engine::MeshPtr lamp();
 engine::MeshPtr flowers(engine::Color color);
-constexpr float kGatePillar = 23;  // how far aside
+engine::MeshPtr daisy(engine::Color petals);  // a small one, flat in the grass: lawns have hundreds
+constexpr float kGatePillar = 23;             // how far aside
 engine::MeshPtr gate(engine::Color color, Emblem sign = Emblem::None);
 engine::MeshPtr signpost(engine::Color color, Emblem sign, float side);  // its sign hangs towards that
 engine::MeshPtr busStop();

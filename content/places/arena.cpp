@@ -67,9 +67,13 @@ void fences(Grounds& arena) {
 // Nobody sits behind the board, or looks over the tent's edge.
 bool isHidden(int row, int seat) { return (row && std::abs(seat - 8) < 5) || (row < 2 && seat > 11); }
 
-// As through the air of a warm day: the players stand out from those who look on.
-MeshPtr paler(const MeshPtr& mesh) {
-  for (Color& each : mesh->colors) each = {glm::mix(Vec3(each), Vec3(1.08f, 1.08f, 1.14f), 0.4f), each.a};
+// A little paler, so that the players stand out from those who look on. Roofs let light through.
+MeshPtr inTheSun(const MeshPtr& mesh) {
+  for (size_t i = 0; i < mesh->colors.size(); ++i) {
+    Color& color = mesh->colors[i];
+    color = {glm::mix(Vec3(color), Vec3(1.15f, 1.12f, 1.1f), 0.2f), color.a};
+    if (mesh->normals[i].y < -0.9f) mesh->normals[i] *= -1;
+  }
   return mesh;
 }
 
@@ -77,17 +81,21 @@ MeshPtr paler(const MeshPtr& mesh) {
 void stands(Grounds& arena) {
   constexpr float kScale = 0.8f, kRoof = 108, kApart = 286, kHalf = 137, kEdge = -70;
   constexpr int kSeats = 17, kLamps = 7;
+  const auto lamp = [&](Vec3 at) {
+    arena.shadowless.paint(shining(kWhite)).ball(at, {5, 2.6f, 3}, 8);
+    arena.beam(at, {at.x, 26, at.z - 8}, 22, {1, 0.94f, 0.8f, 0.26f});
+  };
   const Color colors[] = {kSky, kCoral, kSun};
   for (int block = 0; block < 3; ++block) {
     const float x = kApart * float(block - 1);
-    const std::string name = "stand" + std::to_string(block);
-    arena.addModel(name,
-                   paler(scenery::stand(kSeats, colors[block], 3, kRoof, block == 1 ? isHidden : nullptr)));
-    arena.put(name, {x, -116}, 0, 0, kScale);
+    arena.shadowless.paint(Color(1))
+        .at({x, 0, -116}, Vec3(0), Vec3(kScale))
+        .add(*inTheSun(scenery::stand(kSeats, colors[block], 3, kRoof, block == 1 ? isHidden : nullptr)))
+        .at();
     for (int i = 0; i < kLamps; ++i) {  // on those who watch
       const float aside = x + 2 * kHalf * ((float(i) + 0.5f) / kLamps - 0.5f);
       if (std::abs(aside) < 50 || std::abs(aside) > 190)  // no button hides half of one
-        arena.shape.paint(shining(kWhite)).ball({aside, kRoof * kScale - 8, kEdge - 36}, {5, 2.6f, 3}, 8);
+        lamp({aside, kRoof * kScale - 8, kEdge - 36});
       if (i % 2) arena.light({aside, -136}, 96, {1.5f, 1.2f, 0.85f, 1});
     }
     arena.blockBox({x - kHalf, -220}, {x + kHalf, -98});
@@ -96,7 +104,6 @@ void stands(Grounds& arena) {
     arena.seatForTwo({x, 104}, 180);
     arena.blockBox({x - 13, 98}, {x + 13, 110});
   }
-  arena.beam({-39, kRoof * kScale - 9, kEdge - 34}, {-54, 8, 106}, 22, {1, 0.94f, 0.8f, 0.4f});  // on the cup
 }
 
 void text(Grounds& arena, const std::string& words, Vec3 at, float size, const char* color = "#ffffff") {
@@ -117,8 +124,8 @@ void field(Sculptor& it, Vec3 middle, Vec2 half, Color color) {
 // The number of each lane in its colour, below a flag as at the finish. It hangs from the roof, before free
 // seats.
 void board(Grounds& arena) {
-  constexpr float kZ = -97, kMiddle = 56.4f, kHalf = 54, kCell = 3;
-  auto& it = arena.shape;
+  constexpr float kZ = -97, kMiddle = 60.2f, kHalf = 54, kCell = 3;
+  auto& it = arena.shadowless;
   for (const float x : {-29.f, 29.f}) it.paint(kWhite).rod({x, 94, kZ - 6}, {x, 60, kZ}, 1.4f, 6);
   it.paint({0.24f, 0.22f, 0.4f, 1}).box({0, kMiddle, kZ}, {kHalf, 11.6f, 2}, 1.6f, 1);
   for (int row = 0; row < 2; ++row)
@@ -236,7 +243,7 @@ Bytes makeArena(const std::string& name) {
   const Color warm{1, 0.74f, 0.4f, 1};
   // Lamps stand on the far side: the camera looks at the race from above the lawn.
   for (const float x : {-560.f, -400.f, -200.f, 200.f, 400.f, 560.f}) {
-    arena.put("lamp", {x, -84}, 4, 0, 0.8f);
+    if (std::abs(x) > 423) arena.put("lamp", {x, -84}, 4, 0, 0.8f);
     arena.light({x, 92}, 120, warm);
   }
   for (const float x : {-200.f, -100.f, 0.f, 100.f, 200.f})

@@ -82,6 +82,20 @@ MeshPtr flowers(Color color) {
   return it.finish();
 }
 
+// Five blunt petals around a yellow dot.
+MeshPtr daisy(Color petals) {
+  const auto star = [](int corners, float out, float notch, float high) {
+    return [=](float u, float v) {
+      const bool isNotch = int(std::lround(u * float(corners))) % 3 == 0;
+      const float a = -u * 2 * glm::pi<float>(), r = v * (isNotch ? notch : out);
+      return Vec3(std::sin(a) * r, high, std::cos(a) * r);
+    };
+  };
+  Sculptor it;
+  it.paint(petals).surface(15, 1, star(15, 1.25f, 0.7f, 0));
+  return it.paint(kSun).surface(6, 1, star(6, 0.4f, 0.4f, 0.03f)).finish();
+}
+
 // A round sign with a face on both sides.
 static void medallion(Sculptor& it, Vec3 at, float radius, Color rim, Emblem emblem) {
   constexpr float kThick = 1.6f;

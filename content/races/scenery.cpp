@@ -77,19 +77,19 @@ MeshPtr parting(Color color) {
   return board(170, {26, 84}, std::move(arrows));
 }
 
-// Two round eyes and a mouth, on a head that looks along +z.
+// Two round eyes and a laugh, on a head that looks along +z.
 static void addFace(Mesh& faces, Vec3 head) {
-  const auto spot = [&](Vec2 at, Vec2 half, Color color) {
-    const auto corner = [&](float x, float y) {
-      return head + Vec3(at.x + x * half.x, at.y + y * half.y, 6.6f);
-    };
+  const auto corner = [&](float x, float y) { return head + Vec3(x, y, 6.6f); };
+  for (const float side : {-2.3f, 2.3f}) {
+    constexpr Vec2 kHalf{0.8f, 1.2f};
     for (const float y : {-1.f, 0.f}) {
       const float low = y < 0 ? 0.5f : 1, high = y < 0 ? 1 : 0.5f;
-      addQuad(faces, {corner(low, y), corner(high, y + 1), corner(-high, y + 1), corner(-low, y)}, color);
+      const auto edge = [&](float x, float up) { return corner(side + x * kHalf.x, up * kHalf.y - 0.8f); };
+      addQuad(faces, {edge(low, y), edge(high, y + 1), edge(-high, y + 1), edge(-low, y)}, kDark);
     }
-  };
-  for (const float side : {-2.3f, 2.3f}) spot({side, -0.8f}, {0.8f, 1.2f}, kDark);
-  spot({0, -3.3f}, {1.1f, 0.4f}, {0.8f, 0.34f, 0.36f, 1});
+  }
+  addQuad(faces, {corner(1, -4.4f), corner(1.9f, -2.7f), corner(-1.9f, -2.7f), corner(-1, -4.4f)},
+          {0.84f, 0.3f, 0.34f, 1});
 }
 
 // What they do with their hands.
@@ -133,6 +133,8 @@ MeshPtr stand(int seats, Color roof, int rows, float top, const std::function<bo
     const float z = -kDeep * float(row), high = 22 + kStep * float(row);
     it.paint(row % 2 ? kWhite : lighter(roof, 1.1f));
     block(it, {0, high / 2, z}, {wide, high, kDeep});
+    it.paint(row % 2 ? lighter(roof, 1.1f) : kWhite);
+    block(it, {0, high + 3.5f, z + 10}, {wide, 7, 3});  // they sit behind it
     for (int i = 0; i < seats; ++i) {
       const int who = i * 7 + row * 11 + i * i % 5;
       if (who % 11 == 0 || (isFree && isFree(row, i))) continue;
@@ -153,9 +155,13 @@ MeshPtr stand(int seats, Color roof, int rows, float top, const std::function<bo
   const float back = -kDeep * (float(rows) - 0.4f);
   it.paint(kWhite);
   for (const float x : {-wide / 2 + 6, 0.f, wide / 2 - 6}) block(it, {x, top / 2, back}, {9, top, 9});
-  it.at({0, top, back / 2 + 4}, {-9, 0, 0}, {wide + 20, 6, kDeep * float(rows + 1)})
-      .paint(roof)
-      .add(*boxMesh());
+  constexpr int kStripes = 11;
+  const float stripe = (wide + 20) / kStripes;
+  for (int i = 0; i < kStripes; ++i)
+    it.at({stripe * (float(i) - kStripes / 2), top, back / 2 + 4}, {-9, 0, 0},
+          {stripe, 6, kDeep * float(rows + 1)})
+        .paint(i % 2 ? kWhite : roof)
+        .add(*boxMesh());
   return it.at().finish();
 }
 
