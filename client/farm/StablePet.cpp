@@ -121,12 +121,13 @@ void StablePet::showLook() {
 }
 
 void StablePet::showHeal() {
-  static constexpr Color kColors[]{{0.7f, 1, 0.7f, 1}, {1, 1, 1, 1}, {1, 1, 0.5f, 1}};
+  static constexpr Color kColors[]{{0.86f, 0.98f, 0.8f, 1}, {1, 1, 1, 1}, {1, 1, 0.5f, 1}};
   shownHeal_ = life.statusHeal;
   const bool isKnown = shownHeal_ >= PetLife::Ill && shownHeal_ <= PetLife::Boosted;
+  if (Object* const sign = obj_->find("ill")) sign->setActive(shownHeal_ == PetLife::Ill);
   for (Renderer* each : obj_->getBelow<Renderer>(false)) {
     const std::string& name = each->object().name;
-    if (name == "shadow" || name == "3") continue;
+    if (name == "shadow" || name == "3" || name == "ill") continue;
     for (size_t i = 0; i < each->sharedMaterials().size(); ++i)
       if (Material* const material = each->material(i)) {
         material->setShader("Mirel/TreeColor");

@@ -82,7 +82,7 @@ void stable(Furniture& f, Color walls, Color roof) {
   for (float side : {-kHalf, kHalf})
     for (float at = -kHalf; at <= kHalf; at += kHalf / 2) {
       f.shape.box({side, 4, at}, {0.9f, 4, 0.9f}, 0.6f);
-      if (side < 0 || std::abs(at) > kHalf * 0.6f) f.shape.box({at, 4, side}, {0.9f, 4, 0.9f}, 0.6f);
+      if (side < 0 || at != 0) f.shape.box({at, 4, side}, {0.9f, 4, 0.9f}, 0.6f);
     }
   for (float y : {3.f, 6.f}) {
     for (float side : {-kHalf, kHalf}) f.shape.box({side, y, 0}, {0.4f, 0.7f, kHalf}, 0.35f);
@@ -100,13 +100,17 @@ void stable(Furniture& f, Color walls, Color roof) {
   f.addPoint("posF", {10, 0.8f, 12});
 }
 
-// --- Animals. "0" is a young one, "1" a grown one, "2" one that has something to give, and "3" that.
+// --- Animals. "0" is a young one, "1" a grown one, "2" one that has something to give, and "3" that. Above
+// the ill floats what they need.
 void makeAnimal(AssetPack& pack, const Animal& animal, Color youngFur, void (*gift)(Sculptor& on)) {
   const std::string& id = pack.id();
-  Sculptor present, shadow;
+  Sculptor present, shadow, pill;
   gift(present);
   shadow.paint({0.1f, 0.1f, 0.2f, 1})
       .ball({0, 0.1f, 0}, {animal.body.x * 1.3f, 0.05f, animal.body.z * 1.1f}, 16);
+  pill.at({0, animal.headPlace().y + animal.head + 4.4f, 0}, {0, 0, 18});
+  pill.paint(kWhite).limb({{0, -1.8f, 0, 1.2f}, {0, 0.2f, 0, 1.2f}});
+  pill.paint({0.95f, 0.3f, 0.34f, 1}).limb({{0, 0.6f, 0, 1.3f}, {0, 1.8f, 0, 1.3f}});
   Animal young = animal;
   young.fur = youngFur;
   young.head *= 1.12f;
@@ -116,10 +120,11 @@ void makeAnimal(AssetPack& pack, const Animal& animal, Color youngFur, void (*gi
   pack.add(content::modelOf(shadow.finish(), "shadow",
                             {.name = "shadow", .color = {1, 1, 1, 0.35f}, .blended = true}),
            "shadow");
-  pack.setTemplate(
-      "<Model file=\"" + id + "\" name=\"" + id + "\"><Animation clip=\"" + id + "#idle, " + id + "#walk, " +
-      id + "#hungry, " + id +
-      "#harvest\"/><Model file=\"gift\" node=\"3\"/><Model file=\"shadow\" node=\"shadow\"/></Model>");
+  pack.add(content::modelOf(pill.finish(), "ill"), "pill");
+  pack.setTemplate("<Model file=\"" + id + "\" name=\"" + id + "\"><Animation clip=\"" + id + "#idle, " + id +
+                   "#walk, " + id + "#hungry, " + id +
+                   "#harvest\"/><Model file=\"gift\" node=\"3\"/><Model file=\"pill\" node=\"ill\"/><Model "
+                   "file=\"shadow\" node=\"shadow\"/></Model>");
 }
 
 void egg(Sculptor& on) { on.paint(kCream).ball({0, 2, 0}, {1.5f, 2, 1.5f}); }

@@ -34,22 +34,21 @@ bool isPath(char cell) { return cell != '1' && cell != 'P' && cell != 'h'; }
 
 // Flat ones, in small groups: whatever is put there covers them.
 void daisies(HouseMap& map) {
-  constexpr float kHalf = 0.8f, kOften = 0.3f;
+  constexpr float kOften = 0.3f;
   constexpr int kTogether = 4;
-  const Color petals[]{kWhite, kWhite, {1, 0.8f, 0.87f, 1}, {1, 0.93f, 0.55f, 1}};
+  const MeshPtr white = things::daisy(kWhite), kinds[]{white, white, things::daisy({1, 0.8f, 0.87f, 1}),
+                                                       things::daisy({1, 0.93f, 0.55f, 1})};
   Sculptor it;
   const AreaPlan& plan = map.plan;
   for (int row = 0; row < plan.rows(); ++row)
     for (int column = 0; column < plan.columns(); ++column) {
       const float which = glm::fract(std::sin(float(column) * 12.9898f + float(row) * 78.233f) * 43758.55f);
       if (plan.at(column, row) != '1' || which > kOften) continue;
-      it.paint(petals[int(which * 40) % 4]);
       for (int i = 0; i < kTogether; ++i) {
         const float a = which * 60 + float(i) * 2.4f, out = 1.6f + 1.5f * float(i);
         it.at(AreaPlan::middle(float(column), float(row)) + Vec3(std::sin(a) * out, 0.06f, std::cos(a) * out),
-              {0, a * 90, 0});
-        flat(it, Vec3(0), {kHalf, kHalf * 0.45f});
-        flat(it, Vec3(0, 0.02f, 0), {kHalf * 0.45f, kHalf});
+              {0, a * 90, 0}, Vec3(0.75f))
+            .add(*kinds[int(which * 40) % 4]);
       }
     }
   map.add("daisies", it.finish(), {}, {.shader = "Diffuse", .isOutdoors = true});
@@ -268,6 +267,13 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
     for (float row = -slope + 4; row < slope; row += 7)
       it.paint(colors.roof * Color(0.93f, 0.92f, 0.95f, 1))
           .box({0, 1.5f, row}, {half + 7.6f, 0.6f, 0.8f}, 0.4f, 1);
+    if (side < 0) continue;
+    for (const float x : {-0.66f * half, 0.66f * half}) {  // the rooms below it have windows too
+      it.paint(kWhite).box({x, 2, slope * 0.1f}, {9, 1, 7.6f}, 0.6f, 1);
+      it.paint(map.isNight ? kLitGlass : kGlass * Color(0.66f, 0.84f, 0.96f, 1))
+          .box({x, 2.4f, slope * 0.1f}, {7.4f, 1, 6}, 0.3f, 1);
+      it.paint(kWhite).box({x, 2.8f, slope * 0.1f}, {0.5f, 1, 6.4f}, 0.3f, 1);
+    }
   }
   gable(it.at(), kHigh, colors, map.isNight);
   for (const float side : {-19.f, 19.f}) roses(it, side);
