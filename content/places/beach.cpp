@@ -185,7 +185,10 @@ MeshPtr surfboards() {
         .paint(details::glowing(color))
         .ball({0, 19, 0}, {5.6f, 23, 1}, 14)
         .paint(kWhite)
-        .ball({0, 19, 0.5f}, {1.2f, 21, 0.8f}, 10);
+        .ball({0, 19, 0.5f}, {1.2f, 21, 0.8f}, 10)
+        .at({x, 0, 1})
+        .paint(kSand)
+        .ball({}, {7, 2.6f, 4.6f}, 10);  // dug in
   return it.at().finish();
 }
 
@@ -339,8 +342,8 @@ void campfire(Grounds& beach, Vec2 at) {
           .lathe({{0, high}, {wide * 0.4f, high * 0.6f}, {wide, high * 0.25f}, {0, 1}}, 7, 2);
     }
   it.at();
-  beach.light(at, 110, {1, 0.6f, 0.3f, 1});
-  beach.light(at, 44, {2, 0.9f, 0.3f, 1});
+  beach.light(at, 84, {0.8f, 0.56f, 0.32f, 1});
+  beach.light(at, 30, {2, 0.9f, 0.3f, 1});
   beach.block(at, 12);
 }
 
@@ -429,13 +432,14 @@ void shells(Grounds& beach, Vec2 at) {
   for (int i = 0; i < 3; ++i) {
     const float a = float(i) * 2.1f + at.x, size = 2.5f - 0.5f * float(i);
     const Vec2 here = at + 6.f * Vec2(std::sin(a), std::cos(a));
-    auto& it = beach.shape.at({here.x, 0.2f, here.y}, {0, 60 * std::sin(a), 0}, Vec3(size));
+    // A fan that leans towards the viewer, arched and closed.
+    auto& it = beach.shape.at({here.x, 0.2f, here.y}, {36, 30 * std::sin(a), 0}, Vec3(size));
     for (int rib = 0; rib < kRibs; ++rib)
       it.paint(rib % 2 ? colors[i] : colors[i] * Color(0.88f, 0.86f, 0.86f, 1))
-          .surface(1, 1, [rib](float u, float v) {
-            const float turn = 0.5f * (float(rib) + u - 0.5f * kRibs),
-                        out = (1.2f + 0.6f * std::cos(turn)) * v;
-            return Vec3(std::sin(turn) * out, 0.1f + 0.5f * (1 - v), 0.8f - std::cos(turn) * out);
+          .surface(1, 4, [rib](float u, float v) {
+            const float turn = 0.36f * (float(rib) + u - 0.5f * kRibs), out = 1.8f * v;
+            return Vec3(std::sin(turn) * out, 0.7f * std::sin(v * glm::pi<float>()) * std::cos(turn),
+                        0.8f - std::cos(turn) * out);
           });
   }
   beach.shape.at();

@@ -122,11 +122,12 @@ void shops(Grounds& place, Vec2 at) {
 
 static MeshPtr arenaModel() {
   constexpr float kWide = 96, kHigh = 46, kEntrance = -52;
-  const Color colors[]{kCoral, kSun, kSky, kMint};
+  const Color colors[]{kCoral, kSun, kSky, kMint},
+      flags[]{{1.3f, 0.45f, 0.4f, 1}, {1.4f, 1, 0.3f, 1}, {0.4f, 0.8f, 1.4f, 1}, {0.45f, 1.2f, 0.8f, 1}};
   Sculptor it;
   const Vec3 oval{1, 1, 0.62f};
   it.at({}, {}, oval)
-      .paint(kWhite)
+      .paint({1, 0.93f, 0.78f, 1})
       .lathe({{84, kHigh + 3}, {kWide, kHigh + 3}, {kWide, kHigh + 3}, {kWide, 0}}, 32);
   it.paint(kCoral).lathe({{95, 42}, {96.4f, 41}, {96.8f, 36}, {95, 35}}, 32);
   for (int row = 0; row < 3; ++row) {  // the far seats, over the near wall
@@ -141,7 +142,8 @@ static MeshPtr arenaModel() {
     it.paint(Color(1)).at(out * kWide * 1.004f + Vec3(0, 14, 0), {0, yaw, 0});
     it.add(things::window({6.6f, 11}, colors[(i + 4) % 4], {.shape = things::WindowShape::Arched}));
   }
-  it.at();
+  constexpr float kSignHigh = 37;
+  it.at({0, kSignHigh, kWide * oval.z + 1}, Vec3(0), Vec3(9)).add(*roundSign(Emblem::Paw, kSun)).at();
   it.paint(kCream);  // the entrance, which the park's gate frames
   block(it, {kEntrance, 18, 52}, {38, 36, 20});
   for (const float leaf : {-5.4f, 5.4f}) {
@@ -157,9 +159,9 @@ static MeshPtr arenaModel() {
     const float a = (float(i) + 0.5f) * glm::pi<float>() / 4;
     const Vec3 foot{std::sin(a) * 88, kHigh, std::cos(a) * 88 * oval.z};
     it.paint(kWhite);
-    block(it, foot + Vec3(0, 11, 0), {1, 22, 1});
-    it.paint(colors[i % 4]);
-    block(it, foot + Vec3(6, 18, 0), {12, 7, 1});
+    block(it, foot + Vec3(0, 13, 0), {1, 26, 1});
+    it.paint(flags[i % 4]);
+    block(it, foot + Vec3(8, 20, 0), {16, 10, 1});
   }
   return it.at().finish();
 }
@@ -222,6 +224,7 @@ static MeshPtr lighthouse() {
 
 MeshPtr sailingBoat() {
   Sculptor it;
+  it.paint(kWhite).ball({-1, 0.8f, 0}, {16, 0.7f, 5.4f}, 10);  // foam
   it.paint(kWood).ball({0, 1, 0}, {13, 4, 4}, 9);
   it.paint(kWhite).limb({{-1, 4, 0, 9}, {-1, 30, 0, 0.6f}}, 0.1f, 6);
   return it.paint(kCoral).limb({{8, 5, 0, 5}, {3, 24, 0, 0.5f}}, 0.1f, 6).finish();
@@ -229,7 +232,7 @@ MeshPtr sailingBoat() {
 
 void boats(Grounds& place, const std::vector<Vec2>& all) {
   place.addModel("sailingBoat", sailingBoat());
-  for (const Vec2& at : all) place.put("sailingBoat", at, 0, at.x, 1.3f);
+  for (const Vec2& at : all) place.put("sailingBoat", at, 0, 20 * std::sin(at.x), 0.8f);
 }
 
 void sea(Grounds& place, Vec2 coast) {
@@ -242,13 +245,23 @@ void sea(Grounds& place, Vec2 coast) {
     shore.push_back(middle + kRadius * Vec2(std::sin(a), std::cos(a)));
   place.foam(shore, {0, -1}, 1.4f);
   place.addModel("lighthouse", lighthouse());
-  boats(place, {coast + Vec2(-150, -290), coast + Vec2(124, -200)});
+  boats(place, {coast + Vec2(-150, -290), coast + Vec2(28, -260)});
   place.put("lighthouse", coast + Vec2(-17, -60), 0, 0, 0.45f);
   place.addModel("palm", scenery::palm());
   place.light(coast + Vec2(-50, 44), 110, kLight);
   place.addModel("parasol", things::parasol(kCoral));
   for (const Vec2 palm : {Vec2(70, 56), Vec2(150, 40)}) place.put("palm", coast + palm, 0, palm.x, 0.42f);
-  for (const Vec2 shade : {Vec2(24, 28), Vec2(104, 34)}) place.put("parasol", coast + shade, 0, 0, 0.8f);
+  constexpr Vec2 kShades[]{{24, 28}, {104, 34}};
+  for (const Vec2 shade : kShades) {
+    place.put("parasol", coast + shade, 0, 0, 0.8f);
+    place.light(coast + shade, 90, kLight);
+  }
+  const Color bulbs[]{kSun, kCoral, kMint, kLilac};
+  for (int i = 0; i <= 16; ++i) {  // a string of lamps from one to the other
+    const float way = float(i) / 16;
+    const Vec2 at = coast + glm::mix(kShades[0], kShades[1], way);
+    place.shape.paint(shining(bulbs[i % 4])).ball({at.x, 38 - 40 * way * (1 - way), at.y}, Vec3(1.3f), 6);
+  }
 }
 
 void wood(Grounds& place, const std::vector<Row>& rows) {

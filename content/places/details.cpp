@@ -62,9 +62,9 @@ MeshPtr cat(Color fur) {
 MeshPtr duck() {
   Sculptor it;
   it.paint(glowing(kWhite)).ball({0, 1.6f, 0}, {3.4f, 2.4f, 5}, 10).ball({0, 5.6f, 3.6f}, Vec3(2.1f), 9);
-  it.at({0, 2.2f, -3.4f}, {-52, 0, 0}).lathe({{0, 4.6f}, {1.9f, 0}}, 7).at();  // the tail points up
+  it.at({0, 2.2f, -3.6f}, {-46, 0, 0}).lathe({{0, 3}, {0.9f, 2.5f}, {2, 0}}, 7).at();  // the tail points up
   it.paint(kSun).ball({0, 5.2f, 5.9f}, {1, 0.5f, 1.3f}, 6).paint(kDark);
-  for (const float x : {-1.1f, 1.1f}) it.ball({x, 6.2f, 5.2f}, Vec3(0.35f), 5);
+  for (const float x : {-1.5f, 1.5f}) it.ball({x, 6.2f, 4.7f}, Vec3(0.4f), 6);
   return it.finish();
 }
 
@@ -128,14 +128,18 @@ MeshPtr seesaw() {
 
 MeshPtr rowingBoat() {
   Sculptor it;
-  const auto hull = [&](Color color, float wide, float low, float high) {
+  // From one part of its width, and one height, up to its rim; the inside is seen from the other side.
+  const auto hull = [&](Color color, float from, float low, float around) {
     it.paint(color).surface(16, 3, [=](float u, float v) {
-      const float a = u * 2 * glm::pi<float>(), out = 0.55f + 0.45f * v, s = std::sin(a), c = std::cos(a);
-      return Vec3(s * wide * out * (1 - 0.35f * std::max(c, 0.f) * std::abs(c)),
-                  glm::mix(low, high + 1.6f * c * c, v), c * 17 * out);
+      const float a = u * around * glm::pi<float>(), out = from + (1 - from) * v, s = std::sin(a),
+                  c = std::cos(a);
+      return Vec3(s * 7.4f * out * (1 - 0.35f * std::max(c, 0.f) * std::abs(c)),
+                  glm::mix(low, 5 + 1.6f * c * c, v), c * 17 * out);
     });
   };
-  hull(kCoral, 7.4f, 0, 5);
+  hull(kCoral, 0.55f, 0, 2);
+  hull(kWood, 0.7f, 1.4f, -2);
+  it.paint(kDarkWood).ball({0, 1, -0.6f}, {5, 0.8f, 12}, 12);
   for (const float z : {-6.f, 4.f}) it.paint(kLightWood).box({0, 3.8f, z}, {5.6f, 0.5f, 1.7f}, 0.4f, 1);
   for (const float side : {-1.f, 1.f})
     it.paint(kWood)

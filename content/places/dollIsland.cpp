@@ -118,7 +118,7 @@ void throne(Grounds& island) {
     it.paint(kDark).rod(top, {top.x, 0, top.z}, 3.4f, 6);
     it.box(top, {9, 7, 9}, 2, 1);
     it.paint(shining(kWhite)).ball(top + Vec3(side * -6, -3, 0), {6, 6, 6}, 8);
-    island.beam(top, {side * 84, kFoot + 20, kBack + 6}, 40, {1, 0.8f, 0.95f, 0.3f});  // past her
+    island.beam(top, {side * 12, 104, -466}, 40, {1, 0.85f, 0.9f, 0.34f});
     island.light({side * 84, kBack + 10}, 130, {1.5f, 0.9f, 1.7f, 1});
   }
   island.light({0, -470}, 150, {1.6f, 1, 0.7f, 1});
@@ -221,7 +221,7 @@ MeshPtr doll() {
   it.at().paint(kCoral).limb({{-2, 52.6f, 9.2f, 0.6f}, {0, 52, 9.3f, 0.7f}, {2, 52.6f, 9.2f, 0.6f}}, 1, 6);
   const MeshPtr mesh = it.finish();
   for (size_t i = 0; i < mesh->colors.size(); ++i)  // lamps shine on her at night, most of all on her face
-    if (mesh->colors[i].a == 1) mesh->colors[i].a = mesh->positions[i].y > 44 ? 0.76f : 0.82f;
+    if (mesh->colors[i].a == 1) mesh->colors[i].a = mesh->positions[i].y > 44 ? 0.68f : 0.78f;
   return mesh;
 }
 

@@ -167,10 +167,10 @@ void microphones(Grounds& hall) {
   for (const Vec2& idol : {kIdols[0].at, kIdols[2].at}) {
     const float side = idol.x > 0 ? -1.f : 1.f;
     hall.block(idol + Vec2(side * 7, 9), 4);
-    it.at({idol.x + side * 7, 0, idol.y + 9});
-    it.paint(kDark).lathe({{0.6f, 21}, {0.6f, 1.2f}, {4, 0.8f}, {4, 0}}, 12);
-    it.limb({{0, 20.4f, 0, 0.6f}, {side * -2.6f, 22.4f, -1, 0.5f}}, 1, 6);
-    it.paint(kGold).ball({side * -3.2f, 23, -1.2f}, Vec3(1.5f), 10);
+    it.at({idol.x + side * 7, 0, idol.y + 9});  // below the chin: it hides no face
+    it.paint(kDark).lathe({{0.6f, 16}, {0.6f, 1.2f}, {4, 0.8f}, {4, 0}}, 12);
+    it.limb({{0, 15.4f, 0, 0.6f}, {side * -2.4f, 17.2f, -1, 0.5f}}, 1, 6);
+    it.paint(kGold).ball({side * -3, 17.8f, -1.2f}, Vec3(1.4f), 10);
   }
   it.at({0, 0, -34});
   it.paint({0.36f, 0.28f, 0.56f, 1}).box({0, 6, 0}, {15, 6, 4.6f}, 1);

@@ -145,8 +145,9 @@ void pond(Grounds& park) {
   }
   for (int i = 0; i < 16; ++i) {
     const float a = float(i) * 0.393f;
-    park.shape.paint(kStone).ball({middle.x + std::sin(a) * 83, 0.8f, middle.y + std::cos(a) * 83},
-                                  {6 + 2 * std::sin(a * 5), 2.6f, 5}, 8);
+    park.shape.paint(details::glowing(kStone))
+        .ball({middle.x + std::sin(a) * 83, 0.8f, middle.y + std::cos(a) * 83},
+              {6 + 2 * std::sin(a * 5), 2.6f, 5}, 8);
   }
 }
 
