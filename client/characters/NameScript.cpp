@@ -6,6 +6,9 @@
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/ui/display/Hud.h"
+#include "client/ui/parts/FreeSpot.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/SpriteRenderer.h"
@@ -156,4 +159,21 @@ void NameScript::follow() {
                      (*eye)->projection()[1][1];
   const Vec3 size(std::min(away / kNear, std::clamp(away / kFar, 1.f, kLargest)));
   if (object().localScale() != size) object().setLocalScale(size);
+  makeRoom(**eye);
+}
+
+// A menu would leave half a name, which reads as another one.
+void NameScript::makeRoom(const Camera& eye) {
+  bool isCut = false;
+  if (Hud::gI().isMenuOpen()) {
+    const Vec3 half(txtName->preferredWidth() / 2, txtName->preferredHeight() / 2, 0);
+    const Vec2 one(eye.toScreen(txtName->object().toWorld(-half))),
+        other(eye.toScreen(txtName->object().toWorld(half)));
+    const Area name{glm::min(one, other), glm::max(one, other)};
+    isCut = std::ranges::any_of(cardsIn({&Main::gI().panelGeneral}),
+                                [&](const Area& card) { return card.overlaps(name); });
+  }
+  txtName->setEnabled(!isCut);
+  for (const auto& icon : {iconClan_, iconRank_, iconRing_, iconVip_})
+    if (icon) icon->setEnabled(!isCut);
 }

@@ -6,6 +6,7 @@
 #include "engine/core/Object.h"
 
 namespace engine {
+class Camera;
 class SpriteRenderer;
 class WorldText;
 }  // namespace engine
@@ -40,6 +41,7 @@ class NameScript : public engine::Behaviour {
   void arrange();
   void follow();
   void measureHats();
+  void makeRoom(const engine::Camera& eye);
 
   std::string myName_ = "unname";
   float letters_ = 0;                                    // their height in a short name

@@ -14,6 +14,8 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/templates.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"
 
 using namespace engine;
@@ -115,7 +117,10 @@ void EmotionPopup::update() {
 
 void EmotionPopup::SelectTab(size_t index) {
   tab_ = index;
-  for (size_t i = 0; i < buttons_.size(); ++i) buttons_[i].SetFocus(i == index);
+  for (size_t i = 0; i < buttons_.size(); ++i) {
+    buttons_[i].SetFocus(i == index);
+    buttons_[i].button->object().find("Around")->need<Picture>().setColor(rgb(0xe3dcfc, i == index ? 1 : 0));
+  }
 
   // Stickers are larger than what stands in a text.
   const bool isFirst = index == 0;

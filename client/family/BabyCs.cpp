@@ -44,6 +44,8 @@ void BabyCs::SetInfo(const Profile::Child& child) {
 }
 
 void BabyCs::showStatus(const std::vector<HealthInfo>& list) {
+  constexpr float kHead = 92, kRow = 48;
+  object().rect()->setHeight(kHead + kRow * float(std::min(list.size(), sliders.size())));
   for (size_t i = 0; i < sliders.size(); ++i) {
     sliders[i]->object().setActive(i < list.size());
     if (i >= list.size()) continue;

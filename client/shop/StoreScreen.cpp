@@ -66,6 +66,8 @@ void StoreScreen::open(StoreOwner& owner, const std::string& title, const std::v
   ::show(objSpace, false);
   ::show(goListTab, tabs.size() > 1);
   if (menuTabContent) tabs_.show(*menuTabContent, tabs, [this](size_t tab) { SetTabSelect(tab); });
+  constexpr float kTab = 102, kAtEnds = 10, kHighest = 1032;
+  if (goListTab) goListTab->rect()->setHeight(std::min(kTab * float(tabs.size()) + kAtEnds, kHighest));
   SetTabSelect(first);
   if (MsgPopup::gI().isOpen) objDialog->setActive(false);  // not before the room that it belongs to
 }

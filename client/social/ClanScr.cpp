@@ -316,8 +316,8 @@ void ClanScr::fillMember(Object& row, int index) const {
   status.setOwnColor(member.isOnline ? std::optional(kHere) : std::nullopt);
   status.rect().setAnchoredX(member.isOnline ? 24 : 0);
   row.find("ObjName/Here")->setActive(member.isOnline);
-  setText(row, "LvDance", std::to_string(member.lvlDance));
-  setText(row, "LvFam", std::to_string(member.lvlFarm));
+  setText(row, "Levels/LvDance", std::to_string(member.lvlDance));
+  setText(row, "Levels/Farm/LvFam", std::to_string(member.lvlFarm));
   showGifts(row, member.addCoin, member.addGem, member.addCup);
 }
 

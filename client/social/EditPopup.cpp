@@ -22,7 +22,7 @@ static const Window<EditPopup> window(
     {part("Bg", &EditPopup::rtBg), part("Bg/ScrollView", &EditPopup::goScroll),
      part("Bg/ScrollView", &EditPopup::tabContent), part("Bg/Type2", &EditPopup::goType2),
      part("Bg/Type2/RawImage", &EditPopup::rimg), part("Bg/Type2/BtnScreenShot", &EditPopup::btnScreenShot),
-     part("Bg/Type2/BtnReport", &EditPopup::btnReport)});
+     part("Bg/Type2/BtnReport", &EditPopup::btnReport), part("Bg/Head", &EditPopup::rtHead)});
 
 void EditPopup::SetNewUI() {
   if (!build(window)) return;
@@ -52,6 +52,7 @@ void EditPopup::InitUI() {
   goType2->setActive(isPicture_);
   goScroll->setActive(!isPicture_);
   setTitle(isPicture_ ? "" : MyTT::chooseTitle);
+  rtHead->rect()->setAnchored(Vec2(isPicture_ ? -24 : 0));  // its button lies within the picture
   if (!isPicture_) return showTitles();
   const bool isOwn = Mirel::own() && Mirel::own()->ID == idMirel_;
   btnScreenShot.SetActive(isOwn);

@@ -33,7 +33,7 @@ class EditPopup : public Popup {
   int32_t idMirel_ = 0;
 
  public:  // bound from the template
-  engine::Ref<engine::Object> rtBg, goScroll, goType2;
+  engine::Ref<engine::Object> rtBg, rtHead, goScroll, goType2;
   engine::Ref<engine::RecycledList> tabContent;
   engine::Ref<MirelPicture> rimg;
   MyButton btnScreenShot, btnReport;

@@ -90,10 +90,11 @@ static void addBody(Sculptor& it, const Animal& animal, float fine) {
             size.x * 0.7f, animal.head * 0.55f);
   body.paint(animal.belly).soften(1);
   if (animal.hasTwoLegs)
-    body.stain(at + size * Vec3(0, 0, 1), size * Vec3(0.85f, 1.04f, 1));
+    body.stain(at + size * Vec3(0, 0, 1), size * Vec3(0.8f, 1.02f, 0.95f));
   else
     body.stain(at - size * Vec3(0, 0.75f, -0.3f), size * Vec3(0.75f, 0.55f, 0.9f));
-  it.follow({"body"}).paint(Color(1)).add(*body.finish(size.y * fine));
+  const float grain = size.y * fine * (animal.hasTwoLegs ? 0.5f : 1);  // a shirt front has a clean edge
+  it.follow({"body"}).paint(Color(1)).add(*body.finish(grain));
 
   it.follow({"tail"}).paint(animal.fur);
   const Vec3 back(0, middle + size.y * 0.3f, -size.z * 0.85f);

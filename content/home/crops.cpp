@@ -55,7 +55,7 @@ void ripe(Sculptor& on, const Crop& crop) {
         on.ball({std::sin(a) * 2, 3.4f, std::cos(a) * 2}, {2.6f, 3.2f, 2.6f}, 12);
       }
       on.paint(crop.leaf).limb({{0, 6, 0, 0.6f}, {0.8f, 8, 0, 0.4f}}, 1, 8);
-      leaves(on, 5, 0.4f, 3, 6.4f, crop.leaf);
+      leaves(on, 5, 5.8f, 1, 2.8f, crop.leaf);
       break;
     case Crop::Head:
       on.paint(crop.fruit).ball({0, 3.2f, 0}, {3.8f, 3.4f, 3.8f}, 16);

@@ -12,7 +12,8 @@ namespace content {
 namespace {
 
 constexpr float kRim = 500;
-const Color kAccent{0.42f, 0.36f, 0.82f, 1}, kPlate{0.97f, 0.98f, 0.94f, 1};
+const Color kAccent{0.42f, 0.36f, 0.82f, 1}, kPlate{0.97f, 0.98f, 0.94f, 1},
+    kHaze{0.663f, 0.863f, 0.961f, 1};  // as the camera clears its picture
 
 void ring(Sculptor& it, float radius, float width, float height) {
   it.lathe({{radius - width / 2, height}, {radius + width / 2, height}}, 96);
@@ -21,6 +22,16 @@ void ring(Sculptor& it, float radius, float width, float height) {
 MeshPtr board() {
   Sculptor it;
   it.paint(kAccent).lathe({{0, -6}, {548, -6}, {556, -14}, {548, -40}}, 96);
+  it.paint({0.76f, 0.7f, 1, 1});
+  ring(it, 542, 8, -5);
+  // Its shadow on the haze below.
+  constexpr int kRings = 40;
+  constexpr float kDark = 420, kStep = 10.5f;
+  for (int i = 0; i < kRings; ++i) {
+    const float out = kDark + kStep * float(i);
+    it.paint(glm::mix(Color(0.52f, 0.74f, 0.9f, 1), kHaze, glm::smoothstep(0.f, 1.f, float(i) / kRings)));
+    it.lathe({{i ? out - kStep : 0, -400}, {out, -400}}, 96);
+  }
   it.paint(kPlate).lathe({{0, 0}, {532, 0}, {538, -6}}, 96);
   it.paint({0.78f, 0.91f, 0.8f, 1}).lathe({{0, 1}, {kRim * 2 / 3, 1}}, 96);
   it.paint({0.66f, 0.86f, 0.72f, 1}).lathe({{0, 2}, {kRim / 3, 2}}, 96);

@@ -53,12 +53,12 @@ engine::Bytes makeDiorama() {
   hill(it, {4, -14, -4}, {200, 60}, {0.5f, 0.84f, 0.97f, 1});  // the sea
   hill(it, {4, -15.4f, -4.6f}, {190, 60}, {0.44f, 0.79f, 0.95f, 1});
 
-  const Vec3 city(49, -13, -14);
+  const Vec3 city(50, -13.8f, -14);
   const things::House houses[] = {{84, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0},
                                   {74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1},
                                   {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2},
                                   {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0}};
-  hill(it, {64, -12.4f, -8}, {88, 36}, {0.56f, 0.82f, 0.5f, 1});
+  hill(it, {57, -12.2f, -8}, {92, 36}, {0.56f, 0.82f, 0.5f, 1});
   for (int i = 0; i < 4; ++i)
     stand(it, things::house(houses[i]), city + Vec3(float(i) * 13 - 16, 0.4f * float(i % 2), 0), 0.15f);
 

@@ -82,7 +82,7 @@ static std::vector<Style> makeStyles() {
 
   // --- Keys
   add(key("button.primary", kAccentLight, kAccent, kAccentDark, kPaper));
-  add(key("button.secondary", kPaper, rgb(0xeeebfa), rgb(0xc9c2e4), kInk));
+  add(key("button.secondary", rgb(0xf3f0ff), rgb(0xe1dafc), rgb(0xb9aee6), kInk));
   add(key("button.positive", rgb(0x4fdb8b), rgb(0x23b866), rgb(0x158247), kPaper));
   add(key("button.danger", rgb(0xff7d8f), rgb(0xf2405c), rgb(0xb3233c), kPaper));
   add(key("button.gold", rgb(0xffdc6b), rgb(0xffb92e), rgb(0xd0860e), rgb(0x5a3600)));
