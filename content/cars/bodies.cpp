@@ -191,7 +191,7 @@ MeshPtr fittings(const Car& car) {
   if (car.hasPet) it.paint(kCoral).box({0, 13.2f, 6 - end}, {6, 0.8f, 4.4f}, 0.7f);  // a cushion
   if (car.shape == Car::Striped) addStripes(it, car);
   if (car.shape == Car::Buggy) addSpareWheel(it, car, {0, 15.4f, 4 - end}, 0);
-  if (car.shape == Car::Classic) addSpareWheel(it, car, {0, 12, 7 - end}, 60);
+  if (car.shape == Car::Classic) addSpareWheel(it, car, {0, 11, 7 - end}, 76);
   if (car.shape == Car::Rocket) addJet(it, car);
   return it.finish();
 }

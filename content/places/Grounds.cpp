@@ -257,19 +257,6 @@ void Grounds::put(const std::string& name, Vec2 at, float radius, float yaw, flo
       (isIndoors ? " shadows=\"false\"" : "") + place(at, yaw, scale) + ">" + model.tall + "</Model>\n";
 }
 
-void Grounds::hedge(Vec2 from, Vec2 to) {
-  constexpr float kApart = 7.6f;
-  const int count = int(glm::distance(from, to) / kApart) + 1;
-  for (int i = 0; i < count; ++i) {
-    const Vec2 at = glm::mix(from, to, (float(i) + 0.5f) / float(count));
-    const float wave = std::sin(at.x * 2 + at.y), high = 4 + 0.8f * wave;
-    shape.paint({0.42f + 0.05f * wave, 0.7f, 0.42f, 1}).ball({at.x, high / 2, at.y}, {5, high, 4.4f}, 7);
-    shape.paint(wave > 0 ? Color(1, 0.97f, 0.94f, 1) : Color(0.98f, 0.55f, 0.55f, 1))
-        .ball({at.x + wave, high * 1.3f, at.y + 2.4f}, Vec3(1.3f), 5);
-    block(at, 4);
-  }
-}
-
 int Grounds::cell(Vec2 at) const {
   const int column = int((at.x + size_.x / 2) / kCell), row = int((at.y + size_.y / 2) / kCell);
   return column < 0 || row < 0 || column >= columns_ || row >= rows_ ? -1 : row * columns_ + column;

@@ -51,7 +51,6 @@ class Grounds {
   void addModel(const std::string& name, engine::MeshPtr mesh);
   void addTall(const std::string& name, engine::MeshPtr mesh);
   void put(const std::string& model, engine::Vec2 at, float radius, float yaw = 0, float scale = 1);
-  void hedge(engine::Vec2 from, engine::Vec2 to);  // low, and in blossom
   void block(engine::Vec2 center, float radius);
   void blockBox(engine::Vec2 min, engine::Vec2 max);
   // From a feature's own file, for what the server puts there:

@@ -6,6 +6,7 @@
 #include "content/cars/Car.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/places/streetThings.h"
 #include "content/races/scenery.h"
 
 using namespace engine;
@@ -235,8 +236,8 @@ MeshPtr danceHall() {
   party(it, kRoom);
   frameOf(it.paint(kSun), kRoom);
   it.paint(wall * Color(1.25f))
-      .at({0, 32.6f, 5}, {9, 0, 0})
-      .box(Vec3(0), {24, 1.2f, 7}, 0.9f, 1)
+      .at({0, 32.6f, 3}, {9, 0, 0})
+      .box(Vec3(0), {24, 1.2f, 5}, 0.9f, 1)
       .at();  // a canopy
   // The roof ends with the wall: the shadow of a narrow edge would be torn. So it is painted.
   for (const auto& [high, shade] : {std::pair(54.6f, 0.9f), {56.6f, 0.8f}}) {
@@ -278,11 +279,11 @@ MeshPtr planter() {
   Sculptor it;
   it.paint(kInside).lathe({{9, 5}, {11, 7}, {12.4f, 6}, {10, 0}, {10, 0}}, 20);
   it.paint(kLeaf).ball({0, 6, 0}, {10, 4.6f, 10}, 12);
-  const Color blossoms[]{kCoral, kSun, kLilac, kWhite};
+  const Color petals[]{kCoral, {1, 0.78f, 0.86f, 1}, kLilac, kWhite};
   for (int i = 0; i < 17; ++i) {
-    const float a = float(i) * 2.4f, out = 2.2f * std::sqrt(float(i));
-    it.paint(blossoms[i % 4])
-        .ball({std::sin(a) * out, 11.4f - 0.04f * out * out, std::cos(a) * out}, {1.7f, 1.4f, 1.7f}, 6);
+    const float a = float(i) * 2.4f, out = 0.22f * std::sqrt(float(i));
+    const Vec3 way{std::sin(a) * out, std::sqrt(1 - out * out), std::cos(a) * out};
+    street::blossom(it, Vec3(0, 6, 0) + way * Vec3(10.2f, 4.8f, 10.2f), way, 2.2f, petals[i % 4]);
   }
   return it.finish();
 }
@@ -514,7 +515,7 @@ void dances(Grounds& square) {
     square.light(kDances + Vec2(i % 2 ? -72 : 72, 14 + 38 * float(i / 2)), 84, glow[i % 4]);
   for (int i = 0; i < 6; ++i) {  // of the ball of mirrors, to both sides of who comes out
     const float aside = (i % 2 ? 1.f : -1.f) * (30 + 17 * float(i / 2));
-    const Vec2 at = kDances + Vec2(aside, 16);  // behind those who dance
+    const Vec2 at = kDances + Vec2(aside, 21);  // behind those who dance
     const Color color = glow[(i + i / 2) % 4];
     square.light(at, 30, color * Color(1.6f));
     square.beam({kDances.x, 63, kDances.y + 8}, {at.x, 0.5f, at.y}, 12,

@@ -14,10 +14,10 @@ static Color lighter(Color color, float by) { return {glm::min(Vec3(color) * by,
 MeshPtr tree(Color leaves, float high) {
   Sculptor it;
   it.paint({0.62f, 0.43f, 0.32f, 1}).lathe({{1.8f, high * 0.6f}, {2.3f, high * 0.3f}, {3.4f, 0}}, 9, 1);
-  it.paint(leaves).ball({0, high * 0.72f, 0}, Vec3(high * 0.27f, high * 0.24f, high * 0.27f), 11);
-  it.paint(lighter(leaves, 1.1f)).ball({high * 0.14f, high * 0.86f, high * 0.06f}, Vec3(high * 0.19f), 9);
-  it.paint(lighter(leaves, 0.92f)).ball({-high * 0.17f, high * 0.66f, high * 0.1f}, Vec3(high * 0.17f), 9);
-  it.paint(lighter(leaves, 1.05f)).ball({high * 0.15f, high * 0.62f, -high * 0.1f}, Vec3(high * 0.17f), 9);
+  it.paint(leaves).ball({0, high * 0.72f, 0}, Vec3(high * 0.27f, high * 0.24f, high * 0.27f), 15);
+  it.paint(lighter(leaves, 1.1f)).ball({high * 0.14f, high * 0.86f, high * 0.06f}, Vec3(high * 0.19f), 12);
+  it.paint(lighter(leaves, 0.92f)).ball({-high * 0.17f, high * 0.66f, high * 0.1f}, Vec3(high * 0.17f), 12);
+  it.paint(lighter(leaves, 1.05f)).ball({high * 0.15f, high * 0.62f, -high * 0.1f}, Vec3(high * 0.17f), 12);
   return it.finish();
 }
 
@@ -56,8 +56,8 @@ MeshPtr bench(Color wood) {
     it.at({x, 7.8f, -6.3f}, {-6.8f, 0, 0}).box(Vec3(0), {0.8f, 7.8f, 0.6f}, 0.3f, 1).at();  // behind the back
   }
   it.paint(wood);
-  for (float z : {-2.6f, 0.6f, 3.8f}) it.box({0, 7.4f, z}, {13.5f, 0.7f, 1.4f}, 0.6f, 1);
-  for (float y : {11.f, 14.6f}) it.box({0, y, -5.4f - (y - 11) * 0.12f}, {13.5f, 1.4f, 0.6f}, 0.5f, 1);
+  for (float z : {-2.6f, 0.6f, 3.8f}) it.box({0, 7.4f, z}, {13.5f, 0.7f, 1.4f}, 0.3f, 1);
+  for (float y : {11.f, 14.6f}) it.box({0, y, -5.4f - (y - 11) * 0.12f}, {13.5f, 1.4f, 0.6f}, 0.3f, 1);
   return it.finish();
 }
 
@@ -146,11 +146,11 @@ MeshPtr signpost(Color color, Emblem sign, float side) {
   Sculptor it;
   it.paint(kWood).box({0, kHigh / 2, 0}, {1.1f, kHigh / 2, 1.1f}, 0.5f, 1);
   it.box({out * 5, kHigh - 2, 0}, {7, 0.8f, 0.8f}, 0.5f, 1);
-  it.paint(color).ball({0, kHigh + 0.8f, 0}, Vec3(1.8f), 7);
+  it.paint(color).ball({0, kHigh + 0.8f, 0}, Vec3(1.8f), 11);
   it.paint(kDark).box({out * kOut, kHigh - 3.4f, 0}, {0.4f, 1, 0.4f}, 0.2f, 1);
   medallion(it, {out * kOut, kHigh - 10, 0}, 6, color, sign);
-  it.paint(kLeaf).ball({-out, 1.4f, 1}, {3.6f, 2.2f, 2.6f}, 7);
-  for (const float x : {-3.f, 0.4f}) it.paint(kRoseRed).ball({out * x, 3.2f, 2.4f}, Vec3(1), 5);
+  it.paint(kLeaf).ball({-out, 1.4f, 1}, {3.6f, 2.2f, 2.6f}, 11);
+  for (const float x : {-3.f, 0.4f}) it.paint(kRoseRed).ball({out * x, 3.2f, 2.4f}, Vec3(1), 8);
   return it.finish();
 }
 

@@ -8,6 +8,7 @@
 #include "content/places/Grounds.h"
 #include "content/places/beyond.h"
 #include "content/places/details.h"
+#include "content/places/streetThings.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -113,6 +114,22 @@ void pond(Sculptor& it) {
   it.ball({-2, 8.6f, 6}, Vec3(2.2f), 10).paint(kSun).ball({-2, 8.2f, 8.4f}, {1, 0.5f, 1.4f}, 7);
 }
 
+// In blossom.
+void lowHedge(Grounds& place, Vec2 from, Vec2 to) {
+  constexpr float kApart = 7.6f;
+  const int count = int(glm::distance(from, to) / kApart) + 1;
+  for (int i = 0; i < count; ++i) {
+    const Vec2 at = glm::mix(from, to, (float(i) + 0.5f) / float(count));
+    const float wave = std::sin(at.x * 2 + at.y), high = 4 + 0.8f * wave;
+    const Vec3 middle{at.x, high / 2, at.y}, size{5, high, 4.4f};
+    place.shape.paint({0.46f + 0.05f * wave, 0.75f, 0.43f, 1}).ball(middle, size, 11);
+    for (const Vec3 way : {Vec3(0.3f * wave, 0.8f, 0.6f), Vec3(-0.8f, 0.5f, 0.3f * wave)})
+      street::blossom(place.shape, middle + 1.04f * size * glm::normalize(way), way, 1.7f,
+                      wave > 0 ? Color(1, 0.97f, 0.94f, 1) : Color(0.98f, 0.55f, 0.55f, 1));
+    place.block(at, 4);
+  }
+}
+
 // Where one arrives: a round place among flowers, from which a path leads up to the houses.
 constexpr Vec2 kArrival{54, 20};  // before one house, with all of its neighbours in sight
 void roundel(Grounds& street) {
@@ -122,7 +139,7 @@ void roundel(Grounds& street) {
     return kArrival + 43.f * Vec2(std::sin(glm::radians(degrees)), std::cos(glm::radians(degrees)));
   };
   for (const float side : {-1.f, 1.f}) {
-    for (float a = 18; a < 100; a += 18) street.hedge(around(side * a), around(side * (a + 18)));
+    for (float a = 18; a < 100; a += 18) lowHedge(street, around(side * a), around(side * (a + 18)));
     const float aside = side > 0 ? 170 : -66;  // not before the bus
     street.seatForTwo(kArrival + Vec2(aside, -4), 180 - side * 30);
     street.lamp(kArrival + Vec2(side * 108, 36));
@@ -165,7 +182,7 @@ void picnic(Grounds& street) {
       .paint(kCream)
       .box({0, 5, 0}, {4.9f, 0.6f, 3.3f}, 0.5f, 1);
   it.paint(kDarkWood).limb({{-4, 4, 0, 0.5f}, {-2.6f, 9, 0, 0.5f}, {2.6f, 9, 0, 0.5f}, {4, 4, 0, 0.5f}}, 1,
-                           5);
+                           8);
   it.at({kBlanket.x + 5, 0, kBlanket.y + 3}).paint(kCoral).ball({0, 1.6f, 0}, Vec3(1.6f), 8);
   it.paint(kSun).ball({4, 1.6f, -2}, Vec3(1.5f), 8);
   for (const Vec2& hoop : {Vec2(-10, 6), Vec2(6, 7)})
@@ -177,9 +194,9 @@ void picnic(Grounds& street) {
                {2.6f, 8.6f, 0, 0.5f},
                {4, 7, 0, 0.5f},
                {4, 0, 0, 0.5f}},
-              1, 5);
-  it.at({kGame.x - 2, 0, kGame.y + 2}).paint(kSky).ball({0, 2.4f, 0}, Vec3(2.4f), 12);
-  it.at({kGame.x - 24, 0, kGame.y + 14}).paint(kSun).ball({0, 2.4f, 0}, Vec3(2.4f), 12).at();
+              1, 8);
+  it.at({kGame.x - 2, 0, kGame.y + 2}).paint(kSky).ball({0, 2.4f, 0}, Vec3(2.4f), 18);
+  it.at({kGame.x - 24, 0, kGame.y + 14}).paint(kSun).ball({0, 2.4f, 0}, Vec3(2.4f), 18).at();
   street.block(kBlanket, 8);
 }
 
