@@ -25,6 +25,7 @@ using namespace engine;
 using Point = glm::ivec2;
 
 static constexpr int kSand = 256;  // pixels along a side
+static constexpr int kFiner = 3;   // so many times as many on the screen
 static constexpr int kArea = 512;  // the same on the screen, in units of the older interface
 
 static const Window<PaintSrc> window(
@@ -75,19 +76,6 @@ bool PaintSrc::goBack() {
   return true;
 }
 
-// With the grains and waves of the beach.
-static TexturePtr copyOf(const Texture& from) {
-  const TexturePtr grains = resources().load<Texture>("Data/ground/sand");
-  auto copy = std::make_shared<Texture>(Image(kSand, kSand));
-  for (int y = 0; y < kSand; ++y)
-    for (int x = 0; x < kSand; ++x) {
-      const float u = (float(x) + 0.5f) / kSand, v = (float(y) + 0.5f) / kSand;
-      const float light = grains ? std::pow(grains->sample(u, v).x, 3.f) : 1;
-      copy->setPixel(x, y, from.sample(u, v) * Color(light, light, light, 1));
-    }
-  return copy;
-}
-
 void PaintSrc::loadModel() {
   constexpr float kAbove = 0.2f;
   paintModel_ = instantiate("model/paintBeach");
@@ -95,16 +83,16 @@ void PaintSrc::loadModel() {
   if (const Mirel* const own = Mirel::own()) paintModel_->setPosition(own->GetPosition() + kUp * kAbove);
   paintModel_->setEuler({90, 0, 0});
   paintModel_->add<autoDestroy>().setTimeDestroy(0, true);
-  defaultTex_ = copyOf(*paintModel_->need<Renderer>().material()->texture());
-  clearAll();
+  Material& material = *paintModel_->need<Renderer>().material();
+  ground_.emplace(*material.texture(), kSand);
+  seen_.emplace(*material.texture(), kSand * kFiner);
+  material.set("_MainTex", mainTex = ground_->texture);
+  showSand();
 }
 
 void PaintSrc::clearAll() {
-  if (!defaultTex_) return;
-  mainTex = std::make_shared<Texture>(defaultTex_->image());
-  marks_.assign(size_t(kSand * kSand), Vec2(0));
-  if (paintModel_) paintModel_->need<Renderer>().material()->set("_MainTex", mainTex);
-  showSand();
+  if (ground_) ground_->smoothOut();
+  if (seen_) seen_->smoothOut();
 }
 
 // --- The tools
@@ -129,10 +117,10 @@ void PaintSrc::setMode(Mode mode) {
 // --- What one sees of the sand. Its rows count from the bottom, and the first one shows at the top.
 
 void PaintSrc::showSand() {
-  if (!sand || !mainTex) return;
+  if (!sand || !seen_) return;
   const float part = 100.f / float(currentZoom);
   const float left = -float(offset_.x) / kArea * part, first = 1 - (1 - float(offset_.y) / kArea) * part;
-  Sprite seen(mainTex);
+  Sprite seen(seen_->texture);
   seen.area = {left, 1 - first, left + part, 1 - first - part};
   sand->setSprite(seen);
 }
@@ -145,51 +133,20 @@ void PaintSrc::move(Point by) {
 
 // --- Painting
 
-static constexpr int kRound = 4;
-
-// How much of a pixel the brush covers. One of four pixels and more is round, with soft edges.
-static float coverOf(int column, int row, int size) {
-  if (size < kRound) return row < size ? 1 : 0;
-  const float middle = float(size - 1) / 2;
-  return std::clamp(float(size) / 2 + 0.6f - std::hypot(float(column) - middle, float(row) - middle), 0.f,
-                    1.f);
-}
-
 void PaintSrc::stroke(Point at) {
-  constexpr int kEdge = 2;
   if (!mainTex || currentMode == MODE_MOVE) return;
-  const auto toSand = [](int units) { return units * kSand / kArea; };
-  const auto within = [this](int place) {
-    return place <= kEdge ? kEdge : std::min(place, kSand - brushSize - kEdge);
-  };
-  const int half = brushSize / 2;
-  const int x = within((toSand(at.x) - toSand(offset_.x) - half) * 100 / currentZoom);
-  const int y = within(kSand - (kSand + half - toSand(offset_.y) - toSand(at.y)) * 100 / currentZoom);
-  currentMode == MODE_PAINT ? press({x, y}) : erase({x, y});
-}
-
-// Below the line there is a light edge, as where a stick was in the sand. Where lines meet they are one.
-void PaintSrc::press(Point corner) {
-  static constexpr Color kWetSand{159 / 256.f, 122 / 256.f, 43 / 256.f, 1}, kLight{1, 0.95f, 0.78f, 1};
-  const int edge = brushSize < kRound ? 0 : 2;
-  for (int row = 0; row < brushSize + edge; ++row)
-    for (int column = 0; column < brushSize; ++column) {
-      const Point at = corner + Point(column, row);
-      Vec2& mark = marks_[size_t(at.y * kSand + at.x)];
-      mark = glm::max(mark, Vec2(coverOf(column, row, brushSize),
-                                 edge ? coverOf(column, row - edge, brushSize) * 0.7f : 0));
-      const Color sand = glm::mix(defaultTex_->pixel(at.x, at.y), kLight, mark.y);
-      mainTex->setPixel(at.x, at.y, glm::mix(sand, kWetSand, mark.x));
-    }
-}
-
-void PaintSrc::erase(Point corner) {
-  for (int row = 0; row < brushSize + 2; ++row)
-    for (int column = 0; column < brushSize + 2; ++column) {
-      const Point at = corner + Point(column, row);
-      marks_[size_t(at.y * kSand + at.x)] = Vec2(0);
-      mainTex->setPixel(at.x, at.y, {1, 1, 1, 0});
-    }
+  for (Sand* const each : {&*ground_, &*seen_}) {
+    const int finer = each->side / kSand, edge = 2 * finer, size = brushSize * finer;
+    const auto toSand = [&](int units) { return units * each->side / kArea; };
+    const auto within = [&](int place) {
+      return place <= edge ? edge : std::min(place, each->side - size - edge);
+    };
+    const int half = size / 2;
+    const int x = within((toSand(at.x) - toSand(offset_.x) - half) * 100 / currentZoom);
+    const int y =
+        within(each->side - (each->side + half - toSand(offset_.y) - toSand(at.y)) * 100 / currentZoom);
+    currentMode == MODE_PAINT ? each->press({x, y}, size) : each->erase({x, y}, size + edge);
+  }
 }
 
 void PaintSrc::updateKey() {
@@ -198,8 +155,13 @@ void PaintSrc::updateKey() {
   endTap();
   if (!canvas.isPointerDown) return last_.reset();
   const Point now{canvas.guiX(), canvas.guiY() + kBelowFinger};
-  const Point place = now - Point(canvas.w / 2 - kArea / 2, canvas.h / 2 - kArea / 2);
-  const bool isInside = place.x > 0 && place.y > 0 && place.x < kArea && place.y < kArea;
-  if (isInside) currentMode == MODE_MOVE ? move(now - last_.value_or(now)) : stroke(place);
+  const Point corner = Point(canvas.w, canvas.h) / 2 - kArea / 2, place = now - corner;
+  const auto isInside = [](Point at) { return at.x > 0 && at.y > 0 && at.x < kArea && at.y < kArea; };
+  const Point before = last_ && isInside(*last_ - corner) ? *last_ - corner : place;
   last_ = now;
+  if (!isInside(place)) return;
+  if (currentMode == MODE_MOVE) return move(place - before);
+  constexpr float kApart = 2;  // a quick finger leaves a line, too
+  const float steps = std::max(std::ceil(glm::distance(Vec2(place), Vec2(before)) / kApart), 1.f);
+  for (float i = 1; i <= steps; ++i) stroke(Point(glm::mix(Vec2(before), Vec2(place), i / steps)));
 }

@@ -1,11 +1,10 @@
 #pragma once
 #include <optional>
 #include <string>
-#include <vector>
 
+#include "client/paint/Sand.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/MyButton.h"
-#include "engine/resources/Texture.h"
 
 // Painting on the beach: a flat piece of sand lies at the own character's feet, and what is painted on the
 // screen shows on it.
@@ -26,7 +25,7 @@ class PaintSrc : public MyScreen {
   // At a point of the painted area, counted from its upper left corner.
   void stroke(glm::ivec2 at);
 
-  engine::TexturePtr mainTex;  // what is painted on
+  engine::TexturePtr mainTex;  // what is painted on, as it lies on the ground
 
  private:
   void loadModel();
@@ -35,14 +34,11 @@ class PaintSrc : public MyScreen {
   void setMode(Mode mode);
   void move(glm::ivec2 by);
   void showSand();
-  void press(glm::ivec2 corner);
-  void erase(glm::ivec2 corner);
 
   engine::Ref<engine::Object> paintModel_;
-  engine::TexturePtr defaultTex_;    // before anything was painted
-  std::vector<engine::Vec2> marks_;  // on each pixel: how wet it is, and how light the edge beside it
-  glm::ivec2 offset_{0};             // how far the enlarged sand is moved; 0 or less
-  std::optional<glm::ivec2> last_;   // where the finger was
+  std::optional<Sand> ground_, seen_;  // the same painting; the screen shows it larger, and has more pixels
+  glm::ivec2 offset_{0};               // how far the enlarged sand is moved; 0 or less
+  std::optional<glm::ivec2> last_;     // where the finger was
 
  public:  // bound from the template
   MyButton btnBack, btnBrush, btnZoom, btnClear, btnMode;

@@ -1,0 +1,20 @@
+#pragma once
+#include <vector>
+
+#include "engine/resources/Texture.h"
+
+// Smooth sand that takes marks. Its rows count from the bottom.
+class Sand {
+ public:
+  Sand(const engine::Texture& from, int side);  // in pixels
+  void smoothOut();
+  void press(glm::ivec2 corner, int size);  // with a round stick, or a square one if it is thin
+  void erase(glm::ivec2 corner, int size);
+
+  const int side;
+  const engine::TexturePtr texture;
+
+ private:
+  engine::Texture smooth_;
+  std::vector<engine::Vec2> marks_;  // on each pixel: how wet it is, and how light the edge beside it
+};
