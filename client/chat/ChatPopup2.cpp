@@ -131,7 +131,9 @@ bool ChatPopup2::followSpeaker() {
     tail->rect()->setAnchoredX((speaker - pixel.x) / unit);
   }
   if (pixel.z > 0) makeRoom(pixel);
-  pixel.y += above_;
+  constexpr float kFrame = 7;  // of the bubble, around its place
+  const float top = pixel.y + (kLift + object().rect()->height() + kFrame) * kDrawn * pixelsPerUnit();
+  pixel.y = std::min(pixel.y + above_, pixel.y + screenSize().y - kEdge - top);
   object().setPosition(pixel.z > 0 ? mSystem::positionToUISpace(pixel) : kOutOfSight);
   const auto& own = Canvas::gI().mirel;
   return !own || Show::now().isFilmed || glm::distance(follow_->position(), own->GetPosition()) <= kFarthest;

@@ -192,14 +192,21 @@ void hug(Pose& pose, float t) {
   pose["hip"].z = 2 * up * wave(t * 2);
 }
 
-// Two stand one before the other. Whoever looks at them along this line sees them side by side.
-void holdHands(Pose& pose, float t) {
-  constexpr float kHalfApart = 5, kAside = 6.2f;
+// Two stand one before the other. Whoever looks at them along this line, from behind the second, sees them
+// side by side, and their faces.
+void holdHands(Pose& pose, float t, bool isSecond) {
+  constexpr float kHalfApart = 5, kAside = 6, kTurned = 24, kHead = 14;
+  const float side = isSecond ? 1.f : -1.f;
   breathe(pose, t);
   pose.hip.x = -kAside;
   pose.hip.z = kHalfApart;
-  pose["hip"].y = 90;
-  for (const std::string& side : {L, R}) pose.raise(side, 6, 42 + 3 * wave(t), 20);
+  pose["hip"].y = 90 + side * kTurned;
+  pose["head"].y = side * kHead;
+  for (const std::string& each : {L, R}) {  // still to each other; the arm that is seen is the longer way
+    const bool isSeen = (each == R) == isSecond;
+    pose.raise(each, 6, (isSeen ? 54 : 42) + 3 * wave(t), isSeen ? 6 : 20);
+    pose[each + "Arm"].y = -side * kTurned * (isSeen ? 1.7f : 1.f);
+  }
   pose["head"].x = 4;
 }
 
@@ -209,9 +216,9 @@ void offerArm(Pose& pose, const std::string& side) {
   pose[side + "Elbow"].y = side == L ? 24.f : -24.f;
 }
 
-void kiss(Pose& pose, float t) {
+void kiss(Pose& pose, float t, bool isSecond) {
   const float near = stay(t, 0.3f, 0.75f);
-  holdHands(pose, t);
+  holdHands(pose, t, isSecond);
   pose.hip.x += 1.6f * near;
   pose["spine1"].x = 6 * near;
   pose["head"].z = 10 * near;
@@ -477,9 +484,11 @@ std::vector<ClipPtr> makeMoves() {
   loop("carry", 3, carry);
   loop("carry_walk", 1, carryAlong);
   loop("ride", 3, ride);
-  loop("hold_hands", 3, holdHands);
-  once("kiss", 4, kiss);
   for (const auto& [name, side] : {std::pair("", L), {"_too", R}}) {
+    const bool isSecond = side == R;
+    loop(("hold_hands" + std::string(name)).c_str(), 3,
+         [=](Pose& pose, float t) { holdHands(pose, t, isSecond); });
+    once(("kiss" + std::string(name)).c_str(), 4, [=](Pose& pose, float t) { kiss(pose, t, isSecond); });
     loop(("arm_in_arm" + std::string(name)).c_str(), 3, [side = side](Pose& pose, float t) {
       breathe(pose, t);
       offerArm(pose, side);

@@ -34,18 +34,18 @@ void arch(Grounds& ground, Vec2 at, float wide, float high) {
     const float out = wide + 1.8f * std::sin(float(i) * 2.4f);
     it.paint(colors[i * 3 % 4])
         .ball({-std::cos(a) * out, high + std::sin(a) * wide * 0.7f, 2 * std::cos(float(i) * 1.7f)},
-              Vec3(2.6f + 0.9f * std::sin(float(i) * 5)), 9);
+              Vec3(2.6f + 0.9f * std::sin(float(i) * 5)), 14);
     if (i % 2) continue;  // fairy lights
     const float in = wide - 4.6f;
     it.paint(shining({1, 0.93f, 0.7f, 1}))
-        .ball({-std::cos(a) * in, high + std::sin(a) * in * 0.7f, 2.4f}, Vec3(1.1f), 6);
+        .ball({-std::cos(a) * in, high + std::sin(a) * in * 0.7f, 2.4f}, Vec3(1.1f), 10);
   }
   it.paint(shining({1, 0.93f, 0.7f, 1}));
   for (const float side : {-1.f, 1.f})  // they wind around the pillars, too
     for (int i = 0; i < 9; ++i) {
       const float around = float(i) * 1.3f;
       it.ball({side * wide + 2.6f * std::sin(around), high * (float(i) + 0.5f) / 9, 2.6f * std::cos(around)},
-              Vec3(1.1f), 6);
+              Vec3(1.1f), 10);
     }
   it.at();
 }
@@ -188,7 +188,7 @@ void curtains(Grounds& hall) {
 // Coloured lamps hang before the curtains, from fold to fold. They throw no shadows on them.
 void lamps(Grounds& hall) {
   constexpr int kBows = 10, kInBow = 8;
-  constexpr float kAround = 189, kHigh = 58, kSag = 10;
+  constexpr float kAround = 189, kHigh = 86, kSag = 10;
   const Color colors[]{kSun, kCoral, kWhite, kMint, kRose};
   const auto at = [](int i) {
     const float a = glm::radians(-102 + 204 * float(i) / (kBows * kInBow));

@@ -77,7 +77,7 @@ void Sites::goFor(const std::string& window) {
 
 void Sites::backFromWindow() const {
   Canvas& canvas = Canvas::gI();
-  MsgPopup::gI().endNoWait();
+  if (MsgPopup::gI().isCurrent()) MsgPopup::gI().endNoWait();
   if (canvas.currentPopup) canvas.currentPopup->close();
   AutoHidePopup::gI().close();
   ChatTextField::gI().close();
