@@ -34,7 +34,7 @@ class Track {
 
   // --- What stands still. It is drawn together with its neighbours.
   void put(const engine::Mesh& thing, engine::Vec3 at, float yaw = 0, float scale = 1);
-  // The same, but too small to be in the picture of the track.
+  // The same, but so small that the picture of the track shows it larger.
   void putSmall(engine::MeshPtr thing, engine::Vec3 at, float yaw) { small_.push_back({thing, at, yaw}); }
   // Looks at the road; `out` counts from its middle to the right. What is scattered later keeps away.
   void putBeside(const engine::Mesh& thing, float way, float out, float scale = 1);
@@ -55,9 +55,7 @@ class Track {
   void add(const std::string& file, engine::MeshPtr mesh) { files_.emplace_back(file, std::move(mesh)); }
 
   void write(AssetPack& pack);
-  // All of it from above, or its line.
-  engine::Image photo();
-  engine::Image plan() const;
+  engine::Image photo();  // all of it from above
 
  private:
   // --- The road

@@ -40,12 +40,21 @@ void chest(Sculptor& it, Color color) {
   for (const float y : {3.f, 6.f, 9.f}) it.box({0, y, 4.2f}, {5, 0.4f, 0.4f}, 0.3f, 1);
 }
 
-// Its open door looks along +z.
+// It looks along +z. The door is rolled up, and a car's tail stands inside.
 void garage(Sculptor& it, Color color) {
-  it.paint(kWhite).box({0, 27, -30}, {30, 27, 26}, 2);
+  const Color inside{0.36f, 0.35f, 0.46f, 1}, shade{0.27f, 0.26f, 0.36f, 1};
+  it.paint(kWhite);
+  for (const float x : {-26.f, 26.f}) it.box({x, 27, -30}, {4, 27, 26}, 1);
   it.paint(color).box({0, 48, -4}, {30, 7, 3}, 2).box({0, 56, -30}, {31.4f, 3, 29}, 2);
-  it.paint(kDark).box({0, 19, -4.6f}, {22, 19, 1}, 0.6f);
-  it.paint({0.44f, 0.45f, 0.55f, 1}).box({0, 17, -4}, {20, 17, 0.8f}, 0.4f);
+  it.paint(inside).box({0, 27, -54}, {23, 27, 1}, 0.4f);
+  for (const float x : {-21.8f, 21.8f}) it.box({x, 27, -30}, {0.4f, 27, 24}, 0.2f);
+  it.paint(shade).box({0, 0.2f, -30}, {22, 0.3f, 25}, 0.1f).box({0, 43, -30}, {22, 1, 25}, 0.4f);
+  it.paint({0.6f, 0.61f, 0.7f, 1});
+  for (const float y : {37.f, 40.f}) it.box({0, y, -6}, {21.6f, 1.3f, 0.8f}, 0.5f);
+  it.paint(kWood).box({0, 27, -50}, {17, 0.8f, 3}, 0.3f);  // a shelf with what one needs
+  const Color tins[] = {kCoral, kSun, kMint, kSky, kLilac};
+  for (int i = 0; i < 5; ++i)
+    it.paint(tins[i]).box({-13 + 6.5f * float(i), 30, -50}, {1.9f, 2.4f, 1.9f}, 0.5f);
 }
 
 // It looks out of its garage.
@@ -65,7 +74,7 @@ void garages(Grounds& ground) {
   for (int i = 0; i < 4; ++i) {
     const float x = -93 + 62 * float(i);
     garage(ground.shape.at({x, 0, kFront}), colors[i]);
-    park(ground.shape, {x, 0, kFront - 12}, cars[i]);
+    park(ground.shape, {x, 0, kFront - 16}, cars[i]);
     Sculptor& between = ground.shape.at({x + 31, 0, kFront + 9});
     i % 2 ? scenery::tyres(between, 3) : chest(between, colors[i]);
     ground.blockBox({x - 31, -128}, {x + 31, -76});
@@ -87,7 +96,7 @@ void garages(Grounds& ground) {
 // steps turn them upright.
 
 constexpr Vec3 kCamera{-1552, 487, 870};
-constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 190, kLower = 23.5f;
+constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 190, kLower = 16.5f;
 
 struct Step {
   float x, high;
@@ -102,16 +111,16 @@ void balloons(Sculptor& it) {
   for (int i = 0; i < 34; ++i) {  // an arch
     const float a = glm::pi<float>() * float(i) / 33, wide = i % 2 ? 92.f : 102.f;
     it.paint(colors[i * 5 % 6])
-        .ball({-std::cos(a) * wide, 4 + std::sin(a) * (wide - 34), -46 + 9 * float(i % 3)}, Vec3(11, 12, 11),
-              16);
+        .ball({-std::cos(a) * wide, 4 + std::sin(a) * (wide - 6), -50 + 12 * float(i % 3)},
+              Vec3(9.6f, 10.6f, 9.6f), 30);
   }
   for (const float side : {-1.f, 1.f})  // and those that carry it all
     for (int i = 0; i < 7; ++i) {
       const float a = float(i) * 2.4f, out = 9 * std::sqrt(float(i));
-      const Vec3 at{side * 96 + std::sin(a) * out * 1.6f, 150 + 9 * float(i % 3),
+      const Vec3 at{side * 130 + std::sin(a) * out * 1.6f, 150 + 9 * float(i % 3),
                     -20 + std::cos(a) * out * 1.6f};
-      it.paint(colors[(i + 2) % 6]).ball(at, Vec3(18, 21, 18), 12);
-      it.paint(kWhite).limb({Vec4(at - Vec3(0, 20, 0), 0.4f), {side * 104, 0, -20, 0.4f}}, 1, 4);
+      it.paint(colors[(i + 2) % 6]).ball(at, Vec3(18, 21, 18), 24);
+      it.paint(kWhite).limb({Vec4(at - Vec3(0, 20, 0), 0.15f), {side * 122, 0, -20, 0.15f}}, 1, 5);
     }
 }
 
@@ -139,7 +148,7 @@ std::string podiumXml() {
     <Model file="podium" node="mesh" name="podium" shadows="false"><material shader="Diffuse"/></Model>
     <Particles name="Confetti" position="0 130 10" rate="40" duration="60" lifetime="5 7" speed="2 6" size="1.6 2.8" shape="box" extent="110 4 40" angle="0" spin="-260 260" push="0 -9 0" color="#ff7fd0" otherColor="#7fe8ff" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/>
     <Object name="PosTop">)";
-  constexpr float kBelowTop = 5.5f;  // the prizes lie before the lower half
+  constexpr float kBelowTop = 4.6f;  // the prizes lie before the lower half
   for (int i = 0; i < 3; ++i) {
     const Step& step = kSteps[i];
     text << "<Object name=\"Top_" << i + 1 << "\" position=\"" << step.x << ' ' << step.high

@@ -26,6 +26,8 @@ static void setPixel(Image& image, int x, int y, Vec3 color) {
 Image Track::photo() {
   constexpr float kWide = 3600, kDeep = 2400;
   makeRoads();
+  constexpr float kLarger = 2;  // one would not see them else
+  for (const Small& each : small_) put(*each.thing, each.at, each.yaw, kLarger);
   Sculptor all;
   all.add(land_).add(road_);
   for (auto& [cell, shapes] : things_) {
@@ -43,32 +45,11 @@ Image Track::photo() {
   return image;
 }
 
-// Seen as on a map: north is up.
-Image Track::plan() const {
-  constexpr float kUnits = 7400.f / kSize, kRoad = 190, kEdge = 290;
-  Image image(kSize, kSize);
-  const Line::Spot start = line.spot(0);
-  for (int y = 0; y < kSize; ++y)
-    for (int x = 0; x < kSize; ++x) {
-      const Vec2 at = Vec2(float(x) - kSize / 2, kSize / 2 - float(y)) * kUnits;
-      float out = line.distance(at);
-      for (const Fork& fork : forks_) out = std::min(out, fork.line.distance(at));
-      const auto cover = [&](float edge) { return std::clamp((edge - out) / kUnits + 0.5f, 0.f, 1.f); };
-      const Vec2 from = at - flat(start.at), ahead = flat(start.ahead());
-      const bool isStart = std::abs(glm::dot(from, ahead)) < 70 && glm::length(from) < 420;
-      Vec3 color = glm::mix(Vec3(look_.around), Vec3(look_.border) * 0.7f, cover(kEdge));
-      color = glm::mix(color, Vec3(kWhite), cover(kRoad));
-      setPixel(image, x, y, isStart ? Vec3(kDark) : color);
-    }
-  return image;
-}
-
 void addCourse(Workshop& shop, const Course& course, Track (*make)()) {
   shop.addPack(AssetKind::Scene, course.scene, [make](AssetPack& pack) { make().write(pack); });
-  shop.addFile(AssetKind::Picture, kRaceTracks + course.map * 10 + course.number,
-               [make] { return encodePng(make().plan()); });
-  if (course.isFirst)
-    shop.addFile(AssetKind::Picture, kRaceMaps + course.map, [make] { return encodePng(make().photo()); });
+  const auto picture = [make] { return encodePng(make().photo()); };
+  shop.addFile(AssetKind::Picture, kRaceTracks + course.map * 10 + course.number, picture);
+  if (course.isFirst) shop.addFile(AssetKind::Picture, kRaceMaps + course.map, picture);
 }
 
 }  // namespace content

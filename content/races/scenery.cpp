@@ -17,15 +17,15 @@ static Color lighter(Color color, float by) { return {glm::min(Vec3(color) * by,
 static void block(Sculptor& it, Vec3 center, Vec3 size) { it.at(center, Vec3(0), size).add(*boxMesh()).at(); }
 
 MeshPtr startArch(float half) {
-  constexpr float kHigh = 190, kCell = 16;
+  constexpr float kHigh = 190, kCell = 16, kBeside = 185;  // nobody at the edge starts behind a post
   Sculptor it;
-  for (const float z : {-half - 30, half + 30}) {
+  for (const float z : {-half - kBeside, half + kBeside}) {
     it.paint(kWhite);
-    block(it, {0, kHigh / 2 + 10, z}, {26, kHigh + 20, 26});
+    block(it, {0, kHigh / 2 + 10, z}, {16, kHigh + 20, 16});
     it.paint(kCoral);
-    for (const float y : {30.f, 90.f, 150.f}) block(it, {0, y, z}, {27, 26, 27});
+    for (const float y : {30.f, 90.f, 150.f}) block(it, {0, y, z}, {17, 26, 17});
   }
-  const int cells = int((half + 42) * 2 / kCell);
+  const int cells = int((half + kBeside + 8) * 2 / kCell);
   const float from = -float(cells - 1) * kCell / 2;
   for (int row = 0; row < 3; ++row)
     for (int i = 0; i < cells; ++i) {

@@ -99,7 +99,8 @@ Track makeSeaside() {
   track.putBeside(*scenery::stand(22, kCoral), 420, -420);
   const Color colors[] = {kCoral, kSun, kSky, kMint};
   for (int i = 0; i < 12; ++i)
-    track.putBeside(*scenery::flag(colors[i % 4]), -1100 + 150 * float(i), Track::kHalf + 40);
+    if (i < 5 || i > 8)  // the view is free at the start
+      track.putBeside(*scenery::flag(colors[i % 4]), -1100 + 150 * float(i), Track::kHalf + 40);
   track.putBeside(*lighthouse(), 0.2f * all, 900);
   for (int i = 0; i < 9; ++i)
     track.putBeside(*boat(colors[i % 4]), all * (0.04f + 0.11f * float(i)), 1100 + 260 * float(i % 3));
