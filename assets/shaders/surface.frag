@@ -176,7 +176,14 @@ vec4 look() {
 }
 #endif
 
+#ifdef FADED
+uniform float faded;  // the part of its pixels that is left out
+#endif
+
 void main() {
+#ifdef FADED
+  if (fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584)))) < faded) discard;
+#endif
 #ifdef DEPTH  // for shadows
 #ifdef CUT_OUT
   if (texture(mainPicture, mainUv).a * surfaceColor.a < 0.5) discard;

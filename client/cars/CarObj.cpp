@@ -1,7 +1,9 @@
 #include "client/cars/CarObj.h"
 
 #include "client/characters/Mirel.h"
+#include "client/characters/NameScript.h"
 #include "client/characters/Place.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/templates/Reader.h"
 
 using namespace engine;
@@ -70,6 +72,17 @@ void CarObj::SetIn(Base& who, int seat, bool isPet) {
   who.gameObj->setLocalPosition(at.position);
   who.gameObj->setLocalEuler({0, at.yaw, 0});
   who.showHideColliderRootObj(false);
+  Object* const name = who.gameObj->find("name");
+  if (auto* const tag = name ? name->get<NameScript>() : nullptr) tag->setRoof(top());
+}
+
+float CarObj::top() const {
+  float top = 0;
+  if (!body) return top;
+  for (const auto& part : body->children())
+    if (const auto* const shape = part->get<MeshRenderer>(); shape && shape->mesh())
+      top = std::max(top, shape->mesh()->bounds.max.y);
+  return top;
 }
 
 // --- Its looks

@@ -63,6 +63,7 @@ class CarObj : public engine::Behaviour {
   static std::vector<Seat> takeSeats(std::vector<engine::Ref<engine::Object>>& points);
   static int firstFree(const std::vector<Seat>& seats, size_t from);
   static void free(std::vector<Seat>& seats, int seat);
+  float top() const;  // of its body
 
   void driveByHand();
   void followWay();

@@ -110,7 +110,12 @@ void NameScript::late() {
 
 float NameScript::overHip() const {
   constexpr float kHalf = 2.4f;  // of a name, with room below it
-  return std::max(float(highText) + raise, hats_ + kHalf);
+  return std::max(float(highText) + raise, std::max(hats_, overRoof()) + kHalf);
+}
+
+float NameScript::overRoof() const {
+  if (!seat_ || !boneTrans_ || rootObj->parent() != seat_.get()) return 0;
+  return seat_->toWorld({0, roof_, 0}).y - boneTrans_->position().y;
 }
 
 const NameScript* NameScript::of(const Object& hip) {

@@ -21,6 +21,7 @@ class NameScript : public engine::Behaviour {
 
   void LoadImg(const Mirel& mir);  // its name and badges
   void SetName(std::string st);
+  void setRoof(float high) { roof_ = high, seat_ = rootObj->parent(); }  // of what it sits in, there
   void late() override;
   float overHip() const;  // so high it stands, above what is worn on the head
   static const NameScript* of(const engine::Object& hip);  // none: it has no name
@@ -42,12 +43,15 @@ class NameScript : public engine::Behaviour {
   void follow();
   void measureHats();
   void makeRoom(const engine::Camera& eye);
+  float overRoof() const;
 
   std::string myName_ = "unname";
   float letters_ = 0;                                    // their height in a short name
   engine::Ref<engine::Object> boneTrans_, head_, last_;  // what was put on the head last
   size_t onHead_ = 0;
   float hats_ = 0;  // so far above the hip they reach
+  float roof_ = 0;
+  engine::Ref<engine::Object> seat_;
   engine::Ref<engine::SpriteRenderer> iconClan_, iconRank_, iconRing_, iconVip_;
   engine::Vec3 lastPos_{0};
   bool isUpdIconName_ = false;  // waits for its pictures

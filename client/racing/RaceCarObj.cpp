@@ -101,6 +101,7 @@ void RaceCarObj::setPlayer(Mirel& driver) {
 }
 
 void RaceCarObj::DestroyCar(bool isDestroyCar) {
+  fade(0);
   if (OwnerRace && OwnerRace->gameObj) {
     if (auto* const animator = OwnerRace->gameObj->get<Animator>()) animator->remove();
     OwnerRace->gameObj->need<Animation>().setEnabled(true);

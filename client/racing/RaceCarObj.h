@@ -63,6 +63,8 @@ class RaceCarObj : public engine::Behaviour {
   void SetCarInfo(const CarInfo& info);  // what is not -1 changes
   void Active() { object().setActive(true); }
   void hideCar() { object().setActive(false); }
+  // One that is much nearer to the eye than the own car fades away: it would cover the road.
+  void clearView(const engine::Object& eye, const RaceCarObj& own);
   void DestroyCar(bool isDestroyCar);  // or only hides it; its driver is free again in both cases
 
   engine::TexturePtr miniMap() const { return miniMap_; }  // the road around the own car, from above
@@ -119,6 +121,7 @@ class RaceCarObj : public engine::Behaviour {
   void tilt() const;
   void turnWheels();
   void castShadow() const;
+  void fade(float part);
 
   // Speeds in metres a second, and how much of them comes with each step.
   RaceCarStat stat_{.name = {},
@@ -157,4 +160,5 @@ class RaceCarObj : public engine::Behaviour {
   CarInfo carInfo_;
   bool isChangeCarInfo_ = false;  // it is still to be painted
   bool isFlaming_ = false;
+  float faded_ = 0;  // 1: not seen
 };

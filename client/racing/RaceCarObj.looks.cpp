@@ -1,6 +1,7 @@
 // What one sees and hears of a car of a race while it drives.
 #include "client/racing/RaceCarObj.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "client/base/layers.h"
@@ -18,11 +19,11 @@
 using namespace engine;
 
 void RaceCarObj::started() {
-  constexpr Color kOwn{1, 0.82f, 0.25f, 1};
   constexpr int kSize = 256;
   Object* const map = instantiate("model/RaceCar/MiniCam", &object());
   if (!map || !isMe) return;
-  map->find("CarIcon")->need<Renderer>().material()->set("_Color", kOwn);
+  map->find("Other")->setActive(false);
+  map->find("Own")->setActive(true);
   auto& camera = map->find("MinimapCamera")->need<Camera>();
   camera.target = miniMap_ = newTarget(kSize, kSize);
   camera.object().setActive(true);
@@ -88,6 +89,24 @@ void RaceCarObj::turnWheels() {
   wheelAngle_ = lerpAngle(wheelAngle_, steer_ * kSteer, kPart);
   for (size_t i = 0; i < wheels.size(); ++i)
     if (wheels[i]) wheels[i]->setLocalEuler({wheelRota_, i < 2 ? wheelAngle_ : 0, 0});
+}
+
+void RaceCarObj::clearView(const Object& eye, const RaceCarObj& own) {
+  constexpr float kNear = 0.42f, kBack = 0.47f, kSeconds = 0.25f;
+  const auto away = [&](const RaceCarObj& car) {
+    return glm::dot(car.object().position() - eye.position(), eye.forward());
+  };
+  const bool isInWay = away(*this) < away(own) * (faded_ > 0 ? kBack : kNear);
+  fade(std::clamp(faded_ + (isInWay ? 1.f : -1.f) * kStepSeconds / kSeconds, 0.f, 1.f));
+}
+
+void RaceCarObj::fade(float part) {
+  if (std::exchange(faded_, part) == part) return;
+  for (Renderer* const each : object().getBelow<Renderer>()) {
+    if (each->object().layer == layers::MapIcon) continue;
+    for (size_t i = 0; i < each->sharedMaterials().size(); ++i) each->material(i)->set("_Faded", part);
+  }
+  if (OwnerRace) OwnerRace->tag.showName(part == 0);
 }
 
 void RaceCarObj::castShadow() const {

@@ -1,11 +1,15 @@
 #include "client/racing/RaceRankEntry.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "client/racing/teams.h"
 #include "client/social/MirelPicture.h"
 #include "engine/core/Loop.h"
 #include "engine/templates/Binding.h"
 #include "engine/templates/Reader.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Group.h"
 #include "engine/ui/Label.h"
 
 using namespace engine;
@@ -29,10 +33,13 @@ void RaceRankEntry::SetInfo(const RacePlayer& player, Object& slot) {
   object().setLocalPosition(slot.localPosition());
 }
 
+// Where rows pass each other, one reads the own one alone.
 void RaceRankEntry::frame() {
-  constexpr float kThere = 2, kPace = 6;  // half a second
+  constexpr float kThere = 2, kPace = 10, kFaintest = 0.15f;
   if (!posRank) return;
   const Vec3 way = posRank->localPosition() - object().localPosition();
+  const float rows = std::abs(way.y) / object().rect()->height();
+  object().need<GroupOpacity>().setOpacity(playerInfo.isMe ? 1 : std::clamp(1.1f - 2 * rows, kFaintest, 1.f));
   if (glm::length(way) > kThere)
     object().setLocalPosition(object().localPosition() + way * std::min(loop().frameSeconds() * kPace, 1.f));
 }

@@ -13,6 +13,7 @@
 #include "client/racing/RaceWaitingRoomScr.h"
 #include "client/racing/kinds.h"
 #include "client/racing/ranking.h"
+#include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/texts/answers.h"
 #include "client/texts/racing.h"
@@ -24,6 +25,7 @@
 #include "client/world/MapLoader.h"
 #include "engine/core/Loop.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 
 using namespace engine;
 
@@ -120,6 +122,9 @@ void RaceScr::play() {
   }
   if (!currentCar) return;
   RaceHud::gI().update(*currentCar, raceCars, clock, totalLap);
+  if (camera_)
+    for (const auto& each : raceCars)
+      if (each && each != currentCar) each->clearView(Main::gI().camera->object(), *currentCar);
   if (isPractice_ && currentCar->isFinish) End();
 }
 

@@ -2,9 +2,11 @@
 #include <sstream>
 
 #include "content/cars/Car.h"
+#include "content/home/Furniture.h"
 #include "content/models.h"
 
 using namespace engine;
+using namespace content::paint;
 
 namespace content {
 namespace {
@@ -97,15 +99,27 @@ void makeCar(AssetPack& pack, const Car& car) {
       part("wLF") + part("wRF") + part("wLR") + part("wRR") + points + "</Object>");
 }
 
-// On the map of a race: an arrow from above, to be colored.
-Bytes makeIcon() {
+// On the map of a race, from above and with a dark edge: the own car is an arrow, the others are dots.
+Bytes makeArrow() {
+  constexpr Vec3 kMiddle{0, 0, -0.1f};
   Mesh arrow;
-  addQuad(arrow, {{0, 0, 1}, {0.75f, 0, -0.9f}, {0, 0, -0.45f}, {-0.75f, 0, -0.9f}}, Color(1));
+  for (const auto& [size, high, color] : {std::tuple(1.4f, 0.f, Color(kDark)), {1.f, 0.1f, Color(1)}}) {
+    Vec3 corners[]{{0, 0, 1}, {0.8f, 0, -0.9f}, {0, 0, -0.45f}, {-0.8f, 0, -0.9f}};
+    for (Vec3& each : corners) each = (each - kMiddle) * size + kMiddle + Vec3(0, high, 0);
+    addQuad(arrow, corners, color);
+  }
   return writeGlb(content::modelOf(finished(std::move(arrow))));
 }
 
+Bytes makeDot() {
+  Sculptor it;
+  it.paint(kDark).lathe({{0, 0}, {1.3f, 0}}, 20).paint(Color(1)).lathe({{0, 0.1f}, {0.95f, 0.1f}}, 20);
+  return writeGlb(content::modelOf(it.finish()));
+}
+
 const Adds cars([](Workshop& shop) {
-  shop.addBuiltIn("Data/carIcon.glb", makeIcon);
+  shop.addBuiltIn("Data/carArrow.glb", makeArrow);
+  shop.addBuiltIn("Data/carDot.glb", makeDot);
   const auto add = [&](int part, const Car& car) {
     shop.addPack(AssetKind::Part, part, [car](AssetPack& pack) { makeCar(pack, car); });
   };

@@ -88,7 +88,8 @@ static const char* bumpOf(const Material& material) {
 
 std::string Pen::switchesFor(const Material& material, bool hasPicture) const {
   const Shader& shader = material.kind();
-  if (depthOnly_) return shader.blend == Blend::CutOut ? "DEPTH CUT_OUT" : "DEPTH";
+  const std::string faded = material.number("_Faded") > 0 ? " FADED" : "";
+  if (depthOnly_) return (shader.blend == Blend::CutOut ? "DEPTH CUT_OUT" : "DEPTH") + faded;
   std::string switches = shader.switches;
   // By day it costs nothing.
   const bool isDay = switches == "LIT NIGHT" && material.color().a == 0 && surroundings().night == 0;
@@ -97,6 +98,7 @@ std::string Pen::switchesFor(const Material& material, bool hasPicture) const {
   if (!isDay && material.texture("_MainTex2") && material.has("_MainTex2")) switches += " SECOND";
   if (material.texture("_ReflectionTex") && material.has("_ReflectionTex")) switches += " REFLECTION";
   if (bumpOf(material)) switches += " BUMP";
+  switches += faded;
   if (shader.blend == Blend::Alpha || shader.blend == Blend::Add) return switches;
   if (view_.shadows && switches.starts_with("LIT")) switches += view_.fine ? " SHADOW FINE" : " SHADOW";
   if (view_.haze.a > 0 && shader.name != "Sky") switches += " HAZE";
@@ -138,6 +140,7 @@ void Pen::setMaterial(const Material& material) {
   if (material.has("_ReflectionTex")) bindTexture(Reflection, material.texture("_ReflectionTex").get());
 
   program_->set("secondTint", material.color("_Color2"));
+  if (const float faded = material.number("_Faded"); faded > 0) program_->set("faded", faded);
   program_->set("numbers", numbersOf(material));
 
   bool seeThrough = shader.blend == Blend::Alpha || shader.blend == Blend::Add;
