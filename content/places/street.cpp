@@ -153,6 +153,10 @@ void behindTheGates(Grounds& street) {
                            Vec3(276, -340, 1.5f), Vec3(-186, -236, 1.1f), Vec3(-142, -262, 1.3f),
                            Vec3(-426, -70, 1.2f), Vec3(-452, -150, 1.5f), Vec3(-420, 20, 1.1f)})
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);
+  street.addModel("redTulips", details::tulips(kCoral));
+  street.addModel("yellowTulips", details::tulips(kSun));
+  details::bed(street, {-22, -196}, {{"yellowTulips", 4}, {"redTulips", 8}});
+  street.put("bench", {-37, -262}, 0, 24);
   constexpr Vec2 kTent{230, -320};
   street.path({{230, kSill}, kTent}, 66, kPlum, 0.12f, Cover::Slabs);
   street.disc(kTent, 90, kPlum, 0.1f, Cover::Slabs);

@@ -1,6 +1,7 @@
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 #include "content/places/roses.h"
+#include "content/places/streetThings.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -35,15 +36,13 @@ MeshPtr pine(Color leaves) {
 MeshPtr bush(Color leaves, Color blossom) {
   Sculptor it;
   it.paint(leaves)
-      .ball({0, 5, 0}, {9, 7, 8}, 9)
+      .ball({0, 5, 0}, {9, 7, 8}, 12)
       .paint(lighter(leaves, 1.1f))
-      .ball({6, 4, 2}, {6, 5.4f, 6}, 8);
-  it.paint(blossom);
+      .ball({6, 4, 2}, {6, 5.4f, 6}, 10);
   for (int i = 0; i < 9; ++i) {
     const float a = float(i) * 2.4f, up = 0.35f + 0.07f * float(i);
-    it.ball(Vec3(0, 5, 0) +
-                Vec3(std::cos(a) * std::cos(up) * 9, std::sin(up) * 7.2f, std::sin(a) * std::cos(up) * 8),
-            Vec3(1.1f), 5);
+    const Vec3 way{std::cos(a) * std::cos(up), std::sin(up), std::sin(a) * std::cos(up)};
+    street::blossom(it, Vec3(0, 5, 0) + way * Vec3(9.2f, 7.2f, 8.2f), way, 1.8f, blossom);
   }
   return it.finish();
 }

@@ -123,7 +123,7 @@ void lowHedge(Grounds& place, Vec2 from, Vec2 to) {
     const float wave = std::sin(at.x * 2 + at.y), high = 4 + 0.8f * wave;
     const Vec3 middle{at.x, high / 2, at.y}, size{5, high, 4.4f};
     place.shape.paint({0.46f + 0.05f * wave, 0.75f, 0.43f, 1}).ball(middle, size, 11);
-    for (const Vec3 way : {Vec3(0.3f * wave, 0.8f, 0.6f), Vec3(-0.8f, 0.5f, 0.3f * wave)})
+    for (const Vec3 way : {Vec3(0.3f * wave, 0.8f, 0.6f), Vec3(-0.5f, 0.4f, 0.8f)})
       street::blossom(place.shape, middle + 1.04f * size * glm::normalize(way), way, 1.7f,
                       wave > 0 ? Color(1, 0.97f, 0.94f, 1) : Color(0.98f, 0.55f, 0.55f, 1));
     place.block(at, 4);
