@@ -2,13 +2,14 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
-#include "client/ui/display/Hud.h"
 #include "client/ui/parts/FreeSpot.h"
+#include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/SpriteRenderer.h"
@@ -44,7 +45,7 @@ static void show(Object& tag, const char* name, MyAsset* image, Ref<SpriteRender
   constexpr float kHeight = 2.3f;
   if (icon) icon->object().setActive(image != nullptr);
   if (!image) return;
-  if (!icon) icon = Object::make(name, &tag).add<SpriteRenderer>();
+  if (!icon) icon = Object::make(name, &tag, tag.layer).add<SpriteRenderer>();
   const ImagePtr picture = image->GetImage();
   if (!picture || !picture->texture) return;
   icon->sprite = MyImage::createSprite(picture->texture);
@@ -142,6 +143,19 @@ void NameScript::measureHats() {
   hats_ = top > 0 ? top + glm::distance(head_->position(), boneTrans_->position()) : 0;
 }
 
+// The windows that are open in this frame, where people can be seen beside them.
+static const std::vector<Area>& openCards() {
+  struct Cards {
+    int64_t frame = -1;
+    std::vector<Area> all;
+  };
+  Cards& cards = single<Cards>();
+  const auto& main = Main::main();
+  if (main && std::exchange(cards.frame, loop().frames()) != loop().frames())
+    cards.all = cardsIn({&main->panelOut, &main->panelGeneral, &main->panelDialog, &main->panelPopup});
+  return cards.all;
+}
+
 void NameScript::follow() {
   if (!boneTrans_ && rootObj) {
     boneTrans_ = type == kPet ? rootObj.get() : rootObj->find("root/hip");
@@ -167,17 +181,13 @@ void NameScript::follow() {
   makeRoom(**eye);
 }
 
-// A menu would leave half a name, which reads as another one.
+// A window would leave half a name, which reads as another one.
 void NameScript::makeRoom(const Camera& eye) {
-  bool isCut = false;
-  if (Hud::gI().isMenuOpen()) {
-    const Vec3 half(txtName->preferredWidth() / 2, txtName->preferredHeight() / 2, 0);
-    const Vec2 one(eye.toScreen(txtName->object().toWorld(-half))),
-        other(eye.toScreen(txtName->object().toWorld(half)));
-    const Area name{glm::min(one, other), glm::max(one, other)};
-    isCut = std::ranges::any_of(cardsIn({&Main::gI().panelGeneral}),
-                                [&](const Area& card) { return card.overlaps(name); });
-  }
+  const Vec3 half(txtName->preferredWidth() / 2, txtName->preferredHeight() / 2, 0);
+  const Vec2 one(eye.toScreen(txtName->object().toWorld(-half))),
+      other(eye.toScreen(txtName->object().toWorld(half)));
+  const Area name{glm::min(one, other), glm::max(one, other)};
+  const bool isCut = std::ranges::any_of(openCards(), [&](const Area& card) { return card.overlaps(name); });
   txtName->setEnabled(!isCut);
   for (const auto& icon : {iconClan_, iconRank_, iconRing_, iconVip_})
     if (icon) icon->setEnabled(!isCut);

@@ -253,8 +253,10 @@ const Showcase showcase("RouletScr", [] {
   screen.setRouletTitle("Try your luck");
   screen.setItemRoulet(samplePrizes());
   screen.setButtonTitle(toUpper(MyTT::spin), 5);
-  for (const char* each : {"Minh has won the Little Crown", "Hoa has won 2.000 coins", "Tuấn has won 10 gems",
-                           "Mai has won the Campus Jacket"}) {
+  for (const char* each :
+       {"Minh has won the Little Crown", "Hoa has won 2.000 coins", "Tuấn has won 10 gems",
+        "Mai has won the Campus Jacket", "Quang has won 200 coins", "Ngọc has won a Lucky Clover",
+        "Thảo has won the Angel Wings", "An has won 500 coins"}) {
     screen.setHistRoulet(each);
     screen.update();  // one is told at a time
   }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/shell/Main.h"
@@ -144,7 +145,7 @@ TexturePtr DanceCamera::watch(Vec3 dancer) const {
 }
 
 TexturePtr DanceCamera::watch(Vec3 dancer, Object& owner) {
-  constexpr int kWidth = 1024, kHeight = 512;
+  const int height = window().height() / 5;  // twice what is seen of it, for smooth edges
   constexpr Vec3 kBefore{0, 17, 58};
   Object& eye = Object::make("Eye", &owner);
   eye.setPosition(dancer + kBefore);
@@ -152,7 +153,8 @@ TexturePtr DanceCamera::watch(Vec3 dancer, Object& owner) {
   auto& camera = eye.add<Camera>();
   camera.fieldOfView = 40;
   camera.shadows = false;
-  return camera.target = newTarget(kWidth, kHeight);
+  camera.layers &= ~(1u << layers::Name);
+  return camera.target = newTarget(2 * height, height);
 }
 
 void DanceCamera::StopMotionCamera() {

@@ -108,14 +108,12 @@ void ScoreScreenPopUp::InitUI() {
 }
 
 void ScoreScreenPopUp::showTeamSums() {
-  constexpr float kWinner = 1.2f;
   std::array<int32_t, 2> sums{};
   for (const ScorePlayer& each : scorePlayer_)
     if (each.team == 0 || each.team == 1) sums[size_t(each.team)] += each.newScores;
   for (size_t team = 0; team < teamSums.size(); ++team) {
     const bool hasWon = sums[team] > sums[1 - team];
     teamSums[team]->setActive(typeMode_ == GROUP);
-    teamSums[team]->setLocalScale(hasWon ? kWinner : 1);
     teamSums[team]->find("Crown")->setActive(hasWon);
     write(*teamSums[team], "Text", sums[team]);
   }

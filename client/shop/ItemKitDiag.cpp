@@ -7,11 +7,8 @@
 #include "client/data/tables/ShopTable.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/usefulThings.h"
-#include "client/texts/captions.h"
-#include "client/texts/inventory.h"
 #include "client/texts/shop.h"
 #include "client/ui/popups/InfoPopup.h"
-#include "client/ui/popups/UIQuickMsgPopup.h"
 
 using namespace engine;
 
@@ -27,7 +24,6 @@ bool ItemKitDiag::start(std::function<void()> closed, std::function<void()> acce
     const auto tab = GameData::gI().shops->getShopItemTab(listIDTabSell[i]);
     if (tab) store.showTabPicture(i, [id = tab->IDimage] { return IconTables::getTexturePar(id); });
   }
-  store.showCommand(MyTT::selectt, [this] { buy(StoreScreen::gI().indexItem()); });
   return true;
 }
 
@@ -46,8 +42,7 @@ StoreLook ItemKitDiag::look(int row) const {
 }
 
 void ItemKitDiag::buy(int row) {
-  if (size_t(row) >= things_.size()) return addQuickMsg(MyTT::ChuaChonItemNangCap);
-  const ShopItemInfo& thing = *things_[size_t(row)];
+  const ShopItemInfo& thing = *things_.at(size_t(row));
   startBuySupItem(thing.utfBuyItem, thing.ID, idTab_, accepted_);
 }
 

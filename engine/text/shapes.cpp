@@ -59,6 +59,7 @@ Corners cornersOf(std::string_view name) {
   if (name == "star") return around(5, 0.52f);
   if (name == "sparkle") return around(4, 0.2f);
   if (name == "burst") return around(12, 0.8f);
+  if (name == "sun") return around(8, 0.64f);
   if (name == "heart") return heart();
   if (name == "shield")
     return {{-0.9f, -0.85f}, {0, -1}, {0.9f, -0.85f}, {0.86f, 0.2f},

@@ -2,6 +2,7 @@
 #include "server/pets/pets.h"
 
 #include <algorithm>
+#include <array>
 
 #include "client/data/tables/PetTable.h"
 #include "client/data/tables/files.h"
@@ -24,11 +25,14 @@ static constexpr int kPerson = -1;         // in the place of a pet
 
 // --- Who has which
 
-static Pets firstPets(const Player&) {
+// Not all have the same one.
+static Pets firstPets(const Player& player) {
+  constexpr std::array<std::pair<int, const char*>, 3> kFirst{{{2, "Mochi"}, {3, "Clover"}, {1, "Biscuit"}}};
+  const auto& [kind, name] = kFirst[size_t(player.id) % kFirst.size()];
   Pets pets;
-  pets.all.push_back({.id = 1, .kind = 1, .name = "Biscuit", .isOut = true});
+  pets.all.push_back({.id = 1, .kind = kind, .name = name, .isOut = true});
   pets.main = 1;
-  for (int kind : {1, 2, 3, 7, 8}) pets.food.push_back({kind, kind, 5});
+  for (int food : {1, 2, 3, 7, 8}) pets.food.push_back({food, food, 5});
   return pets;
 }
 const Kept<Pets> pets("pets", firstPets);
