@@ -27,7 +27,8 @@ static constexpr int kPerson = -1;         // in the place of a pet
 
 // Not all have the same one.
 static Pets firstPets(const Player& player) {
-  constexpr std::array<std::pair<int, const char*>, 3> kFirst{{{2, "Mochi"}, {3, "Clover"}, {1, "Biscuit"}}};
+  constexpr std::array<std::pair<int, const char*>, 4> kFirst{
+      {{3, "Clover"}, {1, "Biscuit"}, {4, "Maple"}, {2, "Mochi"}}};
   const auto& [kind, name] = kFirst[size_t(player.id) % kFirst.size()];
   Pets pets;
   pets.all.push_back({.id = 1, .kind = kind, .name = name, .isOut = true});
