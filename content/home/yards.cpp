@@ -270,7 +270,7 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
     if (side < 0) continue;
     for (const float x : {-0.66f * half, 0.66f * half}) {  // the rooms below it have windows too
       it.paint(kWhite).box({x, 2, slope * 0.1f}, {9, 1, 7.6f}, 0.6f, 1);
-      it.paint(map.isNight ? kLitGlass : kGlass * Color(0.66f, 0.84f, 0.96f, 1))
+      it.paint(map.isNight ? kLitGlass : kGlass * Color(0.72f, 0.74f, 0.8f, 1))
           .box({x, 2.4f, slope * 0.1f}, {7.4f, 1, 6}, 0.3f, 1);
       it.paint(kWhite).box({x, 2.8f, slope * 0.1f}, {0.5f, 1, 6.4f}, 0.3f, 1);
     }

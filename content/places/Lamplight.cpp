@@ -14,7 +14,9 @@ Image Lamplight::picture() const {
     for (int column = 0; column < pixels_; ++column) {
       const Vec2 place = (Vec2(column, pixels_ - 1 - row) + 0.5f - float(pixels_) / 2) * pixel_;
       Vec3 sum(0);
+      const bool isEdge = std::min(row, column) == 0 || std::max(row, column) == pixels_ - 1;
       for (const Lamp& each : lamps_) {
+        if (isEdge) break;  // it goes on from there, as far as one sees
         const float near = std::max(1 - glm::distance(place, each.at) / each.radius, 0.f);
         sum += Vec3(each.color) * near * near;
       }
@@ -32,8 +34,8 @@ std::string Lamplight::look(const std::string& attributes, float scale, Vec2 mid
   const Vec2 offset = 0.5f - middle / side;
   std::ostringstream text;
   text << "<material shader=\"DayNight\" " << attributes
-       << R"(><set name="_MainTex2" texture="lights" tiling=")" << 1 / side << "\" offset=\"" << offset.x
-       << ' ' << offset.y << "\"/></material>";
+       << R"(><set name="_MainTex2" texture="lights" repeat="false" tiling=")" << 1 / side << "\" offset=\""
+       << offset.x << ' ' << offset.y << "\"/></material>";
   return text.str();
 }
 

@@ -342,7 +342,7 @@ void campfire(Grounds& beach, Vec2 at) {
           .lathe({{0, high}, {wide * 0.4f, high * 0.6f}, {wide, high * 0.25f}, {0, 1}}, 7, 2);
     }
   it.at();
-  beach.light(at, 84, {0.8f, 0.56f, 0.32f, 1});
+  beach.light(at, 110, {0.95f, 0.7f, 0.42f, 1});
   beach.light(at, 30, {2, 0.9f, 0.3f, 1});
   beach.block(at, 12);
 }

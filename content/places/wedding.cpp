@@ -27,18 +27,17 @@ void arch(Grounds& ground, Vec2 at, float wide, float high) {
   Sculptor& it = ground.shape.at({at.x, 0, at.y});
   for (const float side : {-1.f, 1.f})
     it.paint(kWhite).limb({{side * wide, 0, 0, 2.2f}, {side * wide, high, 0, 2}}, 1, 10);
-  constexpr int kBlossoms = 46;
+  constexpr int kBlossoms = 32;  // in two rows: they touch, and none grows into the next
   const Color colors[]{details::glowing(kRose), details::glowing(kWhite), kCoral, kLeaf};
   for (int i = 0; i < kBlossoms; ++i) {
     const float a = glm::pi<float>() * float(i) / (kBlossoms - 1);
-    const float out = wide + 1.8f * std::sin(float(i) * 2.4f);
+    const float row = i % 2 ? 1.f : -1.f, out = wide * (1 + 0.056f * row);
     it.paint(colors[i * 3 % 4])
-        .ball({-std::cos(a) * out, high + std::sin(a) * wide * 0.7f, 2 * std::cos(float(i) * 1.7f)},
-              Vec3(2.6f + 0.9f * std::sin(float(i) * 5)), 14);
-    if (i % 2) continue;  // fairy lights
-    const float in = wide - 4.6f;
+        .ball({-std::cos(a) * out, high + std::sin(a) * out * 0.7f, -row},
+              Vec3(wide * (0.066f + 0.012f * std::sin(float(i) * 5))), 14);
+    const float in = wide * 0.84f;  // fairy lights
     it.paint(shining({1, 0.93f, 0.7f, 1}))
-        .ball({-std::cos(a) * in, high + std::sin(a) * in * 0.7f, 2.4f}, Vec3(1.1f), 10);
+        .ball({-std::cos(a) * in, high + std::sin(a) * in * 0.7f, 2.4f}, Vec3(wide * 0.028f), 10);
   }
   it.paint(shining({1, 0.93f, 0.7f, 1}));
   for (const float side : {-1.f, 1.f})  // they wind around the pillars, too

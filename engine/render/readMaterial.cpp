@@ -15,10 +15,12 @@ struct Setting {
 };
 }  // namespace
 
-// On surfaces textures repeat, and are seen from afar.
+// On surfaces textures mostly repeat, and are seen from afar.
 static TexturePtr surfaceTexture(const Reader& element, std::string_view name) {
   auto texture = element.get<TexturePtr>(name, nullptr);
-  if (texture) texture->repeat = texture->mipmaps = true;
+  if (!texture) return texture;
+  texture->repeat = element.get<bool>("repeat", true);
+  texture->mipmaps = true;
   return texture;
 }
 
