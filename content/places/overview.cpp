@@ -27,13 +27,16 @@ MeshPtr marker(Emblem sign) {
 // viewer.
 void target(Grounds& map, const std::string& name, Vec2 at, float radius, Emblem sign, float high) {
   const Vec2 place = kMiddle + at;
+  const float size = 0.81f - 0.0031f * at.y;  // on the screen all are alike, near by and far away
   std::ostringstream text;
   text
       << "<Object name=\"" << name << "\" layer=\"Ground\" position=\"" << place.x << " 0 " << place.y
       << "\">"
       << "<BoxCollider center=\"0 14 0\" size=\"" << radius * 2 << " 30 " << radius * 2 << "\"/>"
-      << "<BoxCollider center=\"0 " << high - 4 << " 0\" size=\"26 34 16\"/>"  // the marker counts, too
-      << "<Object name=\"marker\" position=\"0 " << high << " 0\" rotation=\"50 180 0\" scale=\"0.75\">"
+      << "<BoxCollider center=\"0 " << high - 4 << " 0\" size=\"" << 35 * size << ' ' << 45 * size
+      << " 16\"/>"  // the marker counts, too
+      << "<Object name=\"marker\" position=\"0 " << high << " 0\" rotation=\"50 180 0\" scale=\"" << size
+      << "\">"
       << "<Model file=\"" << name
       << R"(Marker" node="mesh" name="plate"/><WorldText name="name" position="0 -31 -2.4" size="10" bold="true" color="#ffffff" outline="0.4" outlineColor="#4a3f99"/></Object></Object>)"
       << '\n';
@@ -106,7 +109,7 @@ void city(Grounds& map) {
   for (int i = 0; i < 3; ++i)
     put(map, "house" + std::to_string(3 - i), at + Vec2(-24 + float(i) * 24, 28), 0);
   map.light(kMiddle + at + Vec2(0, 10), 80, {1, 0.74f, 0.4f, 1});
-  target(map, "mainStreet", at, 46, Emblem::Shops, 50);
+  target(map, "mainStreet", at + Vec2(0, 18), 46, Emblem::Shops, 56);  // over the roofs
 }
 
 // One goes out there in the evening.
