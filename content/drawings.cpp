@@ -72,7 +72,7 @@ const Adds drawings([](Workshop& shop) {
     shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", [shape] {
       Sculptor it(skeleton());
       shape(it);
-      return encodePng(photograph(modelOf(it.finish()), {.yaw = 22, .pitch = 18, .size = 512}));
+      return encodePng(photographOfThing(modelOf(it.finish()), {.yaw = 22, .pitch = 18, .size = 512}));
     });
 });
 

@@ -6,6 +6,7 @@
 #include <limits>
 
 #include "engine/resources/scaling.h"
+#include "engine/text/Painting.h"
 
 using namespace engine;
 
@@ -173,6 +174,22 @@ Image photograph(const Model& model, const Viewpoint& from) {
     film.expose(triangle);
   }
   return film.develop();
+}
+
+Image photographOfThing(const Model& model, const Viewpoint& from) {
+  const Image photo = photograph(model, from);
+  Painting thing(photo.width, photo.height), whole = thing;
+  for (int y = 0; y < photo.height; ++y)
+    for (int x = 0; x < photo.width; ++x) {
+      const uint8_t* const pixel = &photo.rgba[size_t(y * photo.width + x) * 4];
+      const float opacity = float(pixel[3]) / 255;
+      thing.at(x, y) = Vec4(Vec3(pixel[0], pixel[1], pixel[2]) / 255.f * opacity, opacity);
+    }
+  const int drop = std::max(photo.height * 3 / 100, 1), blur = std::max(drop * 6 / 10, 1);
+  const Painting shadow = thing.silhouette(rgb(0x1d1440, 0.34f), 0, blur);
+  whole.put(shadow, (photo.width - shadow.width()) / 2, (photo.height - shadow.height()) / 2 + drop);
+  whole.put(thing, 0, 0);
+  return whole.image();
 }
 
 }  // namespace content

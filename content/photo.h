@@ -13,5 +13,7 @@ struct Viewpoint {
 
 // A picture of a model at rest, without a display: for shops and lists. Any thread.
 engine::Image photograph(const engine::Model& model, const Viewpoint& from = {});
+// The same with the shadow that emojis have beside which it is shown.
+engine::Image photographOfThing(const engine::Model& model, const Viewpoint& from = {});
 
 }  // namespace content

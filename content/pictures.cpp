@@ -68,7 +68,7 @@ void Workshop::addPhoto(const AssetName& picture, const AssetName& of, const Vie
         engine::Pack pack(make());
         const auto found = pack.load<engine::Model>(id);
         if (!found) throw std::runtime_error("its archive has no model of that name to photograph");
-        return engine::encodePng(photograph(*found, from));
+        return engine::encodePng(photographOfThing(*found, from));
       },
       checksum(engine::bytesOf(from.part), model->second.recipe + uint32_t(from.yaw * 1000 + from.pitch)));
 }
