@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "client/base/MyTT.h"
+#include "client/base/Price.h"
 #include "client/base/layers.h"
 #include "client/data/MyImage.h"
 #include "client/inventory/SelectRotateItem.h"
@@ -422,7 +423,7 @@ const GlobalMessageHandler::Rows rows{
 // Beside somebody who has tried on what it can give.
 const Showcase showcase("RotateItemScr", [] {
   SelectRotateItem::gI().StartSelectItem({{421, 421, "Try for it?", "2 spins", "7 days"}});
-  RotateItemScr::gI().open(samplePrizes(), "10 gems");
+  RotateItemScr::gI().open(samplePrizes(), Price{Money::Gems, 10}.text());
 });
 
 }  // namespace

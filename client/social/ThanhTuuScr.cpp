@@ -14,6 +14,7 @@
 #include "client/shell/Main.h"
 #include "client/social/kinds.h"
 #include "client/texts/menu.h"
+#include "client/texts/missions.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/Hud.h"
@@ -167,7 +168,7 @@ const Showcase showcase("ThanhTuuScr", [] {
   for (size_t i = 0; i < all.size(); ++i) {
     all[i].status = i == 0 ? RewardWaits : i == 3 ? Finished : UnderWay;
     all[i].progress = i == 0   ? "1 / 1"
-                      : i == 3 ? "Completed"
+                      : i == 3 ? MyTT::daHoanThanh
                       : i == 1 ? "1 / 10"
                                : std::to_string(10 * i) + " / 100";
     all[i].value = i == 0 ? 1 : float(i) / 10;

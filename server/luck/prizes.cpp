@@ -12,7 +12,7 @@ namespace server {
 int daysOf(int part) { return part % 2 == 0 ? kForEverDays : 7; }
 
 Reply prizesReply() {
-  constexpr int kAll[]{421, 433, 502, 505, 515, 518};
+  constexpr int kAll[]{421, 433, 502, 505, 515, 518, 504, 514, 503};
   const Text price = words::gemsATurn(kTurn.amount);
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
   reply.b(wheelKinds::Prizes).b(int(std::size(kAll)));
