@@ -182,7 +182,9 @@ uniform float faded;  // the part of its pixels that is left out
 
 void main() {
 #ifdef FADED
-  if (fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584)))) < faded) discard;
+  ivec2 cell = ivec2(gl_FragCoord.xy) & 3;  // of four by four, which go one by one
+  int x = cell.x ^ cell.y, y = cell.y;
+  if (float((x & 1) << 3 | (y & 1) << 2 | (x & 2) | (y & 2) >> 1) < 16.0 * faded) discard;
 #endif
 #ifdef DEPTH  // for shadows
 #ifdef CUT_OUT

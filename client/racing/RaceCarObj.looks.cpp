@@ -92,11 +92,11 @@ void RaceCarObj::turnWheels() {
 }
 
 void RaceCarObj::clearView(const Object& eye, const RaceCarObj& own) {
-  constexpr float kNear = 0.42f, kBack = 0.47f, kSeconds = 0.25f;
-  const auto away = [&](const RaceCarObj& car) {
-    return glm::dot(car.object().position() - eye.position(), eye.forward());
-  };
-  const bool isInWay = away(*this) < away(own) * (faded_ > 0 ? kBack : kNear);
+  constexpr float kNear = 0.58f, kBefore = 0.8f, kAngle = 0.985f, kBack = 1.1f, kSeconds = 0.12f;
+  const Vec3 toThis = object().position() - eye.position(), toOwn = own.object().position() - eye.position();
+  const bool coversOwn = glm::dot(normalized(toThis), normalized(toOwn)) > kAngle;
+  const float part = glm::dot(toThis, eye.forward()) / glm::dot(toOwn, eye.forward());
+  const bool isInWay = part < (coversOwn ? kBefore : kNear) * (faded_ > 0 ? kBack : 1);
   fade(std::clamp(faded_ + (isInWay ? 1.f : -1.f) * kStepSeconds / kSeconds, 0.f, 1.f));
 }
 

@@ -35,11 +35,12 @@ void RaceRankEntry::SetInfo(const RacePlayer& player, Object& slot) {
 
 // Where rows pass each other, one reads the own one alone.
 void RaceRankEntry::frame() {
-  constexpr float kThere = 2, kPace = 10, kFaintest = 0.15f;
+  constexpr float kThere = 2, kPace = 10, kFaintest = 0.35f;
   if (!posRank) return;
   const Vec3 way = posRank->localPosition() - object().localPosition();
   const float rows = std::abs(way.y) / object().rect()->height();
-  object().need<GroupOpacity>().setOpacity(playerInfo.isMe ? 1 : std::clamp(1.1f - 2 * rows, kFaintest, 1.f));
+  object().need<GroupOpacity>().setOpacity(playerInfo.isMe ? 1
+                                                           : std::clamp(1.4f - 1.6f * rows, kFaintest, 1.f));
   if (glm::length(way) > kThere)
     object().setLocalPosition(object().localPosition() + way * std::min(loop().frameSeconds() * kPace, 1.f));
 }

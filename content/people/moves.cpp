@@ -194,9 +194,9 @@ void hug(Pose& pose, float t) {
 
 // Two stand one before the other. Whoever looks at them along this line, from behind the second, sees them
 // side by side, and their faces.
-void holdHands(Pose& pose, float t, bool isSecond) {
+void holdHands(Pose& pose, float t, bool isSecond, float open = 1) {
   constexpr float kHalfApart = 5, kAside = 6, kTurned = 24, kHead = 14;
-  const float side = isSecond ? 1.f : -1.f;
+  const float side = isSecond ? open : -open;  // 0: they look at each other alone
   breathe(pose, t);
   pose.hip.x = -kAside;
   pose.hip.z = kHalfApart;
@@ -218,10 +218,9 @@ void offerArm(Pose& pose, const std::string& side) {
 
 void kiss(Pose& pose, float t, bool isSecond) {
   const float near = stay(t, 0.3f, 0.75f);
-  holdHands(pose, t, isSecond);
-  pose.hip.x += 1.6f * near;
-  pose["spine1"].x = 6 * near;
-  pose["head"].z = 10 * near;
+  holdHands(pose, t, isSecond, 1 - 0.8f * near);
+  pose["spine1"].x = 3 * near;
+  pose["head"].z = 8 * near;
 }
 
 void shakeHands(Pose& pose, float t) {

@@ -131,7 +131,11 @@ void flags(Sculptor& it) {
     const Vec2 at = behind(-72 + 24 * float(i), 74);
     it.at({at.x, 0, at.y}, {0, kYaw, 0});
     it.paint(kWhite).limb({{0, 0, 0, 1}, {0, 46, 0, 0.7f}}, 1, 8);
-    it.paint(colors[i % 4]).box({6.4f, 38, 0}, {6, 6.4f, 0.3f}, 0.3f, 1);
+    for (int cell = 0; cell < 12; ++cell) {  // chequered, as at a finish
+      const int column = cell % 4, row = cell / 4;
+      it.paint((column + row) % 2 ? colors[i % 4] : kWhite)
+          .box({2.2f + 3.4f * float(column), 41 - 3.4f * float(row), 0}, {1.7f, 1.7f, 0.3f}, 0.02f, 1);
+    }
   }
   it.at();
 }

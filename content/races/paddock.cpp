@@ -76,7 +76,7 @@ void garages(Grounds& ground) {
     garage(ground.shape.at({x, 0, kFront}), colors[i]);
     park(ground.shape, {x, 0, kFront - 16}, cars[i]);
     Sculptor& between = ground.shape.at({x + 31, 0, kFront + 9});
-    i % 2 ? scenery::tyres(between, 3) : chest(between, colors[i]);
+    i % 2 ? scenery::tyres(between, 2) : chest(between, colors[i]);
     ground.blockBox({x - 31, -128}, {x + 31, -76});
   }
   for (const float x : {-112.f, 112.f})
