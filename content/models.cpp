@@ -52,6 +52,7 @@ void addOutdoors(AssetPack& pack) {
 
 Model skinnedModel(MeshPtr mesh, const std::vector<Sculptor::Bone>& skeleton, const std::string& name,
                    Model::Material material) {
+  if (material.shader.empty()) material.shader = "Figure";
   Model model;
   for (auto& bone : skeleton) {
     Model::Node node;

@@ -9,6 +9,9 @@ uniform vec4 tint;
 uniform vec4 mainPlace, secondPlace;  // tiling, offset
 uniform vec3 ambient, sky, sunColor, sunDirection;
 uniform float night;
+#ifdef FIGURE
+uniform vec3 eye;
+#endif
 #ifdef SHADOW
 uniform mat4 toShadow;
 uniform float shadeless;  // see DrawList
@@ -69,6 +72,10 @@ void main() {
   skyLight = ambient * mix(vec3(0.69, 0.61, 0.60), sky, open);
   float facing = clamp(dot(up, sunDirection) * 0.7 + 0.3, 0.0, 1.0);
   sunLight = ambient * sunColor * facing;
+#endif
+#ifdef FIGURE  // what one looks at gets light from there, by night as warm as lamps
+  vec3 full = mix(vec3(1.0, 0.94, 0.93), vec3(1.12, 0.98, 0.86), night);
+  skyLight += max(full - skyLight, 0.0) * 0.5 * max(dot(up, normalize(eye - world.xyz)), 0.0);
 #endif
 #if defined(NIGHT) || defined(DAY)
   skyLight += 0.3 * (1.0 - color.a);  // milk glass

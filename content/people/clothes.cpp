@@ -1,4 +1,6 @@
 // Shirts, trousers, skirts and whole outfits. They lie a little off the body, so that it never shows through.
+#include <optional>
+
 #include "content/people/Skeleton.h"
 #include "content/people/looks.h"
 
@@ -9,7 +11,9 @@ namespace {
 
 // --- Pieces that several share
 
-constexpr float kNeck = 18.1f, kCollar = 17.2f;  // heights
+constexpr float kNeck = 18.1f;  // to here the shoulders would rise
+constexpr float kCollar = 17.15f;
+constexpr float kDeep = 0.82f;  // a chest from front to back, as a part of its width
 
 // From this height down it has another colour.
 struct Band {
@@ -22,8 +26,9 @@ struct Top {
   float sleeve = 0.4f;              // 0: none, 0.5: to the elbow, 1: to the wrist
   float loose = 0;
   std::vector<Band> bands{};
-  float open = 0;  // at the front, as a part of the way around
-  Color below{1};  // seen there
+  float open = 0;                 // at the front, as a part of the way around
+  Color below{1};                 // seen there
+  std::optional<Color> collar{};  // none: a shade of the cloth
 };
 
 Vec4 alongArm(float part, float radius, float side) {
@@ -34,8 +39,8 @@ Vec4 alongArm(float part, float radius, float side) {
 
 void sleeves(Sculptor& it, float length, float radius, float cuff) {
   onBothSides([&](float side, const std::string& name) {
-    it.follow({name + "Arm", name + "ForeArm", name + "Hand"});
-    std::vector<Vec4> way;  // from the shoulder on, around which the arm turns
+    it.follow({"spine3", name + "Arm", name + "ForeArm", name + "Hand"});
+    std::vector<Vec4> way{mirrored(Vec4(1, 16.2f, 0, radius * 0.75f), side)};  // out of the shirt
     for (float part = 0; part < length; part += 0.25f) way.push_back(alongArm(part, radius, side));
     way.push_back(alongArm(length, cuff, side));
     it.sleeve(way, 1, 14);
@@ -63,9 +68,11 @@ Sculptor::Shares onTheLap(Vec3 at) {
   const float behind = 0.8f * glm::smoothstep(kLeg, kLeg / 2, at.y);
   const float thighs = glm::mix(behind * (1 - hangs), thigh, isFront);
   const float right = glm::smoothstep(-2.f, 2.f, at.x);
+  const float knees = glm::mix(behind * hangs, knee, isFront);
   return {{"Left_Leg", thighs * (1 - right)},
           {"Right_Leg", thighs * right},
-          {at.x > 0 ? "Right_Knee" : "Left_Knee", glm::mix(behind * hangs, knee, isFront)}};
+          {"Left_Knee", knees * (1 - right)},
+          {"Right_Knee", knees * right}};
 }
 
 // So that a short hem doesn't hang down between the legs of who sits.
@@ -73,6 +80,19 @@ Sculptor::Shares withThighs(Vec3 at) {
   const float part = 0.5f * glm::smoothstep(-1.f, 1.5f, at.z) * glm::smoothstep(11.8f, 10.4f, at.y);
   const float right = glm::smoothstep(-2.f, 2.f, at.x);
   return {{"Left_Leg", part * (1 - right)}, {"Right_Leg", part * right}};
+}
+
+// A ribbed ring around the neck. What one sees within, where nobody wears it, lies in the shade.
+void collar(Sculptor& it, Color color, float radius) {
+  it.follow({"spine3", "neck"}).paint(shade(color, 0.45f)).surface(16, 1, [=](float u, float v) {
+    const float a = u * 2 * glm::pi<float>(), ring = radius * (1 - v);
+    return Vec3(std::cos(a) * ring, kCollar - 0.9f * v, std::sin(a) * ring * kDeep);
+  });
+  it.paint(color).surface(20, 6, [=](float u, float v) {
+    const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>();
+    const float ring = radius + 0.2f * std::sin(b);
+    return Vec3(std::cos(a) * ring, kCollar + 0.24f * std::cos(b), std::sin(a) * ring * kDeep);
+  });
 }
 
 // From the shoulders to a straight hem. Stripes are part of the cloth, so that none is lost in the distance.
@@ -84,8 +104,8 @@ void top(Sculptor& it, Color color, const Top& cut) {
                 edge = glm::smoothstep(cut.hem + 0.5f, cut.hem, y);
     return (glm::mix(2.6f, cut.width, below) + cut.loose - 0.12f * edge) * std::sqrt(1 - shoulders);
   };
-  const auto deep = [&](float y) { return 0.82f + 0.08f * glm::smoothstep(kWaist, cut.hem, y); };
-  std::vector<Band> bands{{kNeck, color}};
+  const auto deep = [&](float y) { return kDeep + 0.08f * glm::smoothstep(kWaist, cut.hem, y); };
+  std::vector<Band> bands{{kCollar, color}};
   bands.insert(bands.end(), cut.bands.begin(), cut.bands.end());
   const size_t first = it.size();
   it.follow({"hip", "spine1", "spine2", "spine3"});
@@ -104,6 +124,7 @@ void top(Sculptor& it, Color color, const Top& cut) {
     if (cut.open > 0) cloth(cut.below, kFront - cut.open / 2, kFront + cut.open / 2);
   }
   it.share(first, withThighs);
+  collar(it, cut.collar.value_or(shade(color, 0.9f)), radius(kCollar));
   it.paint(color);
   if (cut.sleeve > 0) sleeves(it, cut.sleeve, 1.3f + cut.loose * 0.5f, 1.3f + cut.loose * 0.5f);
 }
@@ -135,10 +156,10 @@ void legs(Sculptor& it, float end, float width, float cuff) {
 // It hangs from the waist, with room for the knees of who runs. Its lining ends where nobody sees it.
 void skirt(Sculptor& it, float length, float width, float folds) {
   const size_t first = it.size();
-  it.follow({"hip"}).surface(36, 10, [=](float u, float v) {
+  it.follow({"hip"}).surface(60, 10, [=](float u, float v) {
     const float a = u * 2 * glm::pi<float>(), hips = glm::smoothstep(0.f, 1.8f, v * length) * (1 - v);
     const float out = glm::mix(2.3f, width, std::pow(v, 1.3f)) + 0.5f * hips;
-    const float round = out * (1 + folds * v * std::sin(a * 12));
+    const float round = out * (1 + folds * v * std::sin(a * 10));
     return Vec3(std::cos(a) * round, 11.6f - v * length,
                 std::sin(a) * round * (glm::mix(0.7f, 1.08f, v) + 0.15f * hips));
   });
@@ -213,12 +234,11 @@ void blouse(Sculptor& it, const Colors& colors) {
 }
 
 void cropTop(Sculptor& it, const Colors& colors) {
-  top(it, colors[0],
-      {.hem = 10.4f, .width = 2.7f, .bands = {{kNeck, colors[1]}, {kCollar, colors[0]}, {11.3f, colors[1]}}});
+  top(it, colors[0], {.hem = 10.4f, .width = 2.7f, .bands = {{11.3f, colors[1]}}, .collar = colors[1]});
   it.paint(colors[1]);
   onBothSides([&](float side, const std::string& name) {
-    it.follow({name + "Arm", name + "ForeArm"})
-        .sleeve({alongArm(0.36f, 1.36f, side), alongArm(0.42f, 1.36f, side)}, 1, 10);
+    it.follow({"spine3", name + "Arm", name + "ForeArm", name + "Hand"})
+        .sleeve({alongArm(0.34f, 1.42f, side), alongArm(0.42f, 1.42f, side)}, 1, 14);
   });
   it.follow({"spine2", "spine3"});
   onBothSides([&](float side, const std::string&) {  // a heart

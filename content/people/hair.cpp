@@ -13,13 +13,24 @@ struct Cap {
   float side = -0.12f;   // how low before the ears
   float neck = -0.6f;    // and at the back
   float waves = 0;
-  float part = 0;  // to one side
+  float part = 0;   // to one side
+  float quiff = 0;  // how thick it is over the forehead, swept to that side
 };
+
+// Light lies on it as a ring around the crown, broken by strands.
+float gloss(Vec3 at) {
+  constexpr float kRing = 0.74f, kWide = 0.13f;
+  const Vec3 way = normalized(at - kHead);
+  const float around = std::atan2(way.x, way.z), away = (way.y - kRing) / kWide;
+  const float strands = 0.5f * std::sin(around * 5 + 1) + 0.5f * std::sin(around * 9);
+  return 1 + 0.04f * strands + (0.34f + 0.14f * strands) * std::exp(-away * away);
+}
 
 // Down to where it ends all around, with a soft rim: the rows lie along the edge, or it would be ragged.
 void cap(Sculptor& it, const Cap& cap) {
   constexpr float kRim = 0.8f;  // from this part of the way on it turns in, below the skin
-  it.follow({"head"}).surface(48, 18, [=](float u, float v) {
+  const size_t first = it.size();
+  it.follow({"head"}).surface(56, 20, [=](float u, float v) {
     // More columns where the edge falls from the forehead to the cheek.
     const float from = u - std::floor(u), half = from < 0.5f ? from * 2 : 2 - from * 2;
     const float away = half + 0.09f * (std::sin(2 * glm::pi<float>() * (half + 0.1f)) - 0.588f);
@@ -32,19 +43,18 @@ void cap(Sculptor& it, const Cap& cap) {
                 in = std::max(v - kRim, 0.f) / (1 - kRim) * glm::half_pi<float>();
     const float b = end * down + cap.thick * 0.5f * std::sin(in);
     const float curls = cap.waves * std::sin(b) * std::sin(a * 5 + b * 2) * std::sin(b * 7);
-    const float out = glm::mix(0.92f, 1 + cap.thick + curls, std::cos(in));
+    const float swept =
+        glm::smoothstep(0.1f, 0.75f, std::cos(a - 0.35f)) * glm::smoothstep(0.3f, 0.85f, down);
+    const float out = glm::mix(0.92f, 1 + cap.thick + curls + cap.quiff * swept, std::cos(in));
     return kHead + Vec3(0, 0.15f, -0.2f) +
            Vec3(std::sin(b) * std::sin(a), std::cos(b), std::sin(b) * std::cos(a)) * kHeadSize * out;
   });
+  it.tint(first, gloss);
 }
 
 void shortHair(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  cap(it, {.fringe = 0.52f, .part = 0.1f});
-  it.limb({Vec4(kHead + Vec3(3.4f, 4.2f, 2.2f), 1.1f), Vec4(kHead + Vec3(2, 4.25f, 2.75f), 1.6f),
-           Vec4(kHead + Vec3(0.4f, 4, 3.1f), 1.9f), Vec4(kHead + Vec3(-1.5f, 3.5f, 3.35f), 1.6f),
-           Vec4(kHead + Vec3(-3.3f, 2.7f, 3.3f), 0.9f)},
-          0.8f, 18);
+  cap(it, {.fringe = 0.5f, .part = 0.14f, .quiff = 0.2f});
 }
 
 void spikyHair(Sculptor& it, const Colors& colors) {
@@ -52,7 +62,7 @@ void spikyHair(Sculptor& it, const Colors& colors) {
   cap(it, {.fringe = 0.52f});
   for (const Vec3& to : {Vec3(-3.4f, 7, 2), Vec3(-1.2f, 8, 3.2f), Vec3(1.3f, 8.1f, 2.6f), Vec3(3.5f, 7, 1.4f),
                          Vec3(-2, 7.6f, -1.2f), Vec3(1.8f, 7.7f, -1.6f), Vec3(0, 6.8f, -4)})
-    it.limb({Vec4(kHead + to * Vec3(0.7f, 0.55f, 0.7f), 1.7f), Vec4(kHead + to * 0.9f, 0.35f)}, 1, 8);
+    it.limb({Vec4(kHead + to * Vec3(0.7f, 0.55f, 0.7f), 1.8f), Vec4(kHead + to * 0.9f, 0.35f)}, 1, 16);
 }
 
 void curlyHair(Sculptor& it, const Colors& colors) {
@@ -72,7 +82,7 @@ void bob(Sculptor& it, const Colors& colors) {
     it.limb({Vec4(kHead + mirrored(Vec3(5.3f, 1, 0.6f), side), 1.3f),
              Vec4(kHead + mirrored(Vec3(5.4f, -2.4f, 0.7f), side), 1.75f),
              Vec4(kHead + mirrored(Vec3(4.5f, -4.5f, 1.3f), side), 0.7f)},
-            1, 10);
+            1, 20);
   });
 }
 
@@ -80,12 +90,12 @@ void longHair(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   cap(it, {.thick = 0.16f, .fringe = 0.46f, .side = -0.6f, .neck = -0.8f, .part = -0.15f});
   it.follow({"head", "neck", "spine3"});
-  it.limb({{0, 26, -3.2f, 4.2f}, {0, 21, -3.9f, 5}, {0, 16.5f, -3.8f, 4.3f}, {0, 13, -3.4f, 2}}, 0.42f, 16);
+  it.limb({{0, 26, -3.2f, 4.2f}, {0, 21, -3.9f, 5}, {0, 16.5f, -3.8f, 4.3f}, {0, 13, -3.4f, 2}}, 0.42f, 24);
   onBothSides([&](float side, const std::string&) {
     it.follow({"head"}).limb(
         {mirrored(Vec4(5.2f, 25, 0.3f, 1.3f), side), mirrored(Vec4(5.5f, 22, 0.2f, 1.9f), side),
          mirrored(Vec4(4.5f, 17.8f, 0, 0.7f), side)},
-        1, 8);
+        1, 18);
   });
 }
 
@@ -93,17 +103,17 @@ void buns(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   cap(it, {.fringe = 0.5f});
   onBothSides([&](float side, const std::string&) {
-    it.paint(colors[0]).ball(kHead + mirrored(Vec3(3.9f, 4.4f, -0.6f), side), Vec3(2.1f), 12);
-    it.paint(colors[1]).ball(kHead + mirrored(Vec3(3, 3.3f, -0.4f), side), {1.3f, 0.6f, 1.3f}, 8);
+    it.paint(colors[0]).ball(kHead + mirrored(Vec3(3.9f, 4.4f, -0.6f), side), Vec3(2.1f), 20);
+    it.paint(colors[1]).ball(kHead + mirrored(Vec3(3, 3.3f, -0.4f), side), {1.3f, 0.6f, 1.3f}, 14);
   });
 }
 
 void ponytail(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   cap(it, {.fringe = 0.42f, .part = 0.12f});
-  it.paint(colors[1]).ball({0, 26.6f, -5.9f}, {1.7f, 1.7f, 0.8f}, 10);
+  it.paint(colors[1]).ball({0, 26.6f, -5.9f}, {1.7f, 1.7f, 0.8f}, 16);
   it.paint(colors[0]).limb(
-      {{0, 26.6f, -4.4f, 1}, {0, 24.5f, -7.4f, 1.9f}, {0, 20, -7.2f, 1.7f}, {0, 17, -6.2f, 0.5f}}, 1, 12);
+      {{0, 26.6f, -4.4f, 1}, {0, 24.5f, -7.4f, 1.9f}, {0, 20, -7.2f, 1.7f}, {0, 17, -6.2f, 0.5f}}, 1, 20);
 }
 
 }  // namespace

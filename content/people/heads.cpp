@@ -10,6 +10,15 @@ namespace {
 const Color kDark{0.16f, 0.13f, 0.2f, 1}, kLips{0.8f, 0.34f, 0.36f, 1};
 const Vec3 kMouth = kHead + Vec3(0, -2.4f, 4.45f);
 
+// A mitten, with the thumb at the front.
+void hand(Sculptor& it, float side) {
+  it.limb({mirrored(Vec4(6.2f, 11.9f, 0, 0.8f), side), mirrored(Vec4(6.75f, 11.25f, 0.05f, 1.05f), side),
+           mirrored(Vec4(7.2f, 10.6f, 0.1f, 0.85f), side)},
+          1.12f, 12);
+  it.limb({mirrored(Vec4(6.5f, 11.5f, 0.7f, 0.42f), side), mirrored(Vec4(6.6f, 10.85f, 1.35f, 0.4f), side)},
+          1, 8);
+}
+
 void skin(Sculptor& it, Color color) {
   it.follow({"head"}).paint(color).ball(kHead, kHeadSize, 36);
   onBothSides([&](float side, const std::string&) {
@@ -18,11 +27,14 @@ void skin(Sculptor& it, Color color) {
         .ball(kHead + mirrored(Vec3(3.1f, -1.9f, 3.75f), side), {0.95f, 0.6f, 0.4f}, 14);
     it.paint(color);
   });
-  it.follow({"spine3", "neck", "head"}).limb({{0, 16.6f, 0, 1.3f}, {0, 20, 0, 1.3f}}, 1, 10);
+  it.ball(kHead + Vec3(0, -1.25f, 4.85f), {0.5f, 0.42f, 0.45f}, 12);  // the nose
+  it.follow({"spine3", "neck", "head"}).limb({{0, 16.4f, 0, 1.35f}, {0, 20, 0, 1.25f}}, 0.9f, 16);
   onBothSides([&](float side, const std::string& name) {
-    it.follow({name + "ForeArm", name + "Hand"})
-        .limb({mirrored(Vec4(4.5f, 13.9f, 0, 0.9f), side), mirrored(Vec4(6.2f, 11.9f, 0, 0.82f), side)}, 1, 8)
-        .ball(mirrored(Vec3(6.8f, 11.2f, 0.1f), side), {1.15f, 1.2f, 1.05f}, 12);
+    it.follow({name + "Arm", name + "ForeArm", name + "Hand"})  // from within the sleeve, with which it bends
+        .limb({mirrored(Vec4(3.2f, 15.2f, 0, 0.9f), side), mirrored(Vec4(4.5f, 13.9f, 0, 0.92f), side),
+               mirrored(Vec4(6.2f, 11.9f, 0, 0.78f), side)},
+              1, 12);
+    hand(it, side);
     it.follow({"hip", name + "Leg", name + "Knee", name + "foot"})
         .limb({mirrored(Vec4(1.6f, 8.6f, 0, 0.86f), side), mirrored(Vec4(1.72f, 5.4f, 0, 0.82f), side),
                mirrored(Vec4(1.8f, 1.6f, -0.1f, 0.8f), side)},

@@ -60,7 +60,7 @@ void addHanging(Workshop& shop, int id, Look look, const Colors& colors, const s
   shop.addPack(AssetKind::Part, id, [=](AssetPack& pack) {
     Sculptor it;
     look(it, colors);
-    Model model = modelOf(it.finish(), isHat ? "cover" : "piece");
+    Model model = modelOf(it.finish(), isHat ? "cover" : "piece", {.name = "figure", .shader = "Figure"});
     Model::Node holder;
     holder.name = bone;
     model.nodes.insert(model.nodes.begin(), holder);

@@ -9,8 +9,8 @@ namespace {
 void foot(Sculptor& it, float side, const std::string& name, Color color, Color sole) {
   it.follow({name + "foot"})
       .paint(color)
-      .ball(mirrored(Vec3(1.9f, 1.25f, 0.7f), side), {1.45f, 1.25f, 2.3f}, 12);
-  it.paint(sole).block(mirrored(Vec3(1.9f, 0.35f, 0.7f), side), {1.5f, 0.35f, 2.4f}, 1.6f, 12);
+      .ball(mirrored(Vec3(1.9f, 1.25f, 0.7f), side), {1.45f, 1.25f, 2.3f}, 20);
+  it.paint(sole).block(mirrored(Vec3(1.9f, 0.35f, 0.7f), side), {1.5f, 0.35f, 2.4f}, 1.6f, 20);
 }
 
 void sneakers(Sculptor& it, const Colors& colors) {
@@ -39,7 +39,7 @@ void flats(Sculptor& it, const Colors& colors) {
   onBothSides([&](float side, const std::string& name) {
     it.follow({name + "foot"})
         .paint(colors[0])
-        .ball(mirrored(Vec3(1.9f, 0.95f, 0.7f), side), {1.3f, 0.9f, 2.15f}, 12);
+        .ball(mirrored(Vec3(1.9f, 0.95f, 0.7f), side), {1.3f, 0.9f, 2.15f}, 20);
     it.paint(colors[1]).ball(mirrored(Vec3(1.9f, 1.55f, 1.9f), side), {0.65f, 0.4f, 0.45f}, 8);
   });
 }

@@ -64,7 +64,7 @@ Sculptor& Sculptor::sleeve(const std::vector<Vec4>& points, float depth, int aro
 
 Sculptor& Sculptor::tube(const std::vector<Vec4>& points, float depth, int around, bool isCut) {
   constexpr float kCap = 0.2f;  // so much of the way goes to each round end
-  int rows = int(points.size()) * 2 + 6;
+  const int rows = int(points.size()) * 2 + std::max(6, around / 2);
   const float hem = isCut ? 1 / float(rows) : kCap;  // the last row, which is turned in
   return surface(around, rows, [&](float u, float v) {
     float part = (v - kCap) / (1 - kCap - hem), ring = 1, beyond = 0;
@@ -224,6 +224,7 @@ void Sculptor::share(size_t from, const std::function<Shares(Vec3)>& shares) {
       weights[least] = part;
       mesh_->joints[i][size_t(least)] = uint16_t(boneOf(bone));
     }
+    weights /= glm::dot(weights, Vec4(1));  // a fifth bone took the place of another
   }
 }
 
@@ -232,6 +233,13 @@ void Sculptor::shape(const std::string& name, size_t from, size_t to,
   Mesh::Shape shape{name, std::vector<Vec3>(size()), std::vector<Vec3>(size())};
   for (size_t i = from; i < to; ++i) shape.positions[i] = place(mesh_->positions[i]) - mesh_->positions[i];
   mesh_->shapes.push_back(std::move(shape));
+}
+
+void Sculptor::tint(size_t from, const std::function<float(Vec3)>& light) {
+  for (size_t i = from; i < size(); ++i) {
+    Color& color = mesh_->colors[i];
+    color = {glm::min(Vec3(color) * light(mesh_->positions[i]), 1.f), color.a};
+  }
 }
 
 void Sculptor::omit(const std::function<bool(Vec3)>& isHidden) {

@@ -52,6 +52,8 @@ class Sculptor {
   // by its share of 1.
   using Shares = std::vector<std::pair<std::string, float>>;
   void share(size_t from, const std::function<Shares(Vec3 position)>& shares);
+  // Makes lighter and darker what was built from a value of `size` on: 1 leaves a point as it is.
+  void tint(size_t from, const std::function<float(Vec3 position)>& light);
   // Leaves out all so far that lies hidden: triangles with three such corners.
   void omit(const std::function<bool(Vec3 position)>& isHidden);
 

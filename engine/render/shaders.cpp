@@ -9,6 +9,11 @@ using enum Blend;
 const std::vector<Shader>& allShaders() {
   static const std::vector<Shader> all{
       {"Diffuse", Opaque, false, "LIT", {"_Color", "_MainTex", "_MainTex2"}},
+      {"Figure",
+       Opaque,
+       false,
+       "LIT FIGURE",
+       {"_Color", "_MainTex", "_MainTex2"}},  // faces never lie in the dark
       {"TwoSided", Opaque, true, "LIT", {"_Color", "_MainTex", "_MainTex2"}},
       {"CutOut", CutOut, true, "LIT CUT_OUT", {"_Color", "_MainTex", "_MainTex2"}},
       {"Transparent/Diffuse", Alpha, true, "LIT", {"_Color", "_MainTex"}},
