@@ -164,7 +164,7 @@ static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
     it.ball(middle + Vec3(std::sin(a) * 1800, -40, std::cos(a) * 1800), {size * 1.5f, size * 0.8f, size}, 14);
   }
   for (int i = 0; i < 90; ++i) {  // a wood
-    const float a = float(i) * 2.4f, r = 1000 + 5 * float(i);
+    const float a = float(i) * 2.4f, r = 1120 + 4 * float(i);
     it.at(middle + Vec3(std::sin(a) * r, 0, std::cos(a) * r));
     smallTree(
         it,

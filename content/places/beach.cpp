@@ -264,6 +264,10 @@ MeshPtr lifeguard() {
     for (const float z : {-11.f, 11.f}) it.limb({{x * 1.2f, 0, z * 1.2f, 1.3f}, {x, 19, z, 1.2f}}, 1, 6);
   it.paint(kLightWood).box({0, 19, 3}, {18, 1, 17}, 0.8f);
   it.paint(kCoral).box({0, 30, -2}, {14, 10.4f, 11}, 1);
+  it.surface(1, 1, [](float u, float v) {  // up to the ridge
+    const float down = glm::mix(0.02f, 1.f, v);
+    return Vec3(glm::mix(15.f, -15.f, u) * down, glm::mix(47.f, 39.6f, down), 8.6f);
+  });
   it.paint(kWhite).box({0, 24, -1.6f}, {14.4f, 1.6f, 11.2f}, 0.5f);
   it.paint(kWhite).box({-3, 31, 8.9f}, {7, 5, 0.5f}, 0.4f, 1);
   it.paint(Color(1)).add(things::pane({-3, 31, 9.6f}, {6, 4}));
@@ -271,8 +275,8 @@ MeshPtr lifeguard() {
     it.paint(kSun).at({side * 8.6f, 44, -1}, {0, 0, side * -24}).box(Vec3(0), {10, 0.9f, 15}, 0.7f, 1);
   it.at().paint(shining({1, 0.93f, 0.7f, 1})).ball({8.6f, 38, 11}, Vec3(1.8f), 7);  // a lamp under the eaves
   it.paint(kWhite);
-  for (const float x : {-17.f, 17.f}) it.limb({{x, 19, 19, 0.7f}, {x, 27, 19, 0.7f}}, 1, 5);
-  it.limb({{-17, 27, 19, 0.6f}, {4, 27, 19, 0.6f}}, 1, 5);
+  for (const float x : {-17.f, 4.f, 17.f}) it.limb({{x, 19, 19, 0.7f}, {x, 27, 19, 0.7f}}, 1, 5);
+  for (const float high : {23.5f, 27.f}) it.limb({{-17, high, 19, 0.6f}, {4, high, 19, 0.6f}}, 1, 5);
   for (const float x : {6.f, 16.f}) it.limb({{x, 0, 34, 0.8f}, {x, 20, 20, 0.8f}}, 1, 5);  // the ladder
   for (int i = 1; i < 5; ++i)
     it.limb({{6, 4 * float(i), 34 - 2.8f * float(i), 0.6f}, {16, 4 * float(i), 34 - 2.8f * float(i), 0.6f}},
