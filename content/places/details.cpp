@@ -154,7 +154,7 @@ MeshPtr bicycle(Color color) {
       head{7.4f, 14.6f, 0};
   Sculptor it;
   for (const Vec3& axle : {back, front}) {
-    it.paint(kDark).at(axle).surface(16, 3, [](float u, float v) {
+    it.paint(kDark).at(axle).surface(24, 4, [](float u, float v) {
       const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>(),
                   out = kRadius - 0.7f * std::cos(b);
       return Vec3(out * std::sin(a), out * std::cos(a), 0.7f * std::sin(b));

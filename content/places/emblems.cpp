@@ -261,16 +261,16 @@ const std::map<Emblem, void (*)(Relief&)> kReliefs{
      }},
     {Emblem::Cup,
      [](Relief& it) {
-       it.paint(kSky).ball({0, -6}, {7.6f, 1.7f}, 12);
-       it.paint(kRed).ring({4.8f, -0.8f}, {2.9f, 2.4f}, 0.8f, 0, 0.5f, 5);
-       it.pad({{-3, -6}, {-5.2f, -3}, {-5.6f, 2.2f}, {5.6f, 2.2f}, {5.2f, -3}, {3, -6}});
-       it.paint(kEarth).ball({0, 2.2f}, {5.2f, 1.2f}, 12);
-       for (const float x : {-2.2f, 0.f, 2.2f}) {
+       for (const float x : {-2.2f, 0.f, 2.2f}) {  // first, so that it lies flat
          std::vector<Vec2> steam;
          for (float up = 0; up <= 4; up += 0.5f)
            steam.emplace_back(x + 0.5f * std::sin(up * 1.6f), 4.3f + up);
-         it.paint({0.7f, 0.86f, 1, 1}).bar(steam, 0.5f);
+         it.paint({0.7f, 0.86f, 1, 1}).bar(steam, 0.45f);
        }
+       it.paint(kSky).ball({0, -6}, {7.6f, 1.7f}, 12);
+       it.paint(kRed).ring({4.8f, -0.8f}, {2.9f, 2.4f}, 0.8f, 0, 0.5f, 9);
+       it.pad({{-3, -6}, {-5.2f, -3}, {-5.6f, 2.2f}, {5.6f, 2.2f}, {5.2f, -3}, {3, -6}});
+       it.paint(kEarth).ball({0, 2.2f}, {5.2f, 1.2f}, 12);
      }},
     {Emblem::Lantern,
      [](Relief& it) {
