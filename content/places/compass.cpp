@@ -23,7 +23,7 @@ MeshPtr board() {
   Sculptor it;
   it.paint(kAccent).lathe({{0, -6}, {548, -6}, {556, -14}, {548, -40}}, 96);
   it.paint({0.76f, 0.7f, 1, 1});
-  ring(it, 542, 8, -5);
+  ring(it, 541, 7, 5);
   // Its shadow on the haze below.
   constexpr int kRings = 40;
   constexpr float kDark = 420, kStep = 10.5f;
