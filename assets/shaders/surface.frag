@@ -177,15 +177,10 @@ vec4 look() {
 #endif
 
 #ifdef FADED
-uniform float faded;  // the part of its pixels that is left out
+uniform float faded;  // 1: gone
 #endif
 
 void main() {
-#ifdef FADED
-  ivec2 cell = ivec2(gl_FragCoord.xy) & 3;  // of four by four, which go one by one
-  int x = cell.x ^ cell.y, y = cell.y;
-  if (float((x & 1) << 3 | (y & 1) << 2 | (x & 2) | (y & 2) >> 1) < 16.0 * faded) discard;
-#endif
 #ifdef DEPTH  // for shadows
 #ifdef CUT_OUT
   if (texture(mainPicture, mainUv).a * surfaceColor.a < 0.5) discard;
@@ -195,6 +190,10 @@ void main() {
   pixel = look();
 #ifdef SOLID
   pixel.a = 1.0;
+#endif
+#ifdef FADED
+  if (faded >= 1.0) discard;
+  pixel.a *= 1.0 - faded;
 #endif
 #ifdef HAZE
   pixel.rgb = mix(pixel.rgb, haze.rgb, clamp(farness, 0.0, 1.0));

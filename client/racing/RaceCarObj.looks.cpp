@@ -92,7 +92,7 @@ void RaceCarObj::turnWheels() {
 }
 
 void RaceCarObj::clearView(const Object& eye, const RaceCarObj& own) {
-  constexpr float kNear = 0.58f, kBefore = 0.8f, kAngle = 0.985f, kBack = 1.1f, kSeconds = 0.12f;
+  constexpr float kNear = 0.58f, kBefore = 0.8f, kAngle = 0.985f, kBack = 1.1f, kSeconds = 0.2f;
   const Vec3 toThis = object().position() - eye.position(), toOwn = own.object().position() - eye.position();
   const bool coversOwn = glm::dot(normalized(toThis), normalized(toOwn)) > kAngle;
   const float part = glm::dot(toThis, eye.forward()) / glm::dot(toOwn, eye.forward());

@@ -36,10 +36,6 @@ float View::unseen(const Bounds& bounds) const {
   return pixels * std::max(near, 0.f) / pixelsPerUnit;
 }
 
-static bool seeThrough(const Material& material) {
-  return material.kind().blend == Blend::Alpha || material.kind().blend == Blend::Add;
-}
-
 void DrawList::add(const Geometry& geometry, const Material& material, const Mat4& toWorld,
                    const Bounds& place) {
   // The far end counts: the ground comes after all that stands on it, and light that fills a place before the

@@ -86,10 +86,16 @@ static const char* bumpOf(const Material& material) {
   return nullptr;
 }
 
+static float fadedPart(const Material& material) { return material.number("_Faded"); }
+
+bool seeThrough(const Material& material) {
+  const Blend blend = material.kind().blend;
+  return blend == Blend::Alpha || blend == Blend::Add || fadedPart(material) > 0;
+}
+
 std::string Pen::switchesFor(const Material& material, bool hasPicture) const {
   const Shader& shader = material.kind();
-  const std::string faded = material.number("_Faded") > 0 ? " FADED" : "";
-  if (depthOnly_) return (shader.blend == Blend::CutOut ? "DEPTH CUT_OUT" : "DEPTH") + faded;
+  if (depthOnly_) return shader.blend == Blend::CutOut ? "DEPTH CUT_OUT" : "DEPTH";
   std::string switches = shader.switches;
   // By day it costs nothing.
   const bool isDay = switches == "LIT NIGHT" && material.color().a == 0 && surroundings().night == 0;
@@ -98,7 +104,7 @@ std::string Pen::switchesFor(const Material& material, bool hasPicture) const {
   if (!isDay && material.texture("_MainTex2") && material.has("_MainTex2")) switches += " SECOND";
   if (material.texture("_ReflectionTex") && material.has("_ReflectionTex")) switches += " REFLECTION";
   if (bumpOf(material)) switches += " BUMP";
-  switches += faded;
+  if (fadedPart(material) > 0) switches += " FADED";
   if (shader.blend == Blend::Alpha || shader.blend == Blend::Add) return switches;
   if (view_.shadows && switches.starts_with("LIT")) switches += view_.fine ? " SHADOW FINE" : " SHADOW";
   if (view_.haze.a > 0 && shader.name != "Sky") switches += " HAZE";
@@ -140,12 +146,13 @@ void Pen::setMaterial(const Material& material) {
   if (material.has("_ReflectionTex")) bindTexture(Reflection, material.texture("_ReflectionTex").get());
 
   program_->set("secondTint", material.color("_Color2"));
-  if (const float faded = material.number("_Faded"); faded > 0) program_->set("faded", faded);
+  const float faded = fadedPart(material);
+  if (faded > 0) program_->set("faded", faded);
   program_->set("numbers", numbersOf(material));
 
-  bool seeThrough = shader.blend == Blend::Alpha || shader.blend == Blend::Add;
-  glDepthMask(!seeThrough);
-  seeThrough ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
+  const bool isThin = shader.blend == Blend::Alpha || shader.blend == Blend::Add;
+  glDepthMask(!isThin);  // of what fades away one doesn't see the inside
+  isThin || faded > 0 ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
   glBlendFuncSeparate(GL_SRC_ALPHA, shader.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
                       GL_ONE_MINUS_SRC_ALPHA);
   shader.twoSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);

@@ -5,6 +5,8 @@
 
 namespace engine {
 
+bool seeThrough(const Material& material);  // it is drawn after all others
+
 // Readies the driver for one thing after another. What stays the same between two is not set again.
 class Pen {
  public:
