@@ -45,8 +45,8 @@ void Pet::setPosition(Vec3 pos, bool raycastY) {
 // --- As it looks on the screen: both are seen whole, side by side
 
 static float yawOfView() {
-  const auto& camera = Main::gI().camera;
-  return camera ? camera->object().euler().y : 0;
+  const auto& main = Main::main();
+  return main && main->camera ? main->camera->object().euler().y : 0;
 }
 
 // On the ground; 0 is to the right, 180 to the left.
