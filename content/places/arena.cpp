@@ -90,7 +90,7 @@ void stands(Grounds& arena) {
     const float x = kApart * float(block - 1);
     arena.shadowless.paint(Color(1))
         .at({x, 0, -116}, Vec3(0), Vec3(kScale))
-        .add(*inTheSun(scenery::stand(kSeats, colors[block], 3, kRoof, block == 1 ? isHidden : nullptr)))
+        .add(*inTheSun(scenery::stand(kSeats, colors[block], 3, kRoof, block == 1 ? isHidden : nullptr, 12)))
         .at();
     for (int i = 0; i < kLamps; ++i) {  // on those who watch
       const float aside = x + 2 * kHalf * ((float(i) + 0.5f) / kLamps - 0.5f);

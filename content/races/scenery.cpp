@@ -109,11 +109,11 @@ static void addArms(Sculptor& it, Cheer cheer, Color clothes, Color skin, Color 
 }
 
 // Somebody who sits at (0, 0, 0), without what nobody sees. The hair is short, long or a bun.
-static MeshPtr spectator(Color clothes, Color skin, Color hair, int kind) {
+static MeshPtr spectator(Color clothes, Color skin, Color hair, int kind, int detail) {
   constexpr Vec3 kHead{0, 20, 0}, kHair{0, 22.2f, -1.8f}, kHeadSize(6.6f), kHairSize{7.2f, 6.2f, 6.8f};
   Sculptor it;
   it.paint(clothes).block({0, 5, 0}, {6.4f, 10.6f, 4.8f}, 1.3f, 8);
-  it.paint(skin).ball(kHead, kHeadSize, 7).paint(hair).ball(kHair, kHairSize, 7);
+  it.paint(skin).ball(kHead, kHeadSize, detail).paint(hair).ball(kHair, kHairSize, detail);
   if (kind == 1) it.ball({0, 17, -3.6f}, {7.4f, 7.6f, 4.4f}, 6);
   if (kind == 2) it.ball({0, 29, -2}, Vec3(3.2f), 5);
   const auto isInside = [](Vec3 at, Vec3 ball, Vec3 size) { return glm::length((at - ball) / size) < 0.99f; };
@@ -122,7 +122,8 @@ static MeshPtr spectator(Color clothes, Color skin, Color hair, int kind) {
   return it.finish();
 }
 
-MeshPtr stand(int seats, Color roof, int rows, float top, const std::function<bool(int, int)>& isFree) {
+MeshPtr stand(int seats, Color roof, int rows, float top, const std::function<bool(int, int)>& isFree,
+              int front) {
   constexpr float kSeat = 20, kDeep = 24, kStep = 15;
   const Color clothes[] = {kCoral, kSun, kSky, kMint, kLilac, kWhite},
               skins[] = {{1, 0.85f, 0.74f, 1}, {0.8f, 0.58f, 0.44f, 1}},
@@ -139,8 +140,8 @@ MeshPtr stand(int seats, Color roof, int rows, float top, const std::function<bo
       const int who = i * 7 + row * 11 + i * i % 5;
       if (who % 11 == 0 || (isFree && isFree(row, i))) continue;
       const Vec3 at{kSeat * (float(i) + 0.5f) - wide / 2, high, z};
-      const auto one =
-          spectator(clothes[(who + who / 6) % 6], skins[(who + row) % 3 == 0], hairs[who % 4], who % 5 % 3);
+      const auto one = spectator(clothes[(who + who / 6) % 6], skins[(who + row) % 3 == 0], hairs[who % 4],
+                                 who % 5 % 3, row ? 7 : front);
       Mesh face;
       addFace(face, {0, 20, 0});
       it.at(at, {0, float(who * 7 % 41) - 20, float(who * 5 % 13) - 6}, Vec3(0.94f + 0.04f * float(who % 4)));
