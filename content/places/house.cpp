@@ -145,7 +145,7 @@ void door(Sculptor& it, float x, Color color) {
 void flowerBox(Sculptor& it, float x, float y, Color trim, Color blossom = kCoral) {
   it.paint(bright(trim)).box({x, y - 9.8f, kFront + 2}, {7.2f, 1.6f, 1.7f}, 0.5f, 1);
   it.paint(blossom);
-  for (float at = -5; at <= 5; at += 3.3f) it.ball({x + at, y - 7.6f, kFront + 2.2f}, Vec3(1.5f), 5);
+  for (float at = -5; at <= 5; at += 3.3f) it.ball({x + at, y - 7.6f, kFront + 2.2f}, Vec3(1.5f), 7);
 }
 
 void window(Sculptor& it, float x, float y, Color trim, int number) {
@@ -166,7 +166,7 @@ void awning(Sculptor& it, float middle, float width, Color color) {
     it.paint(i % 2 ? kFrame : bright(color))
         .at({x, 35, kFront + 5.5f}, {30, 0, 0})
         .box(Vec3(0), {wide / 2, 0.6f, 6.2f}, 0.3f, 1);
-    it.at().ball({x, 31.8f, kFront + 10.8f}, {wide / 2, 1.6f, 0.5f}, 6);
+    it.at().ball({x, 31.8f, kFront + 10.8f}, {wide / 2, 1.6f, 0.5f}, 9);
   }
 }
 

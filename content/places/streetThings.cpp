@@ -122,7 +122,7 @@ void bushes(Sculptor& it, Vec3 middle, float half, const std::vector<Color>& pet
     const float wave = std::sin(float(i) * 2.4f);
     const Vec3 foot = middle + Vec3(aside, 0, 0), size{kRound, 5.6f + 0.6f * wave, 4.8f};
     Sculptor leaves;
-    const MeshPtr bush = leaves.surface(9, 4, clipped).finish();
+    const MeshPtr bush = leaves.surface(14, 6, clipped).finish();
     for (size_t k = 0; k < bush->colors.size(); ++k)  // darker below, where little light gets
       bush->colors[k] = glm::mix(Color(0.3f, 0.56f, 0.38f, 1), Color(0.55f + 0.05f * wave, 0.82f, 0.46f, 1),
                                  bush->positions[k].y);
