@@ -19,7 +19,7 @@ struct Cap {
 
 // Light lies on it as a ring around the crown, broken by strands.
 float gloss(Vec3 at) {
-  constexpr float kRing = 0.74f, kWide = 0.13f;
+  constexpr float kRing = 0.68f, kWide = 0.15f;
   const Vec3 way = normalized(at - kHead);
   const float around = std::atan2(way.x, way.z), away = (way.y - kRing) / kWide;
   const float strands = 0.5f * std::sin(around * 5 + 1) + 0.5f * std::sin(around * 9);

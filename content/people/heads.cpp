@@ -15,7 +15,7 @@ void hand(Sculptor& it, float side) {
   it.limb({mirrored(Vec4(6.2f, 11.9f, 0, 0.8f), side), mirrored(Vec4(6.75f, 11.25f, 0.05f, 1.05f), side),
            mirrored(Vec4(7.2f, 10.6f, 0.1f, 0.85f), side)},
           1.12f, 12);
-  it.limb({mirrored(Vec4(6.5f, 11.5f, 0.7f, 0.42f), side), mirrored(Vec4(6.6f, 10.85f, 1.35f, 0.4f), side)},
+  it.limb({mirrored(Vec4(6.4f, 11.6f, 0.6f, 0.42f), side), mirrored(Vec4(6.75f, 10.6f, 1.15f, 0.36f), side)},
           1, 8);
 }
 

@@ -115,7 +115,9 @@ class CellDrawing {
     const std::string_view rim = get("rim");
     const float rimWidth = rim.empty() ? 0 : std::clamp(unit_ * 0.07f, 1.f, 5 * density_);
     if (!rim.empty()) painting_.fill(shape, readColors(rim).face, top, bottom);
-    painting_.fill([&](Vec2 point) { return shape(point) + rimWidth; }, colors.face, top, bottom);
+    const float soft = unit_ * percent("soft", 0);
+    painting_.fill([&](Vec2 point) { return shape(point) + rimWidth + soft / 2; }, colors.face, top, bottom,
+                   std::max(soft, 1.f));
     if (const auto foot = get("foot"); !foot.empty())
       painting_.fill(
           [&](Vec2 point) {

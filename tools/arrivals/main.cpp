@@ -24,6 +24,7 @@
 #include "engine/render/Window.h"
 #include "server/Server.h"
 #include "tools/Sheet.h"
+#include "tools/blinking.h"
 #include "tools/hour.h"
 
 using namespace engine;
@@ -108,6 +109,7 @@ class Journey {
     window().resize(shape.width, shape.height);
     quality().setLevel(shape.quality);
     driver().runFrames(2);
+    waitForOpenEyes([] { driver().runFrames(1); });
     return window().shot();
   }
 

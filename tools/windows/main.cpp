@@ -9,6 +9,7 @@
 #include "engine/render/Window.h"
 #include "engine/resources/images.h"
 #include "engine/ui/Label.h"
+#include "tools/blinking.h"
 #include "tools/windows/Sites.h"
 
 using namespace engine;
@@ -42,6 +43,7 @@ void lookAround(const std::filesystem::path& folder, const std::string& language
       sites.goFor(each.name);
       each.open();
       sites.run(150);  // pictures come, it has faded in, and a selfie's arm is stretched
+      waitForOpenEyes([&] { sites.run(1); });
       nameCutTexts();
       const std::string name = each.name + ' ' + language + ' ' + std::to_string(shape.width) + 'x' +
                                std::to_string(shape.height) + ".png";
