@@ -7,6 +7,7 @@
 #include "content/places/Grounds.h"
 #include "content/places/beyond.h"
 #include "content/places/details.h"
+#include "content/places/streetThings.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -181,7 +182,7 @@ void playground(Grounds& park) {
 void hedge(Grounds& park, Vec2 from, Vec2 to, float high) {
   constexpr float kHalf = 5;
   const Vec2 along = glm::normalize(to - from), out{-along.y, along.x};
-  const float length = glm::distance(from, to), yaw = glm::degrees(std::atan2(out.x, out.y));
+  const float length = glm::distance(from, to);
   const auto at = [=](float way, Vec2 profile) {
     const Vec2 flat = from + along * way + out * profile.x;
     return Vec3(flat.x, profile.y, flat.y);
@@ -193,13 +194,11 @@ void hedge(Grounds& park, Vec2 from, Vec2 to, float high) {
     const Vec2 edge = glm::mix(profile[row], profile[row + 1], v * 3 - float(row));
     return at(way, {edge.x + 0.5f * wave, edge.y * (1 + 0.05f * wave)});
   });
+  const Vec3 front = glm::normalize(Vec3(out.x, 0.2f, out.y));
   for (float way = 16; way < length - 16; way += 15) {
-    park.shape.paint(std::sin(way * 5) > 0 ? kWhite : Color{1, 0.74f, 0.8f, 1});
-    const float up = high / 2 + 0.5f + 3 * std::sin(way * 2.3f);
-    for (const Vec2 petal : {Vec2(0, 0), Vec2(2.6f, 1.2f), Vec2(0.8f, 2.8f)}) {
-      park.shape.at(at(way + petal.x, {kHalf + 1, up + petal.y}), {0, yaw / 2, 0});
-      things::disc(park.shape, Vec3(0), Vec2(1.1f), 5);
-    }
+    const float up = high / 2 + 1.5f + 3 * std::sin(way * 2.3f);
+    street::blossom(park.shape, at(way, {kHalf + 1, up}), front, 2.1f,
+                    std::sin(way * 5) > 0 ? kWhite : Color{1, 0.74f, 0.8f, 1});
   }
   park.shape.at();
 }
