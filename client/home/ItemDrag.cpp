@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
+#include "client/base/layers.h"
 #include "client/home/HouseItem.h"
 #include "client/home/HouseScr.h"
 #include "client/shell/Canvas.h"
@@ -23,27 +25,40 @@ static Quat turnOf(int direction) { return fromEuler({0, 90.f * float(direction)
 
 static constexpr float kFar = 1000;
 
-HouseItem* ItemDrag::press(const std::vector<HouseItem*>& things) {
-  Canvas::gI().isPointerDown = false;
-  const auto hit = rayCast(Main::gI().camera->ray(Canvas::gI().mousePosition), kFar);
-  const auto found = std::ranges::find_if(
-      things, [&](const HouseItem* each) { return hit && each->obj && hit->object->isBelow(*each->obj); });
-  if (found == things.end()) return nullptr;
-  hold(**found, hit->point);
-  return *found;
-}
-
-void ItemDrag::pressOnly(const HouseItem& item) {
+// Calls it with what lies under the finger, from the nearest on, until that says that it is enough.
+static void lookBelowFinger(const std::function<bool(const RayHit&)>& isEnough) {
   constexpr float kStep = 0.1f;
-  Canvas::gI().isPointerDown = false;
   Ray ray = Main::gI().camera->ray(Canvas::gI().mousePosition);
-  for (float gone = 0; item.obj && gone < kFar;) {
+  for (float gone = 0; gone < kFar;) {
     const auto hit = rayCast(ray, kFar - gone);
-    if (!hit) return;
-    if (hit->object->isBelow(*item.obj)) return hold(item, hit->point);
+    if (!hit || isEnough(*hit)) return;
     gone += hit->distance + kStep;
     ray.origin = ray.at(hit->distance + kStep);
   }
+}
+
+HouseItem* ItemDrag::press(const std::vector<HouseItem*>& things) {
+  Canvas::gI().isPointerDown = false;
+  HouseItem* taken = nullptr;
+  lookBelowFinger([&](const RayHit& hit) {
+    const auto found = std::ranges::find_if(
+        things, [&](const HouseItem* each) { return each->obj && hit.object->isBelow(*each->obj); });
+    if (found == things.end())
+      return hit.object->layer != layers::Thing;  // people and pets walk about before it
+    taken = *found;
+    hold(*taken, hit.point);
+    return true;
+  });
+  return taken;
+}
+
+void ItemDrag::pressOnly(const HouseItem& item) {
+  Canvas::gI().isPointerDown = false;
+  lookBelowFinger([&](const RayHit& hit) {
+    const bool isIt = item.obj && hit.object->isBelow(*item.obj);
+    if (isIt) hold(item, hit.point);
+    return isIt;
+  });
 }
 
 void ItemDrag::hold(const HouseItem& item, Vec3 grip) {

@@ -12,9 +12,11 @@
 #include "client/home/StorageScr.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/core/log.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Window.h"
@@ -51,6 +53,10 @@ struct Farm : HomePlay {
     expect("step 5");                             // the view may still come to rest
     expect("tap3d " + item.obj->path());
     expect("step 2");
+  }
+  void tapAt(Vec3 point) {
+    const Vec3 seen = Main::gI().camera->toScreen(point);
+    expect("tap " + std::to_string(seen.x) + " " + std::to_string(float(window().height()) - seen.y));
   }
   // In the edit mode.
   void perform(const HouseItem& item, int action) {
@@ -91,8 +97,7 @@ TEST_F(Farm, carrotsArePlantedWateredHarvestedAndSold) {
   waitFor("the true balance", [&] { return coins() == money - 3 * 20; });
 
   // The drop over a thirsty plant stands before the next row, and means its own.
-  const Vec3 drop = Main::gI().camera->toScreen(plot(4).obj->position() + Vec3(0, 8, 0));
-  expect("tap " + std::to_string(drop.x) + " " + std::to_string(float(window().height()) - drop.y));
+  tapAt(plot(4).obj->position() + Vec3(0, 8, 0));
   expect("wait 5 popup=EditGoodsPopup");
   EXPECT_EQ(home().currentTreeSelect->ID, 4);
   expect("step 5");
@@ -189,6 +194,18 @@ TEST_F(Farm, theYardIsArrangedLikeTheRooms) {
   tapOk();
   waitFor("the empty place", [id] { return !home().getHouseItem(id); });
   waitFor("the money", [&] { return coins() > money; });
+}
+
+TEST_F(Farm, aPetIsNotInTheWayOfWhoArrangesTheYard) {
+  choose("BtnEditHouse");
+  expect("step 60");
+  const Vec3 middle = plot(0).obj->position();
+  for (const auto& pet : PetManager::gI().listPet) pet->setPosition(middle);
+  const auto first = rayCast(Main::gI().camera->ray(Vec2(Main::gI().camera->toScreen(middle))), 1000);
+  ASSERT_TRUE(first && first->object->isBelow(Pet::petHold()));
+  tapAt(middle);
+  expect("wait 5 popup=EditGoodsPopup");
+  EXPECT_EQ(home().currentHouseItem, &plot(0));
 }
 
 TEST_F(Farm, byNightTheLampsLightWhatStandsInTheYard) {
