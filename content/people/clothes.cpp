@@ -355,9 +355,8 @@ void bear(Sculptor& it, const Colors& colors) {
 
 void gloves(Sculptor& it, const Colors& colors) {
   onBothSides([&](float side, const std::string& name) {
-    it.follow({name + "Hand"})
-        .paint(colors[0])
-        .ball(mirrored(Vec3(6.8f, 11.2f, 0.1f), side), {1.4f, 1.45f, 1.3f}, 12);
+    it.follow({name + "ForeArm", name + "Hand"}).paint(colors[0]);
+    addHand(it, side, 0.16f);
     it.paint(colors[1]).ball(mirrored(Vec3(6, 12.1f, 0.05f), side), {1.15f, 0.9f, 1.15f}, 10);
   });
 }

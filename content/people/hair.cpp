@@ -17,13 +17,16 @@ struct Cap {
   float quiff = 0;  // how thick it is over the forehead, swept to that side
 };
 
-// Light lies on it as a ring around the crown, broken by strands.
+// Hair falls in locks: 1 in the middle of each, 0 between them.
+float lock(float around) { return std::abs(std::sin(around * 4 + 0.9f)); }
+
+// Light lies on it as a ring around the crown, and shade between the locks.
 float gloss(Vec3 at) {
-  constexpr float kRing = 0.68f, kWide = 0.15f;
+  constexpr float kRing = 0.66f, kWide = 0.16f;
   const Vec3 way = normalized(at - kHead);
-  const float around = std::atan2(way.x, way.z), away = (way.y - kRing) / kWide;
-  const float strands = 0.5f * std::sin(around * 5 + 1) + 0.5f * std::sin(around * 9);
-  return 1 + 0.04f * strands + (0.34f + 0.14f * strands) * std::exp(-away * away);
+  const float away = (way.y - kRing) / kWide, between = 1 - lock(std::atan2(way.x, way.z));
+  const float below = glm::smoothstep(0.95f, 0.6f, way.y);
+  return 1 - 0.28f * below * between * between + (0.42f - 0.25f * between) * std::exp(-away * away);
 }
 
 // Down to where it ends all around, with a soft rim: the rows lie along the edge, or it would be ragged.
@@ -36,7 +39,7 @@ void cap(Sculptor& it, const Cap& cap) {
     const float away = half + 0.09f * (std::sin(2 * glm::pi<float>() * (half + 0.1f)) - 0.588f);
     const float a = glm::pi<float>() * (from < 0.5f ? -away : away);  // from the front
     const float front = std::cos(a);
-    const float fringe = cap.fringe + cap.part * std::sin(a);
+    const float fringe = cap.fringe + cap.part * std::sin(a) + 0.1f * (0.5f - lock(a));
     const float face = glm::mix(cap.side, fringe, glm::smoothstep(0.15f, 0.55f, front));
     const float end = std::acos(glm::mix(cap.neck, face, glm::smoothstep(-0.35f, 0.1f, front)));
     const float down = std::min(v / kRim, 1.f),

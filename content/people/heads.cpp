@@ -10,21 +10,19 @@ namespace {
 const Color kDark{0.16f, 0.13f, 0.2f, 1}, kLips{0.8f, 0.34f, 0.36f, 1};
 const Vec3 kMouth = kHead + Vec3(0, -2.4f, 4.45f);
 
-// A mitten, with the thumb at the front.
-void hand(Sculptor& it, float side) {
-  it.limb({mirrored(Vec4(6.2f, 11.9f, 0, 0.8f), side), mirrored(Vec4(6.75f, 11.25f, 0.05f, 1.05f), side),
-           mirrored(Vec4(7.2f, 10.6f, 0.1f, 0.85f), side)},
-          1.12f, 12);
-  it.limb({mirrored(Vec4(6.4f, 11.6f, 0.6f, 0.42f), side), mirrored(Vec4(6.75f, 10.6f, 1.15f, 0.36f), side)},
-          1, 8);
+// Flat on the skin, where the way from the middle of the head leads through it.
+void lieOnFace(Sculptor& it, Vec3 way, Vec3 half) {
+  const Vec3 point = way / glm::length(way / kHeadSize), up = normalized(point / (kHeadSize * kHeadSize));
+  it.at(kHead + point, glm::degrees(Vec3(-std::asin(up.y), std::atan2(up.x, up.z), 0)));
+  it.ball(Vec3(0), half, 18).at();
 }
 
 void skin(Sculptor& it, Color color) {
   it.follow({"head"}).paint(color).ball(kHead, kHeadSize, 36);
   onBothSides([&](float side, const std::string&) {
     it.ball(kHead + mirrored(Vec3(5.5f, -0.7f, 0.2f), side), {1.1f, 1.4f, 0.95f}, 16);
-    it.paint({1, 0.66f, 0.64f, 1})
-        .ball(kHead + mirrored(Vec3(3.1f, -1.9f, 3.75f), side), {0.95f, 0.6f, 0.4f}, 14);
+    it.paint({1, 0.66f, 0.64f, 1});
+    lieOnFace(it, mirrored(Vec3(3.1f, -1.9f, 3.75f), side), {1, 0.66f, 0.16f});
     it.paint(color);
   });
   it.ball(kHead + Vec3(0, -1.25f, 4.85f), {0.5f, 0.42f, 0.45f}, 12);  // the nose
@@ -34,7 +32,7 @@ void skin(Sculptor& it, Color color) {
         .limb({mirrored(Vec4(3.2f, 15.2f, 0, 0.9f), side), mirrored(Vec4(4.5f, 13.9f, 0, 0.92f), side),
                mirrored(Vec4(6.2f, 11.9f, 0, 0.78f), side)},
               1, 12);
-    hand(it, side);
+    addHand(it, side);
     it.follow({"hip", name + "Leg", name + "Knee", name + "foot"})
         .limb({mirrored(Vec4(1.6f, 8.6f, 0, 0.86f), side), mirrored(Vec4(1.72f, 5.4f, 0, 0.82f), side),
                mirrored(Vec4(1.8f, 1.6f, -0.1f, 0.8f), side)},
@@ -162,6 +160,18 @@ void headWithGlasses(Sculptor& it, const Colors& colors) {
 }
 
 }  // namespace
+
+// The fingers are a little bent, and the thumb is at the front.
+void addHand(Sculptor& it, float side, float grown) {
+  const auto part = [&](Vec4 from, Vec4 to, float depth, int around) {
+    it.limb({mirrored(from, side) + Vec4(0, 0, 0, grown), mirrored(to, side) + Vec4(0, 0, 0, grown)}, depth,
+            around);
+  };
+  part({6.2f, 11.9f, 0, 0.75f}, {6.85f, 11.1f, 0.05f, 0.88f}, 1.25f, 12);
+  for (const float z : {-0.72f, 0.f, 0.72f})
+    part({6.95f, 10.95f, z, 0.42f}, {7.2f, 10.05f, z * 1.05f, 0.38f}, 1, 8);
+  part({6.5f, 11.5f, 0.8f, 0.4f}, {6.75f, 10.7f, 1.45f, 0.36f}, 1, 8);
+}
 
 const Looks& headLooks() {
   static const Looks looks{

@@ -12,7 +12,8 @@ using Colors = std::array<engine::Color, 3>;
 using Look = void (*)(engine::Sculptor& on, const Colors& colors);
 using Looks = std::map<std::string, Look>;
 
-const Looks& headLooks();  // with the skin that clothes leave free
+const Looks& headLooks();                                         // with the skin that clothes leave free
+void addHand(engine::Sculptor& it, float side, float grown = 0);  // of the bones that it follows
 const Looks& hairLooks();
 void addFlatShape(engine::Sculptor& hair);  // as it lies under a hat
 void omitBelowSkin(engine::Sculptor& hair);

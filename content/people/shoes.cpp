@@ -27,11 +27,11 @@ void sneakers(Sculptor& it, const Colors& colors) {
 void boots(Sculptor& it, const Colors& colors) {
   onBothSides([&](float side, const std::string& name) {
     foot(it, side, name, colors[0], shade(colors[0], 0.6f));
-    it.paint(colors[0]).follow({name + "Knee", name + "foot"});
+    it.paint(colors[0]).follow({name + "Knee"});  // as the trousers in it
     it.limb(
-        {mirrored(Vec4(1.85f, 1.6f, -0.1f, 1.45f), side), mirrored(Vec4(1.78f, 4.3f, -0.05f, 1.55f), side)},
-        1, 10);
-    it.paint(colors[1]).ball(mirrored(Vec3(1.78f, 4.5f, -0.05f), side), {1.72f, 0.45f, 1.72f}, 12);
+        {mirrored(Vec4(1.85f, 1.6f, -0.1f, 1.5f), side), mirrored(Vec4(1.78f, 4.3f, -0.05f, 1.68f), side)}, 1,
+        16);
+    it.paint(colors[1]).ball(mirrored(Vec3(1.78f, 4.5f, -0.05f), side), {1.86f, 0.5f, 1.86f}, 16);
   });
 }
 

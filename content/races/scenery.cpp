@@ -194,9 +194,9 @@ MeshPtr flag(Color color) {
 MeshPtr tree(Color leaves, Color trunk) {
   Sculptor it;
   it.paint(trunk).lathe({{5, 62}, {8, 0}}, 5);
-  it.paint(leaves).ball({0, 96, 0}, {44, 42, 44}, 8);
-  it.paint(lighter(leaves, 1.1f)).ball({16, 126, 6}, {30, 28, 30}, 7);
-  return it.paint(lighter(leaves, 0.92f)).ball({-26, 84, 12}, {26, 24, 26}, 6).finish();
+  it.paint(leaves).ball({0, 96, 0}, {44, 42, 44}, 14);
+  it.paint(lighter(leaves, 1.1f)).ball({16, 126, 6}, {30, 28, 30}, 12);
+  return it.paint(lighter(leaves, 0.92f)).ball({-26, 84, 12}, {26, 24, 26}, 11).finish();
 }
 
 MeshPtr pine(Color leaves) {
@@ -204,7 +204,7 @@ MeshPtr pine(Color leaves) {
   it.paint({0.5f, 0.36f, 0.3f, 1}).lathe({{5, 34}, {7, 0}}, 5);
   for (int i = 0; i < 3; ++i)
     it.paint(lighter(leaves, 0.92f + 0.08f * float(i)))
-        .lathe({{0, 84 + 40 * float(i)}, {42 - 10 * float(i), 26 + 38 * float(i)}}, 7);
+        .lathe({{0, 84 + 40 * float(i)}, {42 - 10 * float(i), 26 + 38 * float(i)}}, 12);
   return it.finish();
 }
 
