@@ -435,9 +435,11 @@ Bytes Grounds::gridFile() const {
 
 // --- Night
 
-void Grounds::lamp(Vec2 at) {
-  put("lamp", at, 4);
-  light(at, 120, kWarm);
+void Grounds::lamp(Vec2 at, const std::string& model, float radius) {
+  block(at, 4);
+  put(model, at, 0);
+  addFoot(beams_, at, Vec2(12), 0, {1, 0.84f, 0.58f, 0.4f});  // it lights the ground that it stands on
+  light(at, radius, kWarm);
 }
 
 void Grounds::pool(Vec2 at, Vec2 half) {

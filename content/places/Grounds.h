@@ -88,7 +88,8 @@ class Grounds {
   void add(const std::string& xml) { more_ += xml; }  // anything else, as in a template
   // At night, on what is near the ground.
   void light(engine::Vec2 at, float radius, engine::Color color) { lights_.add(at, radius, color); }
-  void lamp(engine::Vec2 at);                     // the model of that name, with its light
+  // With its light: a model of this place, and how far it shines.
+  void lamp(engine::Vec2 at, const std::string& model = "lamp", float radius = 120);
   void pool(engine::Vec2 at, engine::Vec2 half);  // of light, on dark ground too
   void headlights(engine::Vec2 at);               // where those of the bus that stops fall on the road
   // Of a spotlight, so wide at its end. One sees it at night alone.

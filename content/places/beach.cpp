@@ -502,10 +502,8 @@ void life(Grounds& beach) {
   danceFloor(beach, {378, -104});
   campfire(beach, {292, 76});
   castle(beach, {-9, 123});
-  for (const Vec2 lit : {Vec2(-58, 90), Vec2(24, 66), Vec2(408, 30), Vec2(-262, 92), Vec2(302, 204)}) {
-    beach.put("lantern", lit, 3);
-    beach.light(lit, 90, {1.2f, 0.85f, 0.46f, 1});
-  }
+  for (const Vec2 lit : {Vec2(-58, 90), Vec2(24, 66), Vec2(408, 30), Vec2(-262, 92), Vec2(302, 204)})
+    beach.lamp(lit, "lantern", 90);
   beach.light({304, 6}, 80, {1.4f, 0.95f, 0.5f, 1});  // under the lifeguard's roof
   // On what people have left, and where they lie.
   for (const Vec2 left : {Vec2(104, 166), Vec2(14, 160), Vec2(300, 156), Vec2(190, 192), Vec2(-48, 8)})

@@ -83,7 +83,8 @@ MeshPtr lantern() {
   Sculptor it;
   it.paint(kStone).lathe({{1.2f, 3}, {1.4f, 1}, {2.4f, 0}}, 8, 1);
   it.paint(shining({1, 0.93f, 0.7f, 1})).ball({0, 5.4f, 0}, {2.2f, 2.6f, 2.2f}, 8);
-  return it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 9.6f}, {3.2f, 7.2f}, {0, 7.4f}}, 8, 1).finish();
+  it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 9.6f}, {3.2f, 7.2f}}, 8, 1);
+  return it.paint(lamplit(kWhite)).lathe({{3.2f, 7.2f}, {0, 7.4f}}, 8, 1).finish();
 }
 
 // It looks along +z.

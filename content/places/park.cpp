@@ -293,10 +293,8 @@ void stories(Grounds& park) {
   park.disc(kSeesaw, 22, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
   park.put("seesaw", kSeesaw, 12, 20);
   for (const Vec2 lit : {Vec2(-338, -20), Vec2(-214, -56), Vec2(-120, -222), Vec2(-80, -236), Vec2(246, -217),
-                         Vec2(412, -252), Vec2(-246, -290), Vec2(49, -291), Vec2(226, -296)}) {
-    park.put("lantern", lit, 3);
-    park.light(lit, 80, {1, 0.74f, 0.4f, 1});
-  }
+                         Vec2(412, -252), Vec2(-246, -290), Vec2(49, -291), Vec2(226, -296)})
+    park.lamp(lit, "lantern", 80);
   park.light({420, -290}, 110, {1, 0.74f, 0.4f, 1});
   park.light({56, -240}, 80, {1, 0.74f, 0.4f, 1});
   for (const Vec2 gate : {kCity, kBeach}) park.light({gate.x, -206}, 100, {1, 0.74f, 0.4f, 1});

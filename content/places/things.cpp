@@ -64,8 +64,8 @@ MeshPtr lamp() {
   Sculptor it;
   it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 46}, {0.9f, 46}, {0.8f, 6}, {2.2f, 3}, {2.8f, 0}}, 10, 1);
   it.paint(lamplit(kWhite)).ball({0, 50, 0}, {4, 4.6f, 4}, 16);
-  it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 57}, {1, 56}, {5.2f, 53.4f}, {5, 52.8f}, {0, 53.6f}}, 12, 1);
-  return it.finish();
+  it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 57}, {1, 56}, {5.2f, 53.4f}, {5, 52.8f}}, 12, 1);
+  return it.paint(lamplit(kWhite)).lathe({{5, 52.8f}, {0, 53.6f}}, 12, 1).finish();
 }
 
 MeshPtr flowers(Color color) {

@@ -78,6 +78,7 @@ void addHalos(DrawList& list, const std::vector<Lamp>& lamps, const Material& ma
   const float night = std::max(material.color().a, surroundings().night);
   if (night <= 0) return;
   constexpr float kWide = 4, kSmallest = 1.5f;  // of the lamp's radius; pixels
+  constexpr float kBefore = 1.7f;               // no hat above the lamp cuts through its halo
   static const Material look = [] {
     Material additive("Legacy Shaders/Particles/Additive");
     additive.set("_TintColor", Color(0.5f));
@@ -92,7 +93,7 @@ void addHalos(DrawList& list, const std::vector<Lamp>& lamps, const Material& ma
     // What shines least in its own colour is as warm as a lamp.
     const bool isWarm = each.color.a < 0.35f;
     const Vec3 color = isWarm ? Vec3(1, 0.7f, 0.36f) : glm::mix(Vec3(each.color), Vec3(1), 0.2f);
-    const Vec3 at = middle + normalized(view.toEye(middle)) * radius * 1.2f;
+    const Vec3 at = middle + normalized(view.toEye(middle)) * radius * kBefore;
     auto corner = list.quads(1, look, lampGlow().get(), at).begin();
     for (const Vec2 side : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)}) {
       const Vec2 away = (side * 2.f - 1.f) * half;
