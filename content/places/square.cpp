@@ -6,6 +6,7 @@
 #include "content/cars/Car.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/places/details.h"
 #include "content/places/streetThings.h"
 #include "content/races/scenery.h"
 
@@ -143,6 +144,11 @@ void skyline(Grounds& square) {
           .at({top.x, top.y, top.z - 20}, {0, 45, 0})
           .lathe({{0, 22}, {wide * 1.45f, 0}}, 4)
           .at();
+    for (int bush = 0; bush < 5; ++bush) {  // at its foot
+      const float size = 9 + 4 * glm::fract(chance * 5 + float(bush) * 0.62f);
+      it.paint({0.36f + 0.012f * size, 0.64f, 0.46f, 1});
+      it.ball({top.x + 12.4f * float(bush - 2), 0, top.z + 16 - size}, {1.5f * size, size, size}, 7);
+    }
     for (int window = 0; window < 9; ++window) {
       const Vec3 at =
           top + Vec3(wide * 0.3f * float(window % 3 * 2 - 2), -13.f - 16.f * float(window / 3), 0.5f);
@@ -191,6 +197,8 @@ void frameOf(Sculptor& it, Room room) {
 // A wall of light: whoever comes out has it around him.
 void party(Sculptor& it, Room room) {
   const float back = 0.6f - room.deep, half = room.to;
+  it.paint(details::glowing({0.93f, 0.5f, 0.62f, 1}));
+  it.box({0, 0.5f, back / 2}, {half, 0.4f, -back / 2}, 0.2f, 1);  // a carpet
   it.paint(shining({0.62f, 0.36f, 0.8f, 1}));
   panel(it, {0, room.high / 2, back}, {half, room.high / 2});
   const Color arcs[]{
@@ -357,9 +365,10 @@ MeshPtr raceHall() {
 // The fastest car, on a stand that shines.
 MeshPtr showCar() {
   Sculptor it;
-  it.paint(kDark).lathe({{0, 6}, {32, 6}, {32, 6}, {34, 0}, {34, 0}}, 32);
+  it.paint(kDark).lathe({{32, 6}, {32, 6}, {34, 0}, {34, 0}}, 32);
+  it.paint(details::glowing({0.62f, 0.56f, 0.8f, 1})).lathe({{0, 6}, {32, 6}}, 32);
   it.paint(shining(kSun)).lathe({{32.4f, 5.4f}, {33.4f, 5}, {33.6f, 3.6f}, {33, 3.4f}}, 32);
-  addCar(it, {0, 6, 0}, 0, {.shape = Car::Striped, .paint = kSky});
+  addCar(it, {0, 6, 0}, 0, {.shape = Car::Striped, .paint = details::glowing(kSky)});
   return it.finish();
 }
 
@@ -435,9 +444,9 @@ void races(Grounds& square) {
     scenery::tyres(square.shape.at({at.x, 0, at.z}), int(at.y));
     square.block({at.x, at.z}, 8);
   }
-  for (const Vec2& at : {Vec2(251, 84), Vec2(247, 22)}) cone(square.shape.at({at.x, 0, at.y}));
+  for (const Vec2& at : {Vec2(337, 66), Vec2(333, 14)}) cone(square.shape.at({at.x, 0, at.y}));
   square.shape.at();
-  square.wayOut("mapsv11", {kRaces.x, 70}, 42, kSky, Emblem::Shops);
+  square.wayOut("mapsv11", {kRaces.x, 70}, -42, kSky, Emblem::Shops);
   for (int i = 0; i < 4; ++i)  // out of the open garage
     square.light(kRaces + Vec2(-34.f + 4 * float(i), 8 + 22 * float(i)), 50 + 10 * float(i),
                  {1.5f, 1.05f, 0.55f, 1});
@@ -479,6 +488,18 @@ void steps(Grounds& square) {
 
 // Somebody dances here every day.
 void boombox(Grounds& square, Vec2 at) {
+  const Vec2 record = at + Vec2(20, -8);  // one dances on it
+  const std::pair<float, Color> rings[]{{33, kEdge},
+                                        {31, {0.42f, 0.36f, 0.62f, 1}},
+                                        {25, {0.5f, 0.43f, 0.7f, 1}},
+                                        {24, {0.42f, 0.36f, 0.62f, 1}},
+                                        {19, {0.5f, 0.43f, 0.7f, 1}},
+                                        {18, {0.42f, 0.36f, 0.62f, 1}},
+                                        {12, kCoral},
+                                        {5, kSun},
+                                        {1.6f, kWhite}};
+  float high = 0.12f;
+  for (const auto& [radius, color] : rings) square.disc(record, radius, color, high += 0.02f);
   auto& it = square.shape.at({at.x, 0, at.y}, {0, 24, 0}, Vec3(0.62f));
   it.paint(kCoral).box({0, 6, 0}, {12, 5.6f, 3.6f}, 1.4f);
   it.paint(kDark).limb({{-9, 11, 0, 0.8f}, {-8, 15, 0, 0.8f}, {8, 15, 0, 0.8f}, {9, 11, 0, 0.8f}}, 1, 6);
@@ -558,6 +579,10 @@ Bytes makeSquare() {
       square.put(i % 3 ? "tree" : "blossom", {x, -222 + 14 * std::sin(x)}, 8, x, 1.1f);
     if (i % 2) square.put("bush", {x, 216}, 7, x);
   }
+  constexpr Vec2 kGaps[]{{-158, -130}, {12, 54}, {140, 206}, {376, 560}};  // between the houses
+  for (const Vec2& gap : kGaps)
+    for (float x = gap.x; x <= gap.y; x += 15)
+      square.put("bush", {x, -134 + 3 * std::sin(x)}, 7, x * 9, 0.95f + 0.15f * std::sin(x * 3));
   for (const Vec3& tree : {Vec3(-306, -210, 1.3f), Vec3(-318, -110, 1), Vec3(-302, -20, 1.2f),
                            Vec3(-330, 70, 1.1f), Vec3(-308, 160, 1)})  // beyond the road
     square.put("tree", {tree.x, tree.y}, 0, tree.y, tree.z);

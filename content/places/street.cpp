@@ -115,13 +115,13 @@ const Shop kShops[]{
      Emblem::Shirt,
      1},
     {115, {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2, Goods::Toys}, "shop", Emblem::Bottle, 9, 15, 18},
-    {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", Emblem::Cup, -1, -6, 14},
+    {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", Emblem::Cup, -1, -10, 14},
     {331,
      {82, 92, {0.72f, 0.6f, 0.9f, 1}, {0.5f, 0.4f, 0.78f, 1}, 0, Goods::Posters},
      "mapHall",
      Emblem::None,
      -1,
-     10}};
+     16}};
 
 constexpr float kHallDoor = 350.7f, kOpen = 134.7f;  // this one has a sign
 const Color kWarm{1, 0.74f, 0.4f, 1};
@@ -173,10 +173,10 @@ void behindTheGates(Grounds& street) {
   street.light(kTent + Vec2(0, 50), 130, kWarm);
   street.light({230, -190}, 110, kWarm);
   street.addModel("lantern", details::lantern());
-  for (const Vec2 lit : {Vec2(-24, -158), Vec2(26, -190), Vec2(14, -262), Vec2(-30, -330)}) {
-    street.put("lantern", lit, 0);
-    street.light(lit, 90, kWarm);
-  }
+  street.addModel("balloonCart", details::balloonCart());
+  street.put("balloonCart", {191, -290}, 0, 20, 1.2f);
+  for (const Vec2 lit : {Vec2(-24, -158), Vec2(26, -190), Vec2(14, -262), Vec2(-30, -330)})
+    street.lamp(lit, "lantern", 90);
   street.path({{420, -420}, {1300, -420}}, 600, kSand, 0.06f, Cover::Sand);
   street.path({{410, -900}, {1300, -900}}, 1240, Color(1), 0.1f, Cover::Water);
   std::vector<Vec2> shore;
@@ -184,7 +184,12 @@ void behindTheGates(Grounds& street) {
   street.foam(shore, {0, -1}, 0.4f);
   beyond::boats(street, {{700, -540}, {760, -700}});
   street.shape.paint({0.5f, 0.76f, 0.66f, 1}).ball({1080, 0, -1440}, {210, 84, 60}, 14);  // an island
-  street.put("redParasol", {463, -200}, 0, 0, 1.2f);
+  constexpr Vec2 kShade{463, -200};
+  street.put("redParasol", kShade, 0, 0, 1.2f);
+  street.shape.paint({0.93f, 0.8f, 0.56f, 1}).ball({kShade.x, 0, kShade.y}, {7, 2.4f, 6}, 10);  // its foot
+  street.addModel("towel", details::towel(kSky));
+  street.put("towel", kShade + Vec2(-14, 12), 0, 30);
+  street.light(kShade, 110, kWarm);
 }
 
 // Else the lawn would end in a straight line.
@@ -248,7 +253,7 @@ MeshPtr cafeTable(Color seats) {
   // Of wood: by night white would be one with the pavement.
   it.paint(kWood).lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}},
                         16);
-  for (const Vec2 seat : {Vec2(12, -1), Vec2(-1, 12)}) {  // the waitress has the third side
+  for (const Vec2 seat : {Vec2(-12, -1), Vec2(-1, 12)}) {  // the waitress has the third side
     it.paint(kDark).at({seat.x, 0, seat.y}).limb({{0, 0, 0, 0.8f}, {0, 7, 0, 0.8f}}, 1, 6);
     it.paint(seats).lathe({{0, 9}, {3.6f, 8.6f}, {4.2f, 7.6f}, {3.6f, 6.8f}, {0, 6.8f}}, 14).at();
     it.paint(kWhite).at({seat.x / 4, 13, seat.y / 4}).lathe({{0.9f, 2}, {1.3f, 2}, {0.8f, 0}}, 10).at();
@@ -280,7 +285,7 @@ void redCarpet(Grounds& street) {
 
 // The new car before its shop, the sign in a window, and a star on a house.
 void attractions(Grounds& street) {
-  constexpr Vec2 kTable{-146, -94};
+  constexpr Vec2 kTable{-139, -94};
   street.shape.at({kTable.x, 0, kTable.y}).paint(kSky).lathe({{0, 5}, {15, 5}, {16, 4.2f}, {16, 0}}, 32);
   street.shape.paint(kSun).lathe({{15.4f, 5.2f}, {16.2f, 4.6f}, {15.4f, 4}}, 32).at();
   street.block(kTable, 15);
@@ -295,7 +300,7 @@ void attractions(Grounds& street) {
   street.shape.paint(kDarkWood).box({kOpen, 19.4f, -119.6f}, {6, 3, 0.4f}, 0.4f, 1);
   street.addModel("car", street::smallCar({0.93f, 0.34f, 0.34f, 1}));
   street.add(
-      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-146 5 -94" rotation="0 -38 0" scale="0.72"><RotateCar/></Model>
+      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-139 5 -94" rotation="0 -38 0" scale="0.72"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="134.7 19.4 -119" rotation="0 180 0" scale="11 5.5 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
     <MeshRenderer name="star" mesh="quad" position="381 46.4 -110" rotation="0 180 0" scale="13 13 1" shadows="false">

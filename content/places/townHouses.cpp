@@ -148,7 +148,7 @@ void roundel(Grounds& street) {
 
 // The bus comes from the left and drives on to the right, over the cobbles: there the bend is gentle enough.
 void busStop(Grounds& street) {
-  constexpr Vec2 kBus{97, -39}, kSign{84.7f, 0};
+  constexpr Vec2 kBus{110, -39}, kSign{95.7f, 0};
   constexpr float kYaw = 89;
   const float a = glm::radians(kYaw);
   // Its nose comes to where its place is.
@@ -169,7 +169,7 @@ void busStop(Grounds& street) {
 
 // A basket on a blanket, and a game with hoops.
 void picnic(Grounds& street) {
-  constexpr Vec2 kBlanket = kArrival + Vec2(-46, 56), kGame = kArrival + Vec2(30, 60);
+  constexpr Vec2 kBlanket = kArrival + Vec2(-45, 43), kGame = kArrival + Vec2(30, 60);
   constexpr int kStripes = 6;
   for (int i = 0; i < kStripes; ++i) {
     const Vec2 at = kBlanket + Vec2(5 * float(i) - 12.5f, 0);
