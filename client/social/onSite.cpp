@@ -14,6 +14,7 @@
 #include "client/world/MapPath.h"
 #include "client/world/Weather.h"
 #include "client/world/borrow.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Light.h"
 
 std::unique_ptr<Mirel> makePerson(int32_t id, const std::string& name, int8_t gender,
@@ -84,9 +85,10 @@ void showCarBeside(const Mirel& who) {
   who.car->Active();
 }
 
+constexpr engine::Vec3 kCamera{21, 0, -80};  // from whom it shows
+
 // From a camera that looks along `yaw`. Things are somewhat wider than what they take of the floor.
 static bool isSeen(engine::Vec3 place, float yaw, float around) {
-  constexpr engine::Vec3 kCamera{20, 0, -80};
   const engine::Quat turn = engine::fromEuler({0, yaw, 0});
   for (float side = -around; side <= around; side += around / 2) {
     const engine::Vec3 from = kCamera + engine::Vec3(side / 3, 0, 0);
@@ -123,11 +125,61 @@ static Site findSite(engine::Vec3 place, float yaw) {
   return {place, yaw};
 }
 
+// --- A picture in which no lamp and no gate grows out of the head
+
+struct Tall {
+  engine::Vec3 place;
+  float half, high;
+};
+
+static std::vector<Tall> tallThings() {
+  std::vector<Tall> all;
+  engine::Object* const map = Load::gI().mapObject.get();
+  if (!map) return all;
+  map->visit([&](engine::Object& each) {
+    if (each.name == "lamp") all.push_back({each.position(), 5, 57});
+    const auto* const gate = each.tag == "shop" ? each.get<engine::BoxCollider>() : nullptr;
+    if (gate) all.push_back({each.position(), gate->size().x / 2, gate->size().y});
+  });
+  return all;
+}
+
+// How many of them are neither clear of the head nor wholly behind it.
+static int countAtHead(const std::vector<Tall>& things, const Site& site) {
+  constexpr float kHead = 7.2f, kGap = 1.8f, kEyes = 25, kHair = 5;  // the last: above the camera's height
+  const engine::Quat back = glm::inverse(engine::fromEuler({0, site.yaw, 0}));
+  int count = 0;
+  for (const Tall& each : things) {
+    const engine::Vec3 there = back * (each.place - site.place) - kCamera;  // as the camera sees it
+    const float size = -kCamera.z / there.z;                                // beside the head
+    if (size <= 0 || size >= 1) continue;
+    const float aside = std::abs(there.x * size + kCamera.x), half = each.half * size,
+                high = (there.y + each.high - kEyes) * size;
+    const bool isBehind = aside + half < kHead && high < kHair;
+    const bool isClear = aside - half > kHead + kGap;
+    if (!isBehind && !isClear) ++count;
+  }
+  return count;
+}
+
+static Site turnFromTallThings(const Site& site) {
+  constexpr float kStep = 2, kMost = 20, kAround = 12;
+  const std::vector<Tall> things = tallThings();
+  Site best = site;
+  int fewest = countAtHead(things, site);
+  for (float turned = kStep; turned <= kMost; turned += kStep)
+    for (const float yaw : {site.yaw + turned, site.yaw - turned}) {
+      const int count = countAtHead(things, {site.place, yaw});
+      if (count < fewest && isSeen(site.place, yaw, kAround)) best.yaw = yaw, fewest = count;
+    }
+  return best;
+}
+
 std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place,
                                           const std::optional<PetOnShow>& pet) {
   CameraPlayer* const camera = CameraPlayer::gI();
   if (camera) {
-    const Site site = findSite(place, camera->object().euler().y);
+    const Site site = turnFromTallThings(findSite(place, camera->object().euler().y));
     place = site.place;
     camera->object().setEuler({camera->object().euler().x, site.yaw, 0});
     if (engine::Light* const sun = engine::Surroundings::light())

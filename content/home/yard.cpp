@@ -1,4 +1,6 @@
 // Things for the yard, with stables and their animals; the numbers are those of furniture.xml.
+#include <sstream>
+
 #include "content/animals/Animal.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
@@ -104,10 +106,8 @@ void stable(Furniture& f, Color walls, Color roof) {
 // the ill floats what they need.
 void makeAnimal(AssetPack& pack, const Animal& animal, Color youngFur, void (*gift)(Sculptor& on)) {
   const std::string& id = pack.id();
-  Sculptor present, shadow, pill;
+  Sculptor present, pill;
   gift(present);
-  shadow.paint({0.1f, 0.1f, 0.2f, 1})
-      .ball({0, 0.1f, 0}, {animal.body.x * 1.3f, 0.05f, animal.body.z * 1.1f}, 16);
   pill.at({0, animal.headPlace().y + animal.head + 4.4f, 0}, {0, 0, 18});
   pill.paint(kWhite).limb({{0, -1.8f, 0, 1.2f}, {0, 0.2f, 0, 1.2f}});
   pill.paint({0.95f, 0.3f, 0.34f, 1}).limb({{0, 0.6f, 0, 1.3f}, {0, 1.8f, 0, 1.3f}});
@@ -117,14 +117,17 @@ void makeAnimal(AssetPack& pack, const Animal& animal, Color youngFur, void (*gi
   pack.add(modelOf(animal, {{"1", meshOf(animal)}, {"0", meshOf(young)}, {"2", meshOf(animal, 1.06f)}},
                    movesOf(animal)));
   pack.add(content::modelOf(present.finish(), "3"), "gift");
-  pack.add(content::modelOf(shadow.finish(), "shadow",
-                            {.name = "shadow", .color = {1, 1, 1, 0.35f}, .blended = true}),
-           "shadow");
   pack.add(content::modelOf(pill.finish(), "ill"), "pill");
+  std::ostringstream shadow;  // the same as below pets
+  shadow
+      << R"(<SpriteRenderer name="shadow" sprite="Particle/spot" pixelsPerUnit="64" lies="true" )"
+      << R"(position="0 0.1 0" rotation="90 0 0" scale=")" << animal.body.x * 3.6f << ' '
+      << animal.body.z * 3.2f << " 1\">"
+      << R"(<material shader="Mirel/AlphaNoLight" texture="Particle/spot" color="#1c163ac0"/></SpriteRenderer>)";
   pack.setTemplate("<Model file=\"" + id + "\" name=\"" + id + "\"><Animation clip=\"" + id + "#idle, " + id +
                    "#walk, " + id + "#hungry, " + id +
-                   "#harvest\"/><Model file=\"gift\" node=\"3\"/><Model file=\"pill\" node=\"ill\"/><Model "
-                   "file=\"shadow\" node=\"shadow\"/></Model>");
+                   "#harvest\"/><Model file=\"gift\" node=\"3\"/><Model file=\"pill\" node=\"ill\"/>" +
+                   shadow.str() + "</Model>");
 }
 
 void egg(Sculptor& on) { on.paint(kCream).ball({0, 2, 0}, {1.5f, 2, 1.5f}); }

@@ -208,6 +208,24 @@ void signpost(HouseMap& map, const HouseMap::Group& way) {
 constexpr float kDeep = 64;
 float halfWide(int house) { return house ? 114 : 92; }
 
+// On a slope that goes down towards `side`: each lies over the next one.
+void boards(Sculptor& it, float side, float half, float slope, Color color) {
+  constexpr float kHigh = 7, kLow = 1.6f, kUp = 2.3f;
+  const auto strip = [&](Vec2 from, Vec2 to) {  // heights and ways down
+    it.surface(1, 1, [=](float u, float v) {
+      const Vec2 at = glm::mix(from, to, v);
+      return Vec3(side * half * (1 - 2 * u), at.x, side * at.y);
+    });
+  };
+  for (float row = -slope; row < slope; row += kHigh) {
+    const float end = std::min(row + kHigh, slope);
+    it.paint(color);
+    strip({kLow, row}, {kUp, end});
+    it.paint(color * Color(0.74f, 0.72f, 0.8f, 1));
+    strip({kUp, end}, {kLow, end + 0.2f});
+  }
+}
+
 // Above the door, with a round window. It ends where the large roof has risen to its height.
 void gable(Sculptor& it, float foot, const Colors& colors, bool isNight) {
   constexpr float kHalf = 30, kSteep = 40, kFront = 1.4f, kOver = 9, kBack = 38, kThick = 1.5f;
@@ -264,9 +282,7 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
     it.paint(colors.roof).at({0, kHigh + rise / 2 - 3, -kDeep / 2 + side * reach / 2}, {side * kSteep, 0, 0});
     const float slope = reach / std::cos(glm::radians(kSteep)) / 2;
     it.box(Vec3(0), {half + 8, 1.6f, slope + 0.6f}, 1, 2);
-    for (float row = -slope + 4; row < slope; row += 7)
-      it.paint(colors.roof * Color(0.93f, 0.92f, 0.95f, 1))
-          .box({0, 1.5f, row}, {half + 7.6f, 0.6f, 0.8f}, 0.4f, 1);
+    boards(it, side, half + 7.6f, slope, colors.roof);
     if (side < 0) continue;
     for (const float x : {-0.66f * half, 0.66f * half}) {  // the rooms below it have windows too
       it.paint(kWhite).box({x, 2, slope * 0.1f}, {9, 1, 7.6f}, 0.6f, 1);

@@ -82,7 +82,12 @@ void stands(Grounds& arena) {
   constexpr float kScale = 0.8f, kRoof = 108, kApart = 286, kHalf = 137, kEdge = -70;
   constexpr int kSeats = 17, kLamps = 7;
   const auto lamp = [&](Vec3 at) {
-    arena.shadowless.paint(shining(kWhite)).ball(at, {5, 2.6f, 3}, 8);
+    arena.shadowless.paint(kDark)
+        .rod(at + Vec3(0, 12, 0), at, 0.7f, 5)
+        .at(at + Vec3(0, -1.2f, 0))
+        .lathe({{0, 4.6f}, {2.6f, 4.4f}, {6, 0}, {5, 0.4f}}, 14)
+        .at();
+    arena.shadowless.paint(shining(kWhite)).ball(at - Vec3(0, 1.4f, 0), {4.2f, 2, 3}, 10);
     arena.beam(at, {at.x, 26, at.z - 8}, 22, {1, 0.94f, 0.8f, 0.26f});
   };
   const Color colors[] = {kSky, kCoral, kSun};

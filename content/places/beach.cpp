@@ -313,12 +313,9 @@ void danceFloor(Grounds& beach, Vec2 at) {
         .box({at.x + x, kHigh + 1, at.y - kDeep}, {3, 2.6f, 3.4f}, 1, 1)
         .paint(shining({1, 0.8f, 0.95f, 1}))
         .ball({at.x + x * 0.95f, kHigh, at.y - kDeep + 2}, Vec3(2.2f), 7);
-  for (int i = 1; i < 16; ++i) {
-    const float way = float(i) / 16;
-    it.paint(shining(bulbs[i % 4]))
-        .ball({at.x + kHalf * (2 * way - 1), kHigh - 40 * way * (1 - way), at.y - kDeep}, Vec3(2), 7);
-  }
-  for (const float x : {-21.f, 21.f}) {  // loudspeakers, which one sees through the gate
+  details::lampString(it, {at.x - kHalf, kHigh, at.y - kDeep}, {at.x + kHalf, kHigh, at.y - kDeep}, 10, 14,
+                      1.9f, {std::begin(bulbs), std::end(bulbs)});
+  for (const float x : {-16.f, 16.f}) {  // loudspeakers, which one sees through the gate
     it.paint(kDark).box({at.x + x, 17, at.y - 18}, {7, 14, 6}, 1.4f);
     it.paint(kCoral).ball({at.x + x, 11, at.y - 12}, {5, 5, 1}, 12);
     it.paint(kSun).ball({at.x + x, 23, at.y - 12}, {3, 3, 1}, 10);
@@ -345,9 +342,10 @@ void campfire(Grounds& beach, Vec2 at) {
           .paint(shining(flames[i]))
           .lathe({{0, high}, {wide * 0.4f, high * 0.6f}, {wide, high * 0.25f}, {0, 1}}, 7, 2);
     }
-  it.at();
+  it.at({at.x, 0, at.y}).paint(lamplit(flames[1])).ball({0, 7, -4}, Vec3(6.4f), 10).at();  // what glows around
   beach.light(at, 110, {0.95f, 0.7f, 0.42f, 1});
   beach.light(at, 30, {2, 0.9f, 0.3f, 1});
+  beach.pool(at + Vec2(0, 4), {40, 30});
   beach.block(at, 12);
 }
 

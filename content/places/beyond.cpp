@@ -142,9 +142,7 @@ static MeshPtr arenaModel() {
     it.paint(Color(1)).at(out * kWide * 1.004f + Vec3(0, 14, 0), {0, yaw, 0});
     it.add(things::window({6.6f, 11}, colors[(i + 4) % 4], {.shape = things::WindowShape::Arched}));
   }
-  constexpr float kSignHigh = 37;
-  it.at({0, kSignHigh, kWide * oval.z + 1}, Vec3(0), Vec3(9)).add(*roundSign(Emblem::Paw, kSun)).at();
-  it.paint(kCream);  // the entrance, which the park's gate frames
+  it.at().paint(kCream);  // the entrance, which the park's gate frames
   block(it, {kEntrance, 18, 52}, {38, 36, 20});
   for (const float leaf : {-5.4f, 5.4f}) {
     it.paint(kWood);
@@ -155,12 +153,13 @@ static MeshPtr arenaModel() {
   }
   it.paint(kCoral);
   block(it, {kEntrance, 38, 58}, {46, 5, 34});
-  for (int i = 4; i < 8; ++i) {  // the others would look out from behind buttons
-    const float a = (float(i) + 0.5f) * glm::pi<float>() / 4;
+  int count = 0;
+  for (const float yaw : {186.f, 207.f, 228.f, 285.f}) {  // others would look out from behind buttons
+    const float a = glm::radians(yaw);
     const Vec3 foot{std::sin(a) * 88, kHigh, std::cos(a) * 88 * oval.z};
     it.paint(kWhite);
     block(it, foot + Vec3(0, 13, 0), {1, 26, 1});
-    it.paint(flags[i % 4]);
+    it.paint(flags[count++]);
     block(it, foot + Vec3(8, 20, 0), {16, 10, 1});
   }
   return it.at().finish();
@@ -256,12 +255,9 @@ void sea(Grounds& place, Vec2 coast) {
     place.put("parasol", coast + shade, 0, 0, 0.8f);
     place.light(coast + shade, 90, kLight);
   }
-  const Color bulbs[]{kSun, kCoral, kMint, kLilac};
-  for (int i = 0; i <= 16; ++i) {  // a string of lamps from one to the other
-    const float way = float(i) / 16;
-    const Vec2 at = coast + glm::mix(kShades[0], kShades[1], way);
-    place.shape.paint(shining(bulbs[i % 4])).ball({at.x, 38 - 40 * way * (1 - way), at.y}, Vec3(1.3f), 6);
-  }
+  const auto top = [&](Vec2 shade) { return Vec3(coast.x + shade.x, 39, coast.y + shade.y); };
+  details::lampString(place.shape, top(kShades[0]), top(kShades[1]), 10, 14, 1.3f,
+                      {kSun, kCoral, kMint, kLilac});
 }
 
 void wood(Grounds& place, const std::vector<Row>& rows) {

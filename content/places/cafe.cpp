@@ -6,6 +6,7 @@
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 #include "content/places/beyond.h"
+#include "content/places/details.h"
 #include "content/places/streetThings.h"
 
 using namespace engine;
@@ -163,7 +164,11 @@ void table(Grounds& cafe, Vec2 at, Color cloth, const std::string& chair) {
   it.paint(kWood).lathe({{1.4f, 13}, {1.4f, 2}, {7, 0.8f}, {7, 0}}, 12);
   it.paint(cloth).lathe({{0, 14.4f}, {10.6f, 14.4f}, {11.4f, 12}, {12, 9.4f}}, 20);
   it.paint(kWhite).lathe({{0, 14.7f}, {6, 14.7f}, {6, 14.4f}}, 16);
-  it.paint(kLeaf).ball({0, 17.4f, 0}, {1.4f, 2.6f, 1.4f}, 8).paint(kCoral).ball({0, 20.4f, 0}, Vec3(1.8f), 8);
+  it.paint(kSky).lathe({{0.9f, 18.4f}, {0.7f, 17.6f}, {1.6f, 15.8f}, {1.2f, 14.6f}}, 10);  // a vase
+  for (const auto& [x, high, petals] : {std::tuple(-1.5f, 22.4f, kCoral), {1.7f, 21.2f, kPink}}) {
+    it.paint(kLeaf).rod({x * 0.2f, 18, 0}, {x, high, 0.4f}, 0.25f, 4);
+    street::blossom(it, {x, high, 0.8f}, {x * 0.2f, 0.4f, 1}, 1.9f, petals);
+  }
   it.paint(kWhite).limb({{4, 14, 3, 1.1f}, {4, 17, 3, 1.1f}}, 1, 6);  // a candle
   it.paint(shining(kGlow)).ball({4, 19.2f, 3}, {1, 1.6f, 1}, 8);
   it.at();
@@ -176,27 +181,13 @@ void table(Grounds& cafe, Vec2 at, Color cloth, const std::string& chair) {
   }
 }
 
-// Bulbs on a cord that hangs between two points.
-void bulbs(Grounds& cafe, Vec3 from, Vec3 to, int count) {
-  auto& it = cafe.shape;
-  constexpr float kHangs = 6;
-  std::vector<Vec4> cord;
-  for (int i = 0; i <= count; ++i) {
-    const float part = float(i) / float(count);
-    const Vec3 at = glm::mix(from, to, part) - kUp * kHangs * 4.f * part * (1 - part);
-    cord.emplace_back(at, 0.3f);
-    if (i % count) it.paint(shining(kGlow)).ball(at - kUp * 2.f, {1.5f, 2, 1.5f}, 8);
-  }
-  it.paint({0.3f, 0.28f, 0.34f, 1}).limb(cord, 1, 4);
-}
-
 // Over the tables, from the counter's roof to a post on each side.
 void bulbs(Grounds& cafe) {
   for (const float side : {-1.f, 1.f}) {
     const Vec3 post{side * 122, 42, -16};
     cafe.shape.paint(kWhite).limb({{post.x, 0, post.z, 1.2f}, {post, 1.2f}}, 1, 7);
     cafe.block({post.x, post.z}, 3);
-    bulbs(cafe, {side * 58, 52, -88}, post, 8);
+    details::lampString(cafe.shape, {side * 58, 52, -88}, post, 6, 8, 1.6f, {kGlow});
   }
 }
 

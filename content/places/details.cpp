@@ -79,6 +79,20 @@ MeshPtr ball(Color one, Color other) {
   return it.finish();
 }
 
+void lampString(Sculptor& it, Vec3 from, Vec3 to, float hangs, int count, float bulb,
+                const std::vector<Color>& colors) {
+  std::vector<Vec4> cord;
+  for (int i = 0; i <= count; ++i) {
+    const float part = float(i) / float(count);
+    const Vec3 at = glm::mix(from, to, part) - kUp * hangs * 4.f * part * (1 - part);
+    cord.emplace_back(at, 0.3f);
+    if (i % count)
+      it.paint(shining(colors[size_t(i) % colors.size()]))
+          .ball(at - kUp * bulb * 1.2f, bulb * Vec3(0.95f, 1.25f, 0.95f), 8);
+  }
+  it.paint({0.3f, 0.28f, 0.34f, 1}).limb(cord, 1, 4);
+}
+
 MeshPtr lantern() {
   Sculptor it;
   it.paint(kStone).lathe({{1.2f, 3}, {1.4f, 1}, {2.4f, 0}}, 8, 1);

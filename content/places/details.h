@@ -15,6 +15,9 @@ void hopscotch(Grounds& place, engine::Vec2 at, float yaw);
 engine::MeshPtr cat(engine::Color fur);  // it sits, and looks along +z
 engine::MeshPtr duck();                  // it swims along +z
 engine::MeshPtr ball(engine::Color one, engine::Color other);
+// Bulbs on a cord between two points; in its middle it hangs so far down.
+void lampString(engine::Sculptor& it, engine::Vec3 from, engine::Vec3 to, float hangs, int count, float bulb,
+                const std::vector<engine::Color>& colors);
 engine::MeshPtr lantern();      // on the ground, among grass and flowers
 engine::MeshPtr balloonCart();  // of somebody who sells them
 engine::MeshPtr seesaw();

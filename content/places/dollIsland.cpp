@@ -99,15 +99,23 @@ MeshPtr flag(Color color) {
 void throne(Grounds& island) {
   constexpr float kBack = -560, kFoot = 14, kOut = 172;
   constexpr int kRays = 18;
-  auto& it = island.shape;
+  Sculptor rays;
   for (int i = 0; i < kRays; ++i) {
     const float from = glm::pi<float>() * float(i) / kRays, wide = glm::pi<float>() / kRays;
-    it.paint(i % 2 ? Color(0.5f, 0.36f, 0.7f, 0.72f) : Color(0.35f, 0.26f, 0.54f, 0.86f))
-        .surface(1, 1, [=](float u, float v) {
+    rays.paint(i % 2 ? Color(0.5f, 0.36f, 0.7f, 0.72f) : Color(0.35f, 0.26f, 0.54f, 0.86f))
+        .surface(3, 14, [=](float u, float v) {
           const float a = from + wide * (1 - u), out = kOut * glm::mix(0.02f, 1.f, v);
           return Vec3(std::cos(a) * out, kFoot + std::sin(a) * out, kBack);
         });
   }
+  const MeshPtr sun = rays.finish();
+  for (size_t i = 0; i < sun->colors.size(); ++i) {  // her shadow, soft since it falls so far
+    constexpr Vec2 kMiddle{-22, 78}, kHalf{62, 104};
+    const float out = glm::length((Vec2(sun->positions[i]) - kMiddle) / kHalf);
+    Color& color = sun->colors[i];
+    color = {Vec3(color) * glm::mix(0.6f, 1.12f, glm::smoothstep(0.4f, 1.1f, out)), color.a};
+  }
+  auto& it = island.shape.paint(Color(1)).add(*sun);
   for (int i = 0; i <= kRays; ++i) {
     const float a = glm::pi<float>() * float(i) / kRays;
     it.paint(shining(kSun)).ball({std::cos(a) * kOut, kFoot + std::sin(a) * kOut, kBack + 2}, Vec3(6.4f), 7);
@@ -185,7 +193,7 @@ std::vector<Vec2> cap() {
 
 MeshPtr doll() {
   Sculptor it;
-  it.paint(kWhite);
+  it.paint({1, 0.77f, 0.64f, 1});  // warm enough for the shadow of her skirt
   for (const float x : {-5.f, 5.f}) it.limb({{x, 0, 0, 2.6f}, {x, 18, 0, 2.8f}}, 1, 10);
   it.paint(kCoral);
   for (const float x : {-5.f, 5.f}) it.ball({x, 2, 1.6f}, {3.4f, 2.4f, 5}, 12);

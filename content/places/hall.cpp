@@ -17,6 +17,7 @@ const Color kFloor{0.2f, 0.15f, 0.36f, 1}, kStage{0.35f, 0.28f, 0.58f, 1}, kCarp
     kGold{1, 0.82f, 0.4f, 1}, kBronze{0.72f, 0.5f, 0.36f, 1}, kCurtain{0.42f, 0.12f, 0.3f, 1};
 constexpr Vec2 kMiddle{0, -20}, kStageAt{0, -58};
 
+constexpr Vec2 kWayOut{95, -112};
 constexpr float kToCurtain = 150;
 
 struct Idol {
@@ -71,16 +72,41 @@ void glow(Sculptor& it, Vec3 at, Vec3 right, Vec3 up, Color color) {
   it.paint(Color(1)).add(mesh);
 }
 
-void bows(Sculptor& it) {  // behind the idols
+struct Bow {
+  float radius;
+  Vec3 at(float turn, float wider = 0) const {
+    constexpr float kBehind = -138;  // the idols
+    const float a = turn * glm::pi<float>();
+    return {std::cos(a) * (radius * 1.1f + wider), std::sin(a) * (radius + wider), kBehind};
+  }
+};
+
+// Light around it, which ends softly on both sides.
+void shine(Sculptor& it, const Bow& bow, Color color) {
+  constexpr uint32_t kParts = 48;
+  constexpr float kOut = 7;
+  Mesh mesh;
+  for (uint32_t i = 0; i <= kParts; ++i)
+    for (const float wider : {-kOut, 0.f, kOut}) {
+      mesh.positions.push_back(bow.at(float(i) / kParts, wider) - Vec3(0, 0, 1.6f));
+      mesh.colors.emplace_back(Vec3(color), wider == 0 ? 0.6f : 0.f);
+      const uint32_t here = 3 * i + (wider > 0);
+      if (i < kParts && wider != 0)
+        mesh.indices.insert(mesh.indices.end(), {here, here + 1, here + 3, here + 1, here + 4, here + 3});
+    }
+  mesh.normals.assign(mesh.positions.size(), kUp);
+  it.paint(Color(1)).add(mesh);
+}
+
+void bows(Sculptor& it, Sculptor& halos) {
   const Color tubes[]{{1, 0.84f, 0.45f, 1}, {1, 0.5f, 0.62f, 1}, {0.7f, 0.58f, 1, 1}};
   for (int ring = 0; ring < 3; ++ring) {
-    constexpr int kParts = 20;
-    std::vector<Vec4> bow;
-    for (int i = 0; i <= kParts; ++i) {
-      const float a = glm::pi<float>() * float(i) / kParts, radius = 58 - 8 * float(ring);
-      bow.emplace_back(std::cos(a) * radius * 1.1f, std::sin(a) * radius, -138, 1.2f);
-    }
-    it.paint(tubes[ring]).limb(bow, 1, 6);
+    constexpr int kParts = 48;
+    const Bow bow{58 - 8 * float(ring)};
+    std::vector<Vec4> tube;
+    for (int i = 0; i <= kParts; ++i) tube.emplace_back(bow.at(float(i) / kParts), 1.2f);
+    it.paint(tubes[ring]).limb(tube, 1, 6);
+    shine(halos, bow, tubes[ring]);
   }
   for (const float side : {-1.f, 1.f}) it.paint(kGold).box({side * 55, 1.6f, -138}, {13, 2.4f, 5}, 1, 1);
 }
@@ -122,7 +148,7 @@ void add(Grounds& hall, const std::string& name, const char* shader, Sculptor& l
 
 void lights(Grounds& hall) {
   Sculptor lamps, beams, halos;
-  bows(lamps);
+  bows(lamps, halos);
   for (int i = 0; i < 24; ++i) {
     const float a = float(i) * 0.2618f;
     lamps.paint(i % 2 ? kGold : Color(1, 0.95f, 0.9f, 1))
@@ -130,6 +156,7 @@ void lights(Grounds& hall) {
   }
   spotlights(beams);
   lightSticks(hall, lamps, halos);
+  glow(halos, {kWayOut.x, 0.4f, kWayOut.y + 12}, {24, 0, 0}, {0, 0, -15}, {1, 0.7f, 0.6f, 0.5f});
   add(hall, "lamps", "DefaultNoLight", lamps);
   add(hall, "beams", "AlphaNoLight", beams);  // by itself: it is behind the idols' names
   add(hall, "halos", "AlphaNoLight", halos);
@@ -165,12 +192,12 @@ void audience(Grounds& hall) {
 void microphones(Grounds& hall) {
   auto& it = hall.shape;
   for (const Vec2& idol : {kIdols[0].at, kIdols[2].at}) {
-    const float side = idol.x > 0 ? -1.f : 1.f;
-    hall.block(idol + Vec2(side * 7, 9), 4);
-    it.at({idol.x + side * 7, 0, idol.y + 9});  // below the chin: it hides no face
-    it.paint(kDark).lathe({{0.6f, 16}, {0.6f, 1.2f}, {4, 0.8f}, {4, 0}}, 12);
-    it.limb({{0, 15.4f, 0, 0.6f}, {side * -2.4f, 17.2f, -1, 0.5f}}, 1, 6);
-    it.paint(kGold).ball({side * -3, 17.8f, -1.2f}, Vec3(1.4f), 10);
+    constexpr float kBefore = 9;
+    hall.block(idol + Vec2(0, kBefore), 4);
+    it.at({idol.x, 0, idol.y + kBefore});  // at the mouth, as low as hides nothing of it
+    it.paint(kDark).lathe({{0.5f, 16}, {0.5f, 1.2f}, {4, 0.8f}, {4, 0}}, 12);
+    it.limb({{0, 15.6f, 0, 0.8f}, {0, 18, -1.6f, 0.9f}}, 1, 8);
+    it.paint(kGold).ball({0, 18.8f, -2.2f}, Vec3(1.5f), 10);
   }
   it.at({0, 0, -34});
   it.paint({0.36f, 0.28f, 0.56f, 1}).box({0, 6, 0}, {15, 6, 4.6f}, 1);
@@ -188,27 +215,54 @@ void microphones(Grounds& hall) {
   hall.blockBox({-16, -40}, {16, -28});
 }
 
+// Upright, from one height and half width down to another.
+void board(Sculptor& it, Color color, Vec3 middle, Vec2 top, Vec2 foot) {
+  it.paint(color).surface(1, 1, [=](float u, float v) {
+    const Vec2 edge = glm::mix(top, foot, v);
+    return middle + Vec3(edge.y * (1 - 2 * u), edge.x, 0);
+  });
+}
+
+// The street at dusk, with a way to a house at its end.
+void streetBehind(Sculptor& it, Vec2 half) {
+  const Color window{1, 0.86f, 0.5f, 1}, leaves{0.24f, 0.42f, 0.44f, 1};
+  constexpr float kFar = 10;  // where the ground ends
+  const Color skies[]{
+      {0.36f, 0.32f, 0.66f, 1}, {0.5f, 0.38f, 0.7f, 1}, {0.72f, 0.46f, 0.68f, 1}, {0.95f, 0.6f, 0.62f, 1}};
+  for (int i = 0; i < 4; ++i) {
+    const float high = (half.y * 2 - kFar) / 4, top = half.y * 2 - high * float(i);
+    board(it, skies[i], {0, 0, 0.4f}, {top, half.x}, {top - high, half.x});
+  }
+  things::disc(it.paint({1, 0.95f, 0.8f, 1}), {-3.4f, 27.6f, 0.5f}, Vec2(1.8f), 14);  // the moon
+  board(it, {0.42f, 0.36f, 0.54f, 1}, {0, 0, 0.5f}, {kFar, half.x}, {0, half.x});
+  board(it, {0.78f, 0.6f, 0.58f, 1}, {0, 0, 0.6f}, {kFar, 1.8f}, {0, 8});
+  const struct {
+    float x, half, foot, high;
+    Color wall, roof;
+  } houses[]{{0, 3.4f, kFar, 6, {0.66f, 0.46f, 0.62f, 1}, {0.46f, 0.3f, 0.5f, 1}},
+             {8.6f, 4.4f, 7, 12, {0.56f, 0.46f, 0.7f, 1}, {0.3f, 0.44f, 0.54f, 1}},
+             {-8.6f, 4.4f, 7, 11, {0.66f, 0.42f, 0.56f, 1}, {0.62f, 0.28f, 0.42f, 1}}};
+  float before = 0.7f;
+  for (const auto& each : houses) {
+    const float top = each.foot + each.high;
+    board(it, each.wall, {each.x, 0, before}, {top, each.half}, {each.foot, each.half});
+    board(it, each.roof, {each.x, 0, before + 0.1f}, {top + 4, 0.6f}, {top, each.half + 0.8f});
+    for (const float side : {-0.45f, 0.45f})
+      board(it, window, {each.x + side * each.half, 0, before + 0.1f}, {top - 1.6f, 0.26f * each.half},
+            {top - 4, 0.26f * each.half});
+    before += 0.2f;
+  }
+  for (const float side : {-1.f, 1.f}) {  // trees along it
+    board(it, kWood, {side * 5.2f, 0, 1.2f}, {12, 0.4f}, {6, 0.5f});
+    things::disc(it.paint(leaves), {side * 5.2f, 13, 1.3f}, {2.4f, 3}, 16);
+  }
+}
+
 // A door from which the curtain is tied back. Through it one sees the street at dusk.
 void wayOut(Grounds& hall, Vec2 at) {
   constexpr float kHalf = 12, kHigh = 33, kUpright = 0.12f;
   Sculptor it;
-  it.paint({0.42f, 0.36f, 0.72f, 1}).box({0, kHigh / 2, 0}, {kHalf, kHigh / 2, 0.4f}, 0.2f, 1);
-  it.paint({0.5f, 0.42f, 0.6f, 1}).box({0, 3.5f, 0.3f}, {kHalf, 3.5f, 0.4f}, 0.2f, 1);  // the pavement
-  const struct {
-    float x, half, high;
-    Color wall, awning;
-  } houses[]{{-6.4f, 5.6f, 17, {0.62f, 0.4f, 0.58f, 1}, {0.72f, 0.3f, 0.42f, 1}},
-             {7.4f, 4.6f, 13, {0.54f, 0.48f, 0.68f, 1}, {0.3f, 0.5f, 0.56f, 1}}};
-  for (const auto& each : houses) {
-    it.paint(each.wall).box({each.x, 7 + each.high / 2, 0.6f}, {each.half, each.high / 2, 0.4f}, 0.2f, 1);
-    it.paint(each.awning).box({each.x, 14.6f, 1}, {each.half + 0.4f, 1.3f, 0.6f}, 0.4f, 1);
-    it.paint({1.3f, 1.05f, 0.55f, 1}).box({each.x, 10.4f, 0.9f}, {each.half * 0.7f, 2.4f, 0.3f}, 0.2f, 1);
-    it.box({each.x, 18.6f, 0.9f}, {1.4f, 1.7f, 0.3f}, 0.2f, 1);
-  }
-  it.paint(kWood)
-      .box({1.2f, 10, 1}, {0.5f, 4, 0.4f}, 0.2f, 1)
-      .paint({0.22f, 0.42f, 0.42f, 1})
-      .ball({1.2f, 16, 1}, {3.2f, 4, 0.8f}, 9);
+  streetBehind(it, {kHalf, kHigh / 2});
   for (const float side : {-1.f, 1.f}) {
     it.paint(kGold).box({side * (kHalf + 1), kHigh / 2, 1}, {1.4f, kHigh / 2, 2}, 0.8f, 1);
     it.paint(Color(Vec3(kCurtain) * 1.5f, 1))
@@ -240,7 +294,7 @@ Bytes makeHall() {
   audience(hall);
   microphones(hall);
   lights(hall);
-  wayOut(hall, {95, -112});
+  wayOut(hall, kWayOut);
   hall.add(R"(<Object name="posJoin" position="0 0 0"/><Object name="posCamera" position="0 22 -20"/>)");
   return hall.write();
 }

@@ -19,7 +19,7 @@ const Color kSand{0.96f, 0.88f, 0.72f, 1}, kSandEdge{0.86f, 0.75f, 0.58f, 1}, kG
 
 // All gates lie in one row, with the road behind them: whoever comes from there looks back at it.
 constexpr float kGates = -318, kCross = -262, kArrivals = -250;
-constexpr Vec2 kChapel{-236, -560};  // beside its gate, as one sees it
+constexpr Vec2 kChapel{-236, -563};  // beside its gate, as one sees it
 constexpr Vec2 kWedding{-175, kGates}, kCity{0, kGates}, kArena{175, kGates}, kBeach{350, kGates};
 constexpr Vec2 kPond{-190, -150};
 constexpr Vec2 kAllGates[]{kWedding, kCity, kArena, kBeach};
@@ -194,10 +194,10 @@ void hedge(Grounds& park, Vec2 from, Vec2 to, float high) {
     const Vec2 edge = glm::mix(profile[row], profile[row + 1], v * 3 - float(row));
     return at(way, {edge.x + 0.5f * wave, edge.y * (1 + 0.05f * wave)});
   });
-  const Vec3 front = glm::normalize(Vec3(out.x, 0.2f, out.y));
+  const Vec3 front = glm::normalize(Vec3(out.x, 0.6f, out.y + 1));  // towards those who look
   for (float way = 16; way < length - 16; way += 15) {
     const float up = high / 2 + 1.5f + 3 * std::sin(way * 2.3f);
-    street::blossom(park.shape, at(way, {kHalf + 1, up}), front, 2.1f,
+    street::blossom(park.shape, at(way, {kHalf + 1.4f, up}), front, 2.1f,
                     std::sin(way * 5) > 0 ? kWhite : Color{1, 0.74f, 0.8f, 1});
   }
   park.shape.at();
@@ -315,7 +315,7 @@ void beyondTheGates(Grounds& park) {
   beyond::hills(park, -1120);
   beyond::shops(park, {-26, -553});
   beyond::arena(park, {222, -560});
-  beyond::chapel(park, kChapel, 0.8f);
+  beyond::chapel(park, kChapel, 0.87f);
   beyond::sea(park, {416, -600});
   beyond::wood(park, {{{-680, -470}, {-460, -480}, 6},
                       {{-350, -600}, {-280, -600}, 2},
