@@ -121,7 +121,7 @@ void StablePet::showLook() {
 }
 
 void StablePet::showHeal() {
-  static constexpr Color kColors[]{{0.86f, 0.98f, 0.8f, 1}, {1, 1, 1, 1}, {1, 1, 0.5f, 1}};
+  static constexpr Color kColors[]{{0.7f, 1, 0.7f, 1}, {1, 1, 1, 1}, {1, 1, 0.5f, 1}};
   shownHeal_ = life.statusHeal;
   const bool isKnown = shownHeal_ >= PetLife::Ill && shownHeal_ <= PetLife::Boosted;
   if (Object* const sign = obj_->find("ill")) sign->setActive(shownHeal_ == PetLife::Ill);

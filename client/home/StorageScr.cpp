@@ -21,8 +21,7 @@ static int8_t side() {
 
 void StorageScr::startInventory() {
   GGAnalyticsManager::LogScreen("FARMSHOP SCREEN");
-  const auto things = pictureOf(HouseScr::gI().isInside() ? "icn_Tab_0" : "icn_TabOut_0");
-  open(MyTT::khoDo, {things, pictureOf("icn_TabOut_1"), pictureOf("icn_TabOut_2")});
+  open(MyTT::khoDo, {pictureOf("icn_TabOut_0"), pictureOf("icn_TabOut_1"), pictureOf("icn_TabOut_2")});
 }
 
 void StorageScr::refresh() {

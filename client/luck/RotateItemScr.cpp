@@ -337,7 +337,6 @@ void RotateItemScr::BtnAuto_Click() {
 }
 
 void RotateItemScr::BtnX_Click(bool& chosen, bool& other) {
-  if (!isAuto) return;
   chosen = !chosen;
   other = false;
   showAuto();
@@ -350,6 +349,8 @@ void RotateItemScr::showAuto() {
   look(btnAuto, isAuto, "Bt_Automatic_0", "Bt_Automatic_1");
   look(btnX2, isX2, "Bt_x2", "Bt_x2a");
   look(btnX3, isX3, "Bt_x3", "Bt_x3a");
+  btnX2.Interactable(isAuto);
+  btnX3.Interactable(isAuto);
 }
 
 // --- What the server sends

@@ -69,8 +69,6 @@ void ARScreen::loadAR() {
   if (!rememberLast()) return;
   show();
   begin(borrowed, Mirel::own()->GetPosition());
-  constexpr Vec3 kNearer(0, -12, 3.8f);  // one is to be seen from head to toe, no more
-  ARManager::gI().ARCamera->setPosition(ARManager::gI().ARCamera->position() + kNearer);
   lieDown(borrowed);
   putOn(*ARManager::gI().ImageTarget);
   const Ref<Object> shadow = instantiate("AR/figureShadow", Mirel::own()->gameObj.get());

@@ -125,7 +125,7 @@ void PetRacingScr::updateCamera() {
   const bool isFollowing = phase_ == Phase::Running && camera.position().x > x + kBehind;
   if (phase_ == Phase::Running && !isFollowing) return;
   camera.setPosition(Vec3(x, 0, result_.posCamera.z) + Vec3(isFollowing ? kBehind : -kBehind, 110, 170));
-  camera.setEuler({28, 180, 0});
+  camera.setEuler({30, 180, 0});
 }
 
 static std::string line(const std::string& label, int32_t amount) {

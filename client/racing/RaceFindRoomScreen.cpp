@@ -14,7 +14,6 @@
 #include "client/racing/RaceWaitingRoomScr.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
-#include "client/shop/ShopGoods.h"
 #include "client/shop/ShopScr.h"
 #include "client/texts/racing.h"
 #include "client/ui/Showcase.h"
@@ -22,7 +21,6 @@
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
-#include "client/world/MapLoader.h"
 #include "client/world/Portals.h"
 #include "engine/core/Loop.h"
 #include "engine/resources/Pictures.h"
@@ -48,20 +46,6 @@ Object* RaceFindRoomScreen::make() {
 }
 
 // --- Coming in
-
-// Where cars are sold there is room for the own one.
-static constexpr int kRoom = ShopGoods::Cars;
-
-void RaceFindRoomScreen::OnShow() {
-  const bool isNew = !borrowed.isAny();
-  if (isNew) MapLoader::gI().shopType = kRoom;
-  RoomListScreen::OnShow();
-  if (!isNew) return;
-  borrowed.onReturn([] { MapLoader::gI().shopType = 0; });
-  constexpr float kYaw = 166;  // the own character stands beside the list
-  CameraPlayer* const camera = CameraPlayer::gI();
-  if (camera && Main::isShortScreen()) camera->object().setEuler({0, kYaw, 0});
-}
 
 void RaceFindRoomScreen::enter() {
   if (Load::gI().mapCurrent != maps::kShops) GameScr::gI().rememberDoor();
@@ -93,10 +77,7 @@ void RaceFindRoomScreen::sortFilterListRoom(std::vector<RaceRoomInfo> rooms) {
   const size_t hidden = std::erase_if(
       rooms, [this](const RaceRoomInfo& room) { return RaceMode != -1 && room.RaceMode != RaceMode; });
   roomList_ = std::move(rooms);
-  if (!IsCurrent()) {
-    MapLoader::gI().shopType = kRoom;
-    enterScene();
-  }
+  if (!IsCurrent()) enterScene();
   showRooms(roomList_.size(), hidden > 0,
             [this](Object& card, int row) { fill(card, roomList_[size_t(row)]); });
 }
@@ -133,8 +114,8 @@ void RaceFindRoomScreen::openRoom() { RaceCreateRoomPopUp::gI().show(); }
 
 // The own car stands behind its owner, who may still wait in front of the loading view.
 void RaceFindRoomScreen::showCar() {
-  constexpr Vec3 kBehind{-1, 0, -29};
-  constexpr int kAngle = 14;
+  constexpr Vec3 kBehind{20, 0, -30};
+  constexpr int kAngle = 20;
   const Mirel* const own = Mirel::own();
   if (!own || !own->car || own->car->isActive()) return;
   own->car->SetPosition(fromEuler({0, kTowardsCamera, 0}) * kBehind, kAngle);

@@ -19,7 +19,6 @@ class RaceFindRoomScreen : public RoomListScreen {
 
   void reload() override;
   void show() override;
-  void OnShow() override;
   void update() override;
   void BtnBack_Click() override;
 

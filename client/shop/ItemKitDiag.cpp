@@ -7,8 +7,11 @@
 #include "client/data/tables/ShopTable.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/usefulThings.h"
+#include "client/texts/captions.h"
+#include "client/texts/inventory.h"
 #include "client/texts/shop.h"
 #include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 
 using namespace engine;
 
@@ -24,6 +27,7 @@ bool ItemKitDiag::start(std::function<void()> closed, std::function<void()> acce
     const auto tab = GameData::gI().shops->getShopItemTab(listIDTabSell[i]);
     if (tab) store.showTabPicture(i, [id = tab->IDimage] { return IconTables::getTexturePar(id); });
   }
+  store.showCommand(MyTT::selectt, [this] { buy(StoreScreen::gI().indexItem()); });
   return true;
 }
 
@@ -42,7 +46,8 @@ StoreLook ItemKitDiag::look(int row) const {
 }
 
 void ItemKitDiag::buy(int row) {
-  const ShopItemInfo& thing = *things_.at(size_t(row));
+  if (size_t(row) >= things_.size()) return addQuickMsg(MyTT::ChuaChonItemNangCap);
+  const ShopItemInfo& thing = *things_[size_t(row)];
   startBuySupItem(thing.utfBuyItem, thing.ID, idTab_, accepted_);
 }
 

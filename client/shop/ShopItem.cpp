@@ -18,9 +18,9 @@ static const Registered<ShopItem> registered("ShopItem",
                                              {"Rect"});
 static const Binding<ShopItem> parts(
     {part("Unfocus", &ShopItem::unfocus), part("Focus", &ShopItem::focus), part("Icon", &ShopItem::icon),
-     part("Price", &ShopItem::objPrice), optionalPart("Price/Old", &ShopItem::txtOld),
-     part("Status", &ShopItem::rimgStatus), part("Lock", &ShopItem::objLock),
-     part("BtnInfo", &ShopItem::btnInfo), part("BtnMua", &ShopItem::btnMua),
+     part("Price", &ShopItem::objPrice), optionalPart("PriceSale", &ShopItem::objPriceSale),
+     optionalPart("PriceSale/Text", &ShopItem::txtPriceSale), part("Status", &ShopItem::rimgStatus),
+     part("Lock", &ShopItem::objLock), part("BtnInfo", &ShopItem::btnInfo), part("BtnMua", &ShopItem::btnMua),
      part("BtnMua/Text", &ShopItem::txtBtnMua), optionalPart("Lock/Pill/Level", &ShopItem::txtLevel),
      optionalPart("NumItem", &ShopItem::txtNumItem), optionalPart("BtnSuDung", &ShopItem::btnSuDung),
      optionalPart("BtnSuDung/Text", &ShopItem::txtBtnSuDung), optionalPart("Toggle", &ShopItem::objToggle),
@@ -29,7 +29,6 @@ static const Binding<ShopItem> parts(
 void ShopItem::created() {
   parts.bind(*this, object());
   aboveFoot_ = icon->rect().anchored().y;
-  price_ = objPrice->rect()->anchored().y;
 }
 
 static void showLabel(Picture& status, int8_t label) {
@@ -48,11 +47,17 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
   hasPicture_ = false;
   if (objRocks) showRocks();
   frame();
-  if (txtOld) {
-    txtOld->object().setActive(!look_.old.empty());
-    txtOld->setText("<s color=#ff6b84>" + look_.old + "</s>");
-  }
   showPrice(*objPrice, look_.text, look_.money);
+  if (objPriceSale) {
+    objPriceSale->setActive(!look_.old.empty());
+    txtPriceSale->setText("<s color=#FF0000>" + look_.old + "</s>");
+  }
+  const bool hasFoot = btnSuDung ? !look_.use.empty() : !look_.text.empty();
+  constexpr float kBetweenCorners = 0.8f, kBelowLevel = 0.7f, kLower = 26;
+  const bool hasLevel = txtLevel && look_.isLocked && !look_.level.empty();
+  icon->rect().setAnchoredY(hasFoot ? aboveFoot_ - (hasLevel ? kLower : 0) : -kHigh / 2);
+  const bool hasCorners = look_.hasDetails || look_.inUse != StoreLook::InUse::Unmarked;
+  icon->object().setLocalScale(hasLevel ? kBelowLevel : hasCorners ? kBetweenCorners : 1);
   showLabel(*rimgStatus, look_.label);
   objLock->setActive(look_.isLocked);
   icon->setColor(look_.isLocked ? Color(0.84f, 0.82f, 0.9f, 0.7f) : Color(1));
@@ -91,32 +96,15 @@ void ShopItem::showUse() {
                                   std::to_string(look_.inUse == StoreLook::InUse::Yes)));
 }
 
-void ShopItem::Expand(bool isExpanded) {
+bool ShopItem::Expand(bool isExpanded) {
   const bool hasButton = isExpanded && !look_.buy.empty();
+  object().rect()->setHeight(hasButton ? kHigh + kLonger : kHigh);
   unfocus->setActive(!isExpanded && !look_.isSelected);
   focus->setActive(!unfocus->activeSelf());
   btnMua->setActive(hasButton);
   if (!btnSuDung) showFoot(hasButton);
-  arrange(hasButton);
-}
-
-// A button takes the place of the price, which moves up and leaves the picture less room, as a level does.
-void ShopItem::arrange(bool hasButton) {
-  constexpr float kBetweenCorners = 0.8f, kBelowLevel = 0.7f, kAboveBoth = 0.66f;
-  constexpr float kLower = 26, kButton = 70, kHighUp = -70;
-  const bool hasFoot = !btnSuDung && !look_.text.empty(), hasBoth = hasButton && hasFoot;
-  const bool hasLevel = txtLevel && look_.isLocked && !look_.level.empty();
-  const bool hasCorners = look_.hasDetails || look_.inUse != StoreLook::InUse::Unmarked;
-  const bool isFree = !hasButton && !hasFoot && look_.use.empty();
-  icon->rect().setAnchoredY(hasBoth    ? kHighUp
-                            : isFree   ? -object().rect()->height() / 2
-                            : hasLevel ? aboveFoot_ - kLower
-                                       : aboveFoot_);
-  icon->object().setLocalScale(hasBoth                     ? kAboveBoth
-                               : hasLevel                  ? kBelowLevel
-                               : (hasButton || hasCorners) ? kBetweenCorners
-                                                           : 1);
-  if (hasFoot) objPrice->rect()->setAnchoredY(price_ + (hasButton ? kButton : 0));
+  if (isExpanded) object().setLast();  // over the row below
+  return hasButton;
 }
 
 // Larger ones are made to fit.

@@ -9,11 +9,13 @@ class Picture;
 class Rect;
 }  // namespace engine
 
-// A cell of the store's grid. The chosen one has a button, and a smaller picture.
+// A cell of the store's grid. The chosen one is longer and has a button.
 class ShopItem : public engine::Behaviour {
  public:
+  static constexpr float kHigh = 260, kLonger = 80;
+
   void SetInfo(StoreLook look, StoreScreen& store, int row);
-  void Expand(bool isExpanded);
+  bool Expand(bool isExpanded);  // whether it is longer now: not without a button
 
   void created() override;
   void frame() override;  // until its picture has come
@@ -24,17 +26,16 @@ class ShopItem : public engine::Behaviour {
  private:
   void showUse();
   void showFoot(bool hasButton);
-  void arrange(bool hasButton);
   void showRocks();
   StoreLook look_;
   StoreScreen* store_ = nullptr;
   int row_ = 0;
   bool hasPicture_ = false;
   float aboveFoot_ = 0;  // where the picture stands over a price or button; without, it is in the middle
-  float price_ = 0;
 
  public:  // bound from the template
-  engine::Ref<engine::Object> unfocus, focus, objPrice, objRocks, objLock, btnInfo, btnMua, btnSuDung;
+  engine::Ref<engine::Object> unfocus, focus, objPrice, objPriceSale, objRocks, objLock, btnInfo, btnMua,
+      btnSuDung;
   engine::Ref<engine::Picture> icon, rimgStatus, objToggle;
-  engine::Ref<engine::Label> txtOld, txtBtnMua, txtBtnSuDung, txtNumItem, txtLevel;
+  engine::Ref<engine::Label> txtPriceSale, txtBtnMua, txtBtnSuDung, txtNumItem, txtLevel;
 };

@@ -40,10 +40,8 @@ void showPrice(Object& price, const std::string& text, Money money) {
   Object& sign = *price.find("RawImage");
   sign.setActive(money != Money::None);
   if (sign.activeSelf()) sign.need<Picture>().setTexture(isCoins ? shared.texCoin : shared.texGem);
-  float beside = sign.activeSelf() ? sign.rect()->width() * 1.2f : 0;
-  if (const Object* const old = price.find("Old"); old && old->activeSelf())
-    beside += old->need<Label>().preferredWidth() * 1.2f;
-  fit(label, price.rect()->width() - beside);
+  const float signAndSpace = sign.activeSelf() ? sign.rect()->width() * 1.2f : 0;
+  fit(label, price.rect()->width() - signAndSpace);
   price.setActive(!text.empty());
 }
 

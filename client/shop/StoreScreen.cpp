@@ -172,9 +172,9 @@ void StoreScreen::expand(bool isExpanded) {
   if (isExpanded == isExpanded_) return;
   isExpanded_ = isExpanded;
   Object* const cell = tabContent->cellOf(indexItem_);
-  if (!cell) return;
-  cell->need<ShopItem>().Expand(isExpanded);
-  if (isExpanded) tabContent->object().need<ScrollView>().scrollIntoSight(*cell->rect());
+  const bool isLonger = cell ? cell->need<ShopItem>().Expand(isExpanded) : isExpanded;
+  tabContent->setRoomBelow(isLonger ? indexItem_ : -1, ShopItem::kLonger);
+  if (cell && isExpanded) tabContent->object().need<ScrollView>().scrollIntoSight(*cell->rect());
 }
 
 bool StoreOwner::hasChosen() const { return StoreScreen::gI().indexItem() >= 0; }

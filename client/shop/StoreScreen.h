@@ -14,7 +14,7 @@ class RecycledList;
 
 // The grid in which all shops show their goods, and players what they own: tabs, cells, the money bar, the
 // way back. It knows neither what it shows nor which screen is open; that is its owner's. One entry is
-// chosen: its cell has a button.
+// chosen: its cell is longer, lies over the row below, and has a button.
 //
 //   StoreScreen::gI().open(*this, MyTT::cuahang, tabs);
 class StoreScreen : public Dialog {

@@ -70,10 +70,10 @@ int SuportShopScr::openTab(size_t tab) {
 StoreLook SuportShopScr::look(int row) const {
   const SuportItem& item = *items_.at(size_t(row));
   StoreLook look = lookOf(item);
-  const bool comesAlong = isBlocked(item.ID);
-  if (comesAlong) look.cost({}), look.old.clear();
-  const int32_t count = comesAlong ? 0 : basket_.count(item.ID);
-  look.isSelected = comesAlong || count > 0;
+  look.isLocked = isBlocked(item.ID);
+  if (look.isLocked) look.cost({});  // it comes along
+  const int32_t count = look.isLocked ? 0 : basket_.count(item.ID);
+  look.isSelected = count > 0;
   if (count > 1) look.text = std::to_string(count) + " × " + look.text;
   return look;
 }

@@ -18,6 +18,7 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/Hud.h"
+#include "engine/core/Loop.h"
 #include "engine/templates/Reader.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Label.h"
@@ -128,7 +129,9 @@ void ThanhTuuCs::showPictures() {
 }
 
 void ThanhTuuCs::frame() {
+  constexpr float kTurn = 100;  // degrees a second
   if (!hasPictures_) showPictures();
+  if (aura->activeSelf()) aura->setLocalEuler(aura->localEuler() + Vec3(0, 0, kTurn * loop().frameSeconds()));
 }
 
 void ThanhTuuCs::Aura_Click() { ParkService::gI().openThanhTuu(1, item_.ID); }

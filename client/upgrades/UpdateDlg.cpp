@@ -149,7 +149,7 @@ void UpdateDlg::paintMaterials() {
     const MaterialItem material = i < all.size() ? all[i] : MaterialItem();
     showPicture(slot, pictureOfMaterial(material.id));
     slot.find("Block")->setActive(!material.isEnough());
-    slot.find("numRequest")->setActive(material.numberRequest > 0);
+    slot.find("numRequest")->setActive(material.numberRequest > 1);
     slot.find("numRequest")->need<Label>().setText("x" + std::to_string(material.numberRequest));
   }
 }

@@ -25,15 +25,16 @@ void podium(Sculptor& it) {
   it.paint(kWhite).lathe({{17.2f, 1.06f}, {18.4f, 1.06f}}, 48);
 }
 
+// An arch, behind the car of who goes racing.
 void balloons(Sculptor& it) {
-  constexpr int kCount = 19;
+  constexpr int kCount = 21;
   const Color colors[] = {kCoral, kSun, kSky, kLilac, kMint};
-  const Vec2 foot = behind(0, 24);
+  const Vec2 foot = behind(2, 52);
   it.at({foot.x, -2, foot.y}, {0, kYaw, 0});
   for (int i = 0; i < kCount; ++i) {
     const float a = glm::radians(-8 + 196 * float(i) / (kCount - 1));
-    const float radius = 4.1f + 0.9f * std::sin(float(i) * 2.4f);
-    const Vec3 at{23 * std::cos(a), 8 + 25 * std::sin(a), 1.6f * std::sin(float(i) * 1.9f)};
+    const float radius = 5 + 1.1f * std::sin(float(i) * 2.4f);
+    const Vec3 at{32 * std::cos(a), 8 + 32 * std::sin(a), 1.6f * std::sin(float(i) * 1.9f)};
     it.paint(colors[i % 5]).ball(at, {radius, radius * 1.08f, radius}, 18);
   }
   it.at();

@@ -48,6 +48,15 @@ void RecycledList::setCell(Make make) {
   make_ = std::move(make);
 }
 
+void RecycledList::setRoomBelow(int row, float room) {
+  open_ = row;
+  roomBelow_ = row < 0 ? 0 : room;
+  for (const Cell& cell : cells_)
+    if (cell.row >= 0 && cell.object) place(*cell.object, cell.row);
+  fitContent();
+  fillSight();
+}
+
 int RecycledList::perLine() const {
   if (columns_ > 0 || cellSize_.x <= 0) return std::max(columns_, 1);
   return std::max(int((view_->content().width() + spacing_) / (cellSize_.x + spacing_)), 1);
@@ -109,7 +118,7 @@ void RecycledList::refresh() {
 
 void RecycledList::fitContent() {
   const int lines = (count_ + perLine() - 1) / perLine();
-  view_->content().setHeight(std::max(float(lines) * lineHeight() - spacing_, 0.f));
+  view_->content().setHeight(std::max(float(lines) * lineHeight() - spacing_, 0.f) + roomBelow_);
   if (follow_) fitCard();
   if (view_->scrolled().y > view_->range().y) view_->scrollTo(view_->scrolled());
 }
@@ -132,6 +141,7 @@ void RecycledList::place(Object& cell, int row) {
   Rect& rect = *cell.rect();
   const int perLine = this->perLine();
   float top = -float(row / perLine) * lineHeight();
+  if (open_ >= 0 && row / perLine > openLine()) top -= roomBelow_;
   rect.setAnchoredY(top - (1 - rect.pivot().y) * cellSize_.y);
   if (perLine == 1 && columns_ == 1) return;
   float width = view_->content().width() / float(perLine);
@@ -142,7 +152,9 @@ void RecycledList::place(Object& cell, int row) {
 void RecycledList::fillSight() {
   if (!fill_ || cells_.empty()) return;
   // Row n always uses cell n modulo their number, so that each cell moves only when its row has left.
-  int line = std::max(int(std::floor(view_->scrolled().y / lineHeight())), 0);
+  const auto lineAt = [this](float depth) { return std::max(int(std::floor(depth / lineHeight())), 0); };
+  int line = lineAt(view_->scrolled().y);
+  if (open_ >= 0 && line > openLine()) line = std::max(lineAt(view_->scrolled().y - roomBelow_), openLine());
   int first = line * perLine();
   int needed = (int(std::ceil(view_->window().height() / lineHeight())) + 1) * perLine();
   while (int(cells_.size()) < std::min(needed, count_)) {

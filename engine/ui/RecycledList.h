@@ -29,6 +29,9 @@ class RecycledList : public Widget {
   bool follow() const { return follow_; }
   void setFollow(bool follow) { follow_ = follow; }
 
+  // For a cell that grows: what lies below its line moves down. -1: none does.
+  void setRoomBelow(int row, float room);
+
   void show(int count, Fill fill);
   void refresh();  // fills the cells in sight again
   void scrollToRow(int row);
@@ -48,6 +51,7 @@ class RecycledList : public Widget {
   };
   float lineHeight() const { return cellSize_.y + spacing_; }
   int perLine() const;
+  int openLine() const { return open_ < 0 ? -1 : open_ / perLine(); }
   void fitContent();
   Object& makeCell();
   void place(Object& cell, int row);
@@ -61,8 +65,9 @@ class RecycledList : public Widget {
   Ref<ScrollView> view_;
   std::vector<Cell> cells_;
   Vec2 cellSize_{0};
-  float spacing_ = 16;
+  float spacing_ = 16, roomBelow_ = 0;
   int columns_ = 1, count_ = 0;
+  int open_ = -1;  // the row with room below
   bool resized_ = false, follow_ = false;
   float highestCard_ = 0;
   std::vector<std::shared_ptr<float>> textSizes_;  // of the texts in a cell, the same in all rows

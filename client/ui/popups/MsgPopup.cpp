@@ -75,9 +75,8 @@ void MsgPopup::buildView() {
     bgLogo_ = bgScreen_->find("Logo");
     auto& colors = kColors[size_t(gameClock().random(0, int(kColors.size())))];
     if (auto* wall = bgScreen_->children().empty() ? nullptr : bgScreen_->child(0).get<MeshRenderer>()) {
-      constexpr float kHaze = 0.8f;  // the sea below stays blue
-      for (const auto& [name, color] : {std::pair("_Color", colors[0]), std::pair("_Color2", colors[1])})
-        wall->material()->set(name, glm::mix(Res::hexToColor(color), rgb(0x9ad4ff), kHaze));
+      wall->material()->set("_Color", Res::hexToColor(colors[0]));
+      wall->material()->set("_Color2", Res::hexToColor(colors[1]));
     }
   }
   openCamera(false);
