@@ -573,13 +573,16 @@ Bytes makeSquare() {
     square.light({x, z}, 130, *model == 'r' ? Color(1, 0.55f, 0.42f, 1) : Color(1, 0.8f, 0.46f, 1));
   }
   for (const float x : {76.f, 148.f}) square.seatForTwo({x, 2}, 0);
-  for (int i = 1; i < 16; ++i) {
+  for (int i = 1; i < 19; ++i) {
     const float x = -232 + float(i) * 42;
     if (i != 8)  // a lantern stands before it
       square.put(i % 3 ? "tree" : "blossom", {x, -222 + 14 * std::sin(x)}, 8, x, 1.1f);
     if (i % 2) square.put("bush", {x, 216}, 7, x);
   }
-  constexpr Vec2 kGaps[]{{-158, -130}, {12, 54}, {140, 206}, {376, 560}};  // between the houses
+  // Into town, between the houses and the bushes.
+  square.path({{168, -118}, {167, -230}, {140, -380}, {175, -600}}, 20, kInlay, 0.06f, Cover::Gravel);
+  square.path({{430, -118}, {452, -230}, {520, -380}, {500, -600}}, 20, kInlay, 0.06f, Cover::Gravel);
+  constexpr Vec2 kGaps[]{{-158, -130}, {12, 54}, {138, 154}, {183, 206}, {376, 414}, {447, 560}};
   for (const Vec2& gap : kGaps)
     for (float x = gap.x; x <= gap.y; x += 15)
       square.put("bush", {x, -134 + 3 * std::sin(x)}, 7, x * 9, 0.95f + 0.15f * std::sin(x * 3));

@@ -173,8 +173,6 @@ void behindTheGates(Grounds& street) {
   street.light(kTent + Vec2(0, 50), 130, kWarm);
   street.light({230, -190}, 110, kWarm);
   street.addModel("lantern", details::lantern());
-  street.addModel("balloonCart", details::balloonCart());
-  street.put("balloonCart", {191, -290}, 0, 20, 1.2f);
   for (const Vec2 lit : {Vec2(-24, -158), Vec2(26, -190), Vec2(14, -262), Vec2(-30, -330)})
     street.lamp(lit, "lantern", 90);
   street.path({{420, -420}, {1300, -420}}, 600, kSand, 0.06f, Cover::Sand);
@@ -239,6 +237,10 @@ void pavement(Grounds& street) {
   for (const float side : {-21.f, 21.f}) {  // on both sides of the ways across
     street.put("coralTub", {side, -45}, 5, 0, 0.75f);
     street.put("lilacTub", {230 + side, -45}, 5, 0, 0.75f);
+  }
+  for (const float z : {-180.f, -230.f, -280.f}) {  // and of the one to the tent
+    street.put("coralTub", {202, z}, 0);
+    street.put("lilacTub", {258, z}, 0);
   }
   street.addModel("bicycle", details::bicycle(kSky));
   street.put("bicycle", {-239.5f, -106}, 8, 8, 0.85f);
@@ -334,7 +336,7 @@ Bytes makeStreet() {
   street.gate("squareGate", "giaiTri", {230, -122}, 0, kBefore);
   street.busStop({-326, -92}, {63, 12});
   street.zoneSign({526, -108}, 0);  // before no shop
-  cashMachine(street, {425, -108});
+  cashMachine(street, {421, -108});
   return street.write();
 }
 
