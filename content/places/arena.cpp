@@ -55,7 +55,7 @@ void track(Grounds& arena) {
 
 void fences(Grounds& arena) {
   for (const float z : {-74.f, 74.f}) {
-    for (float x = -459; x < kEnd; x += 60)  // none behind who arrives, or who takes the bets
+    for (float x = -445; x < kEnd; x += 60)  // none behind who arrives, or who takes the bets
       arena.shape.paint(kWhite).limb({{x + z / 18, 0, z, 1.2f}, {x + z / 18, 11, z, 1.2f}}, 1, 7);
     arena.shape.paint(kCoral).limb({{-kEnd, 9, z, 1}, {kEnd, 9, z, 1}}, 1, 7);
     arena.blockBox({-kEnd - 4, z - 5}, {kEnd + 4, z + 5});

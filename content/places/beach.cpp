@@ -249,7 +249,7 @@ MeshPtr juiceBar() {
     it.paint(kDark).limb({{x, 36, 6, 0.3f}, {x, 42, 6, 0.3f}}, 1, 4);
     it.paint(shining({1, 0.95f, 0.75f, 1})).ball({x, 34.6f, 6}, {2.8f, 2.4f, 2.8f}, 10);
   }
-  for (const float x : {-17.f, 17.f}) {  // stools
+  for (const float x : {-23.f, 17.f}) {  // stools
     it.at({x, 0, 20}).paint(kCoral).lathe({{0, 11}, {4, 10.8f}, {4, 9.4f}, {0, 9.2f}}, 12);
     it.paint(kWood).limb({{0, 0, 0, 1.8f}, {0, 9, 0, 0.9f}}, 1, 6).at();
   }
@@ -342,7 +342,10 @@ void campfire(Grounds& beach, Vec2 at) {
           .paint(shining(flames[i]))
           .lathe({{0, high}, {wide * 0.4f, high * 0.6f}, {wide, high * 0.25f}, {0, 1}}, 7, 2);
     }
-  it.at({at.x, 0, at.y}).paint(lamplit(flames[1])).ball({0, 7, -4}, Vec3(6.4f), 10).at();  // what glows around
+  it.at({at.x, 0, at.y})
+      .paint(lamplit(flames[1]))
+      .ball({0, 5.4f, -3}, Vec3(5), 10)
+      .at();  // what glows around
   beach.light(at, 110, {0.95f, 0.7f, 0.42f, 1});
   beach.light(at, 30, {2, 0.9f, 0.3f, 1});
   beach.pool(at + Vec2(0, 4), {40, 30});
@@ -510,6 +513,7 @@ void life(Grounds& beach) {
   towel(beach, {298, 156}, 320, kSky);
   ball(beach, {16, 172}, kSky);
   ball(beach, {186, 206}, kCoral);
+  ball(beach, {332, 68}, kSun);
   starfish(beach, {96, 224}, kCoral);
   starfish(beach, {350, 48}, kCoral);
   for (const Vec2 found : {Vec2(205, 236), Vec2(294, 247), Vec2(392, 60)}) shells(beach, found);

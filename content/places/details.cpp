@@ -1,8 +1,10 @@
 #include "content/places/details.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "content/home/Furniture.h"
+#include "content/places/streetThings.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -18,7 +20,14 @@ MeshPtr tulips(Color color) {
     it.paint(kLeaf).at(foot).lathe({{0.25f, high}, {0.35f, 0}}, 3, 1);
     it.at(foot + Vec3(0.4f, 0, 0.3f), {0, a * 50, 10}, {1.4f, 1, 0.5f}).lathe({{0, 4.6f}, {1, 0}}, 3, 1);
     it.paint(glowing(color)).at(foot + Vec3(0, high, 0));
-    it.lathe({{0, 1.7f}, {0.95f, 2}, {1.4f, 0.4f}, {0.4f, -1}}, 6, 1);
+    it.surface(9, 3, [](float u, float v) {  // a cup with three petals
+      static constexpr Vec2 kCup[]{{0, 0.9f}, {0.95f, 1.8f}, {1.4f, 0.3f}, {0.3f, -1.1f}};
+      const int row = std::min(int(v * 3), 2);
+      const Vec2 edge = glm::mix(kCup[row], kCup[row + 1], v * 3 - float(row));
+      const float a = u * 2 * glm::pi<float>(),
+                  tip = 0.5f * std::cos(3 * a) * std::max(1 - std::abs(v * 3 - 1), 0.f);
+      return Vec3(std::cos(a) * edge.x, edge.y + tip, std::sin(a) * edge.x);
+    });
   }
   return it.at().finish();
 }
@@ -77,6 +86,30 @@ MeshPtr ball(Color one, Color other) {
       return kRadius * Vec3(std::sin(b) * std::sin(a), 1 + std::cos(b), std::sin(b) * std::cos(a));
     });
   return it.finish();
+}
+
+void hedge(Grounds& place, Vec2 from, Vec2 to, float high) {
+  constexpr float kHalf = 5;
+  const Vec2 along = glm::normalize(to - from), out{-along.y, along.x};
+  const float length = glm::distance(from, to);
+  const auto at = [=](float way, Vec2 profile) {
+    const Vec2 flat = from + along * way + out * profile.x;
+    return Vec3(flat.x, profile.y, flat.y);
+  };
+  place.shape.paint({0.4f, 0.68f, 0.4f, 1}).surface(int(length / 9), 3, [=](float u, float v) {
+    const float way = length * (1 - u), wave = std::sin(way * 0.17f) + 0.6f * std::sin(way * 0.41f);
+    const Vec2 profile[]{{-kHalf, high}, {kHalf - 2.6f, high + 0.4f}, {kHalf, high - 3}, {kHalf, 0}};
+    const int row = std::min(int(v * 3), 2);
+    const Vec2 edge = glm::mix(profile[row], profile[row + 1], v * 3 - float(row));
+    return at(way, {edge.x + 0.5f * wave, edge.y * (1 + 0.05f * wave)});
+  });
+  const Vec3 front = glm::normalize(Vec3(out.x, 0.6f, out.y + 1));  // towards those who look
+  for (float way = 16; way < length - 16; way += 15) {
+    const float up = high / 2 + 1.5f + 3 * std::sin(way * 2.3f);
+    street::blossom(place.shape, at(way, {kHalf + 1.4f, up}), front, 2.1f,
+                    std::sin(way * 5) > 0 ? kWhite : Color{1, 0.74f, 0.8f, 1});
+  }
+  place.shape.at();
 }
 
 void lampString(Sculptor& it, Vec3 from, Vec3 to, float hangs, int count, float bulb,

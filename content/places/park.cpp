@@ -178,31 +178,6 @@ void playground(Grounds& park) {
     park.block(tower + down * way, way > 0 ? 8 : 16);  // slide
 }
 
-// It is seen from its right, in the way from one end to the other. Its back is never seen.
-void hedge(Grounds& park, Vec2 from, Vec2 to, float high) {
-  constexpr float kHalf = 5;
-  const Vec2 along = glm::normalize(to - from), out{-along.y, along.x};
-  const float length = glm::distance(from, to);
-  const auto at = [=](float way, Vec2 profile) {
-    const Vec2 flat = from + along * way + out * profile.x;
-    return Vec3(flat.x, profile.y, flat.y);
-  };
-  park.shape.paint({0.4f, 0.68f, 0.4f, 1}).surface(int(length / 9), 3, [=](float u, float v) {
-    const float way = length * (1 - u), wave = std::sin(way * 0.17f) + 0.6f * std::sin(way * 0.41f);
-    const Vec2 profile[]{{-kHalf, high}, {kHalf - 2.6f, high + 0.4f}, {kHalf, high - 3}, {kHalf, 0}};
-    const int row = std::min(int(v * 3), 2);
-    const Vec2 edge = glm::mix(profile[row], profile[row + 1], v * 3 - float(row));
-    return at(way, {edge.x + 0.5f * wave, edge.y * (1 + 0.05f * wave)});
-  });
-  const Vec3 front = glm::normalize(Vec3(out.x, 0.6f, out.y + 1));  // towards those who look
-  for (float way = 16; way < length - 16; way += 15) {
-    const float up = high / 2 + 1.5f + 3 * std::sin(way * 2.3f);
-    street::blossom(park.shape, at(way, {kHalf + 1.4f, up}), front, 2.1f,
-                    std::sin(way * 5) > 0 ? kWhite : Color{1, 0.74f, 0.8f, 1});
-  }
-  park.shape.at();
-}
-
 // Hedges close the park, but for its gates and the bus.
 void hedges(Grounds& park) {
   constexpr float kOpen = 29;
@@ -212,11 +187,11 @@ void hedges(Grounds& park) {
                         {kArena.x + kOpen, kBeach.x - kOpen},
                         {kBeach.x + kOpen, 560}};
   for (const auto& [from, to] : ends) {
-    hedge(park, {from, kGates}, {to, kGates}, 14);
+    details::hedge(park, {from, kGates}, {to, kGates}, 14);
     park.shape.paint({0.4f, 0.68f, 0.4f, 1});
     for (const float end : {from + 2, to - 2}) park.shape.ball({end, 11, kGates}, {9, 10, 8}, 11);
   }
-  hedge(park, {-351, 180}, {-351, -120}, 10);  // along the bus's road
+  details::hedge(park, {-351, 180}, {-351, -120}, 10);  // along the bus's road
   park.shape.paint({0.4f, 0.68f, 0.4f, 1}).ball({-351, 6, -120}, {7, 7, 7}, 9);
   park.blockBox({-356, -120}, {-346, 180});
   park.blockBox({-352, -400}, {420, kGates + 5});
@@ -317,8 +292,10 @@ void beyondTheGates(Grounds& park) {
   beyond::arena(park, {222, -560});
   beyond::chapel(park, kChapel, 0.87f);
   beyond::sea(park, {416, -600});
+  for (const float z : {-516.f, -501.f, -486.f})
+    park.put("bush", {-198, z}, 0, z);  // where the pavement ends
   beyond::wood(park, {{{-680, -470}, {-460, -480}, 6},
-                      {{-350, -600}, {-280, -600}, 2},
+                      {{-345, -660}, {-275, -660}, 2},
                       {{-480, -280}, {-490, 240}, 8},
                       {{450, -216}, {460, 240}, 7}});
 }

@@ -110,9 +110,9 @@ void greenery(Grounds& garden) {
     garden.light({0, z}, 84, {1, 0.74f, 0.4f, 1});
   }
   for (const float side : {-1.f, 1.f}) {
-    const Vec3 middle{side * 168, 7, -232};
-    garden.shape.paint({0.42f, 0.7f, 0.42f, 1}).box(middle, {138, 7, 5}, 3.4f, 2);
-    garden.shape.ball({side * 32, 11, -232}, {9, 11, 8}, 11);
+    const float middle = side * 236;
+    details::hedge(garden, {middle - 206, -232}, {middle + 206, -232}, 14);
+    garden.shape.paint({0.4f, 0.68f, 0.4f, 1}).ball({side * 32, 11, -232}, {9, 11, 8}, 11);
     garden.lamp({side * 92, -120});
     garden.light({side * 70, 100}, 70, {1, 0.74f, 0.4f, 1});
     garden.light({side * 62, 184}, 60, {1, 0.74f, 0.4f, 1});
