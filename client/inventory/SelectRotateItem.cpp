@@ -107,7 +107,7 @@ const GlobalMessageHandler::Rows rows{{Cmd_Message::GET_INFO_ROTATE_GIFT, wheelK
 
 const Showcase showcase("SelectRotateItem", [] {
   std::vector<SelectRotateItem::Prize> prizes;
-  for (const int16_t part : {421, 433, 502, 505, 515, 518, 504, 514, 503})
+  for (const int16_t part : {421, 433, 502, 505, 515, 518, 504, 514, 519})
     prizes.push_back({part, part, "Try for it?", Price{Money::Gems, 10}.text(), "7 days"});
   SelectRotateItem::gI().StartSelectItem(std::move(prizes));
 });

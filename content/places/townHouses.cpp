@@ -159,7 +159,7 @@ void busStop(Grounds& street) {
       << " 0\"><Object name=\"posJoin\" position=\"" << way.x * std::cos(a) - way.y * std::sin(a) << " 0 "
       << way.x * std::sin(a) + way.y * std::cos(a) << "\"/></Object>\n"
       << "<Object name=\"bus\" tag=\"shop\" layer=\"Thing\" position=\"" << kSign.x << " 0 " << kSign.y
-      << R"("><BoxCollider center="0 26 0" size="18 52 6"/><Object name="posJoin" position="-14 0 4"/></Object>)"
+      << R"("><BoxCollider center="0 47 0" size="18 18 6"/><Object name="posJoin" position="-14 0 4"/></Object>)"
       << '\n';
   street.add(text.str());
   street.headlights(kBus - 25.f * back + Vec2(0, 11));

@@ -37,22 +37,31 @@ struct LuckyPrize {
   Price money() const { return {kind == Gems ? Money::Gems : Money::Coins, isMoney() ? amount : 0}; }
 };
 constexpr int16_t kCoins = 5961, kGems = 5962, kLocked = 5963;
-const std::array<LuckyPrize, 12> kPrizes{{{Coins, kCoins, 500, words::coins500},
-                                          {Clothes, 421, 1, words::campusJacket},
-                                          {Gems, kGems, 10, words::gems10},
-                                          {Clothes, 433, 1, words::skyCardigan},
-                                          {Item, 3, 1, words::luckyClover},
-                                          {Clothes, 502, 1, words::pompomHat},
-                                          {Coins, kCoins, 2'000, words::coins2000},
-                                          {Clothes, 505, 1, words::littleCrown},
-                                          {LockedGems, kLocked, 20, words::lockedGems20},
-                                          {Clothes, 515, 1, words::angelWings},
-                                          {Item, 4, 1, words::firework},
-                                          {Clothes, 518, 1, words::schoolBag}}};
+using Prizes = std::array<LuckyPrize, 12>;
+const Prizes kOnRoulette{{{Coins, kCoins, 500, words::coins500},
+                          {Clothes, 421, 1, words::campusJacket},
+                          {Gems, kGems, 10, words::gems10},
+                          {Clothes, 433, 1, words::skyCardigan},
+                          {Item, 3, 1, words::luckyClover},
+                          {Clothes, 502, 1, words::pompomHat},
+                          {Coins, kCoins, 2'000, words::coins2000},
+                          {Clothes, 505, 1, words::littleCrown},
+                          {LockedGems, kLocked, 20, words::lockedGems20},
+                          {Clothes, 515, 1, words::angelWings},
+                          {Item, 4, 1, words::firework},
+                          {Clothes, 518, 1, words::schoolBag}}};
+// There are more clothes, among which one chooses before.
+const Prizes kOnWheel = [] {
+  Prizes all = kOnRoulette;
+  all[4] = {Clothes, 504, 1, words::bunnyEars};
+  all[8] = {Clothes, 514, 1, words::starWand};
+  all[10] = {Clothes, 519, 1, words::foxTail};
+  return all;
+}();
 
 // Nobody turns for what he couldn't take.
-bool canTakeAll(const Player& player) {
-  return std::ranges::all_of(kPrizes, [&](const LuckyPrize& each) {
+bool canTakeAll(const Player& player, const Prizes& prizes) {
+  return std::ranges::all_of(prizes, [&](const LuckyPrize& each) {
     return hasRoomFor(player, each.money().amount, each.money().money);
   });
 }
@@ -90,7 +99,7 @@ const Kept<Luck> luck("luck");
 
 int chooseSlot(World& world, const Player& player) {
   const int next = luck(player).nextSlot;
-  return next < 0 ? world.network.clock.random(0, int(kPrizes.size())) : next;
+  return next < 0 ? world.network.clock.random(0, int(kOnWheel.size())) : next;
 }
 
 // --- The spin wheel, which costs gems
@@ -100,9 +109,9 @@ void turnWheel(World& world, Player& player, Request& in) {
   if (!kTurn.canPay({player.coins, player.gems, player.lockedGems}))
     return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(wheelKinds::Refused).t(words::turnCostsGems));
   const Text why = tryTrade(world, player, {kTurn}, [&]() -> Text {
-    if (!canTakeAll(player)) return words::purseIsFull;
+    if (!canTakeAll(player, kOnWheel)) return words::purseIsFull;
     const int slot = chooseSlot(world, player);
-    const LuckyPrize& prize = kPrizes[size_t(slot)];
+    const LuckyPrize& prize = kOnWheel[size_t(slot)];
     Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
     reply.b(wheelKinds::Won).b(slot).t(words::youHaveWon(give(world, player, prize)));
     player.send(reply.b(prize.kind).s(prize.id));
@@ -124,8 +133,8 @@ void openRoulette(World& world, Player& player) {
   if (std::exchange(own.day, today) != today) own.spins = Luck().spins;
   own.isWatching = true;
   Reply reply(Cmd::ROULET);
-  reply.b(0).b(0).t(words::luckyRoulette).b(int(kPrizes.size()));
-  for (const LuckyPrize& each : kPrizes) reply.b(each.kind).s(each.id).i(each.amount);
+  reply.b(0).b(0).t(words::luckyRoulette).b(int(kOnRoulette.size()));
+  for (const LuckyPrize& each : kOnRoulette) reply.b(each.kind).s(each.id).i(each.amount);
   player.send(reply);
   player.send(spinsLeft(player));
 }
@@ -133,13 +142,13 @@ void openRoulette(World& world, Player& player) {
 void turnRoulette(World& world, Player& player, Request&) {
   Luck& own = luck(player);
   if (own.spins + own.extra <= 0) return player.send(spinsLeft(player));
-  if (!canTakeAll(player)) {
+  if (!canTakeAll(player, kOnRoulette)) {
     refuse(player, words::purseIsFull);
     return player.send(spinsLeft(player));  // it hasn't turned
   }
   --(own.spins > 0 ? own.spins : own.extra);
   const int slot = chooseSlot(world, player);
-  const LuckyPrize& prize = kPrizes[size_t(slot)];
+  const LuckyPrize& prize = kOnRoulette[size_t(slot)];
   const Text won = give(world, player, prize);
   player.send(Reply(Cmd::ROULET).b(0).b(rouletteKinds::Won).b(slot).t(words::youHaveWon(won)));
   player.send(spinsLeft(player));
@@ -167,7 +176,7 @@ const Feature wheels([](World& world) {
   });
   world.console("slot", "NUMBER (where the wheels stop from now on, 0 to 11; -1: by chance)",
                 [&world](engine::Arguments& in) {
-                  const int slot = std::clamp(int(in.number()), -1, int(kPrizes.size()) - 1);
+                  const int slot = std::clamp(int(in.number()), -1, int(kOnWheel.size()) - 1);
                   for (Player* each : world.connected()) luck(*each).nextSlot = slot;
                   return "from now on";
                 });
@@ -197,10 +206,17 @@ const MenuEntries entries{{MenuOf::Person, kFortuneTeller, 5964, words::wheel,
 
 void giveSpin(Player& player) { ++luck(player).extra; }
 
+std::vector<int> partsOnWheel() {
+  std::vector<int> parts;
+  for (const LuckyPrize& each : kOnWheel)
+    if (each.kind == Clothes) parts.push_back(each.id);
+  return parts;
+}
+
 Reply wheelReply() {
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
-  reply.b(wheelKinds::Opening).b(int(kPrizes.size()));
-  for (const LuckyPrize& each : kPrizes) reply.b(each.kind).s(each.id);
+  reply.b(wheelKinds::Opening).b(int(kOnWheel.size()));
+  for (const LuckyPrize& each : kOnWheel) reply.b(each.kind).s(each.id);
   reply.t(words::gemsATurn(kTurn.amount));
   return reply;
 }

@@ -12,11 +12,11 @@ namespace server {
 int daysOf(int part) { return part % 2 == 0 ? kForEverDays : 7; }
 
 Reply prizesReply() {
-  constexpr int kAll[]{421, 433, 502, 505, 515, 518, 504, 514, 503};
+  const std::vector<int> all = partsOnWheel();
   const Text price = words::gemsATurn(kTurn.amount);
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
-  reply.b(wheelKinds::Prizes).b(int(std::size(kAll)));
-  for (const int part : kAll) {
+  reply.b(wheelKinds::Prizes).b(int(all.size()));
+  for (const int part : all) {
     const int days = daysOf(part);
     reply.s(part).b(0).t(words::turnForThis(price)).t(price);
     reply.t(days == kForEverDays ? Text() : words::forSoManyDays(days));

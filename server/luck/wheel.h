@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "client/base/Price.h"
 #include "server/Reply.h"
 
@@ -9,6 +11,7 @@ struct Player;
 constexpr Price kTurn{Money::Gems, 5};
 Reply prizesReply();  // what players try on, and choose, before the wheel opens
 Reply wheelReply();
+std::vector<int> partsOnWheel();
 
 void giveSpin(Player& player);  // of the roulette
 int daysOf(int part);           // so long a prize is the winner's

@@ -1,4 +1,5 @@
 // What one sees where people stop.
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
@@ -64,6 +65,21 @@ struct Views : Play {
       }
     return "";
   }
+
+  // What somebody taps who stands before the other one, from his head down to his knees.
+  static std::string tapped(int room, const Mirel& who) {
+    constexpr float kFar = 1000, kHead = 25;
+    constexpr Vec3 kBefore{0, 0, 34};
+    const Vec3 eye = who.GetPosition() + kBefore + kUp * kHead + maps::of(room).view;
+    std::string other;
+    for (const float high : {20.f, 14.f, 8.f}) {
+      const Ray ray{eye, normalized(who.GetPosition() + kUp * high - eye)};
+      const auto hit = rayCast(ray, kFar, layerMask(layers::Thing, layers::Ground));
+      if (hit && hit->object->isBelow(*who.gameObj)) return who.name;
+      other = hit ? hit->object->name : "";
+    }
+    return other;
+  }
 };
 
 TEST_F(Views, noTreeLampOrSignStandsBeforeThoseWhoStop) {
@@ -79,6 +95,10 @@ TEST_F(Views, noTreeLampOrSignStandsBeforeThoseWhoStop) {
       EXPECT_EQ(hidden(room, each.place), "")
           << "map " << room << ", " << each.name << ", " << at.x << ' ' << at.z;
     }
+    for (const Mirel* const each : Load::gI().everybody())
+      if (each != Mirel::own()) {
+        EXPECT_EQ(tapped(room, *each), each->name) << "map " << room;
+      }
   }
 }
 
