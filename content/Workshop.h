@@ -55,7 +55,8 @@ class Workshop {
   void addPack(AssetKind kind, const Id& id, std::function<void(AssetPack&)> make);
   void addFile(AssetKind kind, const Id& id, Make make);
   // Draws what the row says by emoji="🎁", symbol="heart", shape="circle" and so on: all that
-  // engine/text/drawPicture.h knows, and size="64" or "160 40" in units.
+  // engine/text/drawPicture.h knows, and size="64" or "160 40" in units; or takes the photograph of a thing
+  // by its look="cotton", see content/goods/.
   void addPicture(AssetKind kind, const Id& id, const Row& row);
   void addPicture(AssetKind kind, const Id& id, const engine::PictureRow& look);
   static engine::PictureRow lookOf(const Row& row);

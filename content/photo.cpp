@@ -79,7 +79,7 @@ class Film {
  public:
   static constexpr int kFine = 3;  // so many dots make one pixel, each way
 
-  explicit Film(int size) : side_(size * kFine), dots_(size_t(side_) * size_t(side_)) {}
+  Film(int size, float gloss) : side_(size * kFine), gloss_(gloss), dots_(size_t(side_) * size_t(side_)) {}
 
   void expose(const Triangle& triangle) {
     auto& [a, b, c] = triangle.corners;
@@ -132,7 +132,7 @@ class Film {
   };
 
   // Soft light from above and from the left, as in the client, and a little from the viewer: into faces.
-  static Color lit(const Triangle& triangle, Vec3 parts, bool isInside) {
+  Color lit(const Triangle& triangle, Vec3 parts, bool isInside) const {
     auto& [a, b, c] = triangle.corners;
     Color color = parts.x * a.color + parts.y * b.color + parts.z * c.color;
     if (auto& texture = triangle.material->texture) {
@@ -147,10 +147,13 @@ class Film {
                 front = std::max(-normal.z, 0.f);
     const Vec3 light = Vec3(0.68f, 0.64f, 0.67f) + Vec3(0.1f, 0.12f, 0.12f) * sky +
                        Vec3(0.32f, 0.3f, 0.23f) * sun + Vec3(0.16f) * front;
-    return {Vec3(color) * light, color.w};
+    static const Vec3 kBetween = glm::normalize(kSun - kForward);  // the sun and the viewer
+    const float mirrored = gloss_ * std::pow(std::max(glm::dot(normal, kBetween), 0.f), 40.f);
+    return {Vec3(color) * light + mirrored, color.w};
   }
 
   int side_;
+  float gloss_;
   std::vector<Dot> dots_;
 };
 
@@ -165,7 +168,7 @@ Image photograph(const Model& model, const Viewpoint& from) {
   for (auto& triangle : triangles)
     for (auto& corner : triangle.corners) bounds.add(corner.position);
 
-  Film film(from.size);
+  Film film(from.size, from.gloss);
   const float side = float(from.size * Film::kFine);
   const float scale = from.fills * side / std::max({bounds.size().x, bounds.size().y, 1e-3f});
   for (auto& triangle : triangles) {

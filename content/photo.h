@@ -9,6 +9,7 @@ struct Viewpoint {
   int size = 128;              // of the picture
   float fills = 0.94f;         // of it
   std::string part = {};       // of the model, by its name; empty: all
+  float gloss = 0;             // how brightly the sun is mirrored in it
 };
 
 // A picture of a model at rest, without a display: for shops and lists. Any thread.

@@ -1,6 +1,8 @@
 #include <mutex>
 
 #include "content/Workshop.h"
+#include "content/goods/goods.h"
+#include "content/models.h"
 #include "content/photo.h"
 #include "content/versions.h"
 #include "engine/resources/images.h"
@@ -10,7 +12,7 @@ namespace content {
 
 static constexpr const char* kLook[] = {"shape", "color",  "rim",        "round", "flat",    "foot",
                                         "emoji", "symbol", "text",       "ink",   "outline", "scale",
-                                        "shift", "badge",  "badgeColor", "cut",   "tint"};
+                                        "shift", "badge",  "badgeColor", "cut"};
 
 engine::Image draw(const engine::PictureRow& row) {
   static std::mutex lock;  // fonts are for one thread
@@ -30,7 +32,20 @@ engine::PictureRow Workshop::lookOf(const Row& row) {
   return look;
 }
 
-void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row) { addPicture(kind, id, lookOf(row)); }
+void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row) {
+  if (!row.has("look")) return addPicture(kind, id, lookOf(row));
+  const std::string name = row.get<std::string>("look");
+  const Good* const good = findGood(name);
+  if (!good) row.fail("nobody knows how to make " + name);
+  add(
+      kind, id,
+      [good] {
+        engine::Sculptor it;
+        good->make(it);
+        return engine::encodePng(photographOfThing(modelOf(it.finish()), good->from));
+      },
+      checksum(engine::bytesOf(name)));
+}
 
 void Workshop::addPicture(AssetKind kind, const Id& id, const engine::PictureRow& look) {
   uint32_t recipe = uint32_t(look.width * 10'000 + look.height);
@@ -46,7 +61,7 @@ void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row, AssetKin
 void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId,
                           Viewpoint from) {
   for (const char* name : kLook)
-    if (row.has(name)) return addPicture(kind, id, row);
+    if (row.has(name)) return addPicture(kind, id, lookOf(row));
   need(ofKind, ofId, row);
   if (const auto view = row.list<float>("view"); view.size() == 2)
     from.yaw = view[0], from.pitch = view[1];

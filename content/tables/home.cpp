@@ -123,8 +123,6 @@ const Adds furniture([](Workshop& shop) {
 
 // --- The farm
 
-const Viewpoint kRipe{.part = "5"};
-
 const Adds crops([](Workshop& shop) {
   TreeTable::File trees;
   ProductTable::File products;
@@ -140,11 +138,7 @@ const Adds crops([](Workshop& shop) {
       product.price = row.get<int32_t>("coins");
       product.IDIcon = int16_t(kProducts + product.IDProduct);
       shop.define("product", product.IDProduct, row);
-      if (row.has("model"))
-        shop.addPicture(AssetKind::HouseIcon, product.IDIcon, row, AssetKind::HouseModel,
-                        row.get<int>("model"), kRipe);
-      else
-        shop.addPicture(AssetKind::HouseIcon, product.IDIcon, row);
+      shop.addPicture(AssetKind::HouseIcon, product.IDIcon, row);
       continue;
     }
     TreeIFarmnfo& crop = trees.trees.emplace_back();
@@ -161,7 +155,8 @@ const Adds crops([](Workshop& shop) {
     crop.XP = row.get<int16_t>("experience");
     shop.define("crop", crop.IDTree, row);
     shop.need("product", crop.IDProduct, row);
-    shop.addPicture(AssetKind::HouseIcon, crop.IDIcon, row, AssetKind::HouseModel, crop.IDModel, kRipe);
+    shop.need(AssetKind::HouseModel, crop.IDModel, row);
+    shop.addPicture(AssetKind::HouseIcon, crop.IDIcon, row);
   }
   shop.addTable(TableId::Trees, [trees](auto&) { return writeTable(trees); });
   shop.addTable(TableId::Products, [products](auto&) { return writeTable(products); });

@@ -205,12 +205,6 @@ class CellDrawing {
             center + Vec2(0, shadow));
     if (rim > 0) place(letters.silhouette(readColors(outline).face.top, rim), center);
     place(letters, center);
-    if (const auto tint = get("tint"); !tint.empty()) dye(readColors(tint).face.top);
-  }
-
-  void dye(Color color) {
-    for (int y = 0; y < painting_.height(); ++y)
-      for (int x = 0; x < painting_.width(); ++x) painting_.at(x, y) *= Vec4(Vec3(color), 1);
   }
 
   static Painting fitted(std::string_view text, Vec2 room, Fade ink, bool inLine = false) {

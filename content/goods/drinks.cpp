@@ -1,0 +1,120 @@
+#include <algorithm>
+#include <cmath>
+
+#include "content/goods/goods.h"
+
+using namespace engine;
+
+namespace content {
+namespace {
+
+const Color kGlass = rgb(0xd9ecfb);
+
+// Full up to a little below its rim, from the top colour to the one at the bottom.
+void glass(Sculptor& on, float wide, float narrow, Color top, Color bottom) {
+  const auto at = [=](float y) { return glm::mix(narrow, wide, (y + 9) / 18); };
+  constexpr int kBands = 24;
+  for (int i = 0; i < kBands; ++i) {
+    const float high = 5.4f - 13.2f * float(i) / kBands, low = 5.4f - 13.2f * float(i + 1) / kBands;
+    on.paint(glm::mix(top, bottom, float(i) / (kBands - 1))).lathe({{at(high), high}, {at(low), low}}, 40, 1);
+  }
+  on.paint(glm::mix(top, Color(1), 0.35f)).lathe({{0, 5.4f}, {at(5.4f), 5.4f}}, 40);
+  on.paint(kGlass)
+      .lathe({{at(9), 9}, {at(5.4f), 5.4f}}, 40, 1)
+      .lathe({{at(-7.8f), -7.8f}, {at(-8.8f), -8.8f}, {at(-9) - 0.6f, -9.4f}, {0, -9.4f}}, 40);
+  on.at({0, 9, 0});
+  hoop(on, at(9), 0.45f);
+  on.at();
+}
+
+void straw(Sculptor& on, Color color) {
+  on.paint(color).limb(
+      {{-1, 4, -1, 0.8f}, {1.8f, 12, -1, 0.8f}, {2.4f, 13.6f, -1, 0.8f}, {6, 14.8f, -1, 0.8f}}, 1, 24);
+}
+
+void strawberryMilk(Sculptor& on) {
+  glass(on, 7.4f, 5.8f, rgb(0xffb6d0), rgb(0xff86b0));
+  straw(on, rgb(0xffffff));
+  strawberry(on, {-6.6f, 8.6f, 2.8f}, 0.85f, {0, 0, 20});
+}
+
+void fruitTea(Sculptor& on) {
+  glass(on, 7.4f, 5.8f, rgb(0xffc637), rgb(0xff6a3c));
+  straw(on, rgb(0x5cc8b0));
+  on.at({-6.4f, 9, 2}, {84, 0, 12}, Vec3(1.15f))
+      .paint(rgb(0xff9a1e))
+      .lathe({{0, 0.7f}, {4.4f, 0.7f}, {4.4f, -0.7f}, {0, -0.7f}}, 40, 1);
+  on.paint(rgb(0xfff0c0)).lathe({{0, 0.8f}, {3.9f, 0.8f}}, 40);
+  on.paint(rgb(0xffb23a));
+  for (int i = 0; i < 8; ++i) {
+    const float a = float(i) * glm::pi<float>() / 4;
+    on.ball({std::cos(a) * 2.3f, 0.8f, std::sin(a) * 2.3f}, {0.95f, 0.2f, 0.95f}, 12);
+  }
+  on.at();
+}
+
+void water(Sculptor& on) {
+  glass(on, 7.4f, 5.8f, rgb(0x9fdcff), rgb(0x5fb8f5));
+  on.paint(rgb(0xf2fbff)).at({-1.6f, 6, 1.6f}, {12, 24, 8}).box({}, Vec3(1.9f), 0.5f);
+  on.at({2.2f, 5.8f, -1}, {-8, 50, 14}).box({}, Vec3(1.8f), 0.5f).at();
+}
+
+void milkTea(Sculptor& on) {
+  glass(on, 7.4f, 5.6f, rgb(0xf2cfa0), rgb(0xc98a56));
+  on.paint(rgb(0x44281e));
+  for (int row = 0; row < 3; ++row)
+    for (int i = 0; i < 11; ++i) {
+      const float a = (float(i) + 0.5f * float(row % 2)) * 2 * glm::pi<float>() / 11,
+                  y = -7.4f + 1.9f * float(row);
+      const float away = 5.6f + 1.8f * (y + 9) / 18 - 0.5f;
+      on.ball({std::cos(a) * away, y, std::sin(a) * away}, Vec3(1.15f), 12);
+    }
+  on.paint(rgb(0x7a5cf0))
+      .lathe({{0, 12.8f}, {4, 12}, {6.9f, 9.8f}, {7.9f, 9.2f}, {7.9f, 8}, {7.3f, 7.8f}}, 40);
+  on.paint(rgb(0xff7aa8)).limb({{0, 11, 0, 1.2f}, {2.6f, 18, 0, 1.2f}}, 1, 16);
+}
+
+void sundae(Sculptor& on) {
+  on.paint(rgb(0xbfe3fa))
+      .lathe({{7.6f, 0.6f},
+              {8.2f, 0.4f},
+              {6.6f, -3.6f},
+              {2, -6.4f},
+              {1.1f, -8},
+              {1.3f, -9.4f},
+              {4.6f, -10.4f},
+              {4.6f, -11},
+              {0, -11}},
+             40);
+  const std::pair<Vec3, int> scoops[] = {{{-3.8f, 2.4f, 1.4f}, 0xff9cc0},
+                                         {{3.9f, 2.4f, 1.4f}, 0x8fe0b8},
+                                         {{0, 2.6f, -3.6f}, 0x9fc8ff},
+                                         {{0, 7, 0}, 0xfff0c4}};
+  for (const auto& [at, color] : scoops) on.paint(rgb(uint32_t(color))).ball(at, Vec3(4.3f), 28);
+  on.paint(rgb(0x7a4426)).ball({0, 9, 0}, {3.6f, 2.6f, 3.6f}, 28);
+  for (int i = 0; i < 6; ++i) {
+    const float a = float(i) * glm::pi<float>() / 3;
+    on.limb({{std::cos(a) * 2.6f, 9.4f, std::sin(a) * 2.6f, 1},
+             {std::cos(a) * 4.3f, 7 - float(i % 2), std::sin(a) * 4.3f, 0.8f}},
+            1, 12);
+  }
+  on.paint(rgb(0xe8283c)).ball({0, 12.8f, 0}, Vec3(1.9f), 20);
+  on.paint(rgb(0x4a8a3a)).limb({{0, 14, 0, 0.35f}, {1.4f, 17, 0, 0.35f}}, 1, 10);
+  on.at({5, 8.4f, -2}, {0, 0, -28})
+      .paint(rgb(0xe8aa5a))
+      .limb({{0, -3, 0, 1.1f}, {0, 6, 0, 1.1f}}, 1, 16)
+      .at();
+}
+
+}  // namespace
+
+const Goods& drinks() {
+  static const Goods all{{"strawberryMilk", {strawberryMilk}},
+                         {"fruitTea", {fruitTea}},
+                         {"water", {water, {.pitch = 26, .gloss = 0.3f}}},
+                         {"milkTea", {milkTea}},
+                         {"sundae", {sundae}}};
+  return all;
+}
+
+}  // namespace content
