@@ -60,7 +60,8 @@ class Workshop {
   void addPicture(AssetKind kind, const Id& id, const Row& row);
   void addPicture(AssetKind kind, const Id& id, const engine::PictureRow& look);
   static engine::PictureRow lookOf(const Row& row);
-  // The same, or without any of that a photograph of the asset's model; view="25 12" says from where.
+  // The same, or by picture="mittens" such a thing, or without any of that a photograph of the asset's model;
+  // view="25 12" says from where.
   void addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId);
   void addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId,
                   Viewpoint from);
@@ -98,6 +99,7 @@ class Workshop {
     Row row;
   };
   void add(AssetKind kind, const Id& id, Make make, uint32_t recipe);
+  void addPhotoOfGood(AssetKind kind, const Id& id, const Row& row, const std::string& name);
   void addPhoto(const AssetName& picture, const AssetName& of, const Viewpoint& from);
   std::vector<std::string> takeDown();  // from all `Adds`; returns what is wrong
 

@@ -1,5 +1,6 @@
-// What windows show that are empty.
+// What windows show that are empty, and what stands for the crafts.
 #include "content/Workshop.h"
+#include "content/goods/goods.h"
 #include "content/models.h"
 #include "content/people/Skeleton.h"
 #include "content/people/looks.h"
@@ -23,6 +24,8 @@ void face(Sculptor& it, float front) {
                       8);
 }
 
+void shirt(Sculptor& it) { clothesLooks().at("top.tee")(it, {rgb(0x4fc0e8), rgb(0xfff3c4), kWhite}); }
+void trousers(Sculptor& it) { clothesLooks().at("legs.jeans")(it, {rgb(0x4a76c8), rgb(0x8a5a34), kWhite}); }
 void skirt(Sculptor& it) { clothesLooks().at("legs.pleated")(it, {rgb(0x8f74ff), rgb(0x6d4df2), kWhite}); }
 
 // An open one that would like to be filled.
@@ -66,13 +69,23 @@ void radio(Sculptor& it) {
 }
 
 const Adds drawings([](Workshop& shop) {
-  constexpr std::pair<const char*, void (*)(Sculptor&)> kAll[] = {
-      {"box", box}, {"camera", camera}, {"radio", radio}, {"skirt", skirt}};
+  constexpr std::pair<const char*, void (*)(Sculptor&)> kAll[] = {{"box", box},     {"camera", camera},
+                                                                  {"radio", radio}, {"skirt", skirt},
+                                                                  {"shirt", shirt}, {"trousers", trousers}};
   for (const auto& [name, shape] : kAll)
     shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", [shape] {
       Sculptor it(skeleton());
       shape(it);
       return encodePng(photographOfThing(modelOf(it.finish()), {.yaw = 22, .pitch = 18, .size = 512}));
+    });
+  for (const char* name : {"friedEgg", "boot"})
+    shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", [name] {
+      const Good* const good = findGood(name);
+      Sculptor it;
+      good->make(it);
+      Viewpoint from = good->from;
+      from.size = 256;
+      return encodePng(photographOfThing(modelOf(it.finish()), from));
     });
 });
 

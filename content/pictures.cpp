@@ -33,8 +33,11 @@ engine::PictureRow Workshop::lookOf(const Row& row) {
 }
 
 void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row) {
-  if (!row.has("look")) return addPicture(kind, id, lookOf(row));
-  const std::string name = row.get<std::string>("look");
+  if (row.has("look")) return addPhotoOfGood(kind, id, row, row.get<std::string>("look"));
+  addPicture(kind, id, lookOf(row));
+}
+
+void Workshop::addPhotoOfGood(AssetKind kind, const Id& id, const Row& row, const std::string& name) {
   const Good* const good = findGood(name);
   if (!good) row.fail("nobody knows how to make " + name);
   add(
@@ -60,6 +63,7 @@ void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row, AssetKin
 
 void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId,
                           Viewpoint from) {
+  if (row.has("picture")) return addPhotoOfGood(kind, id, row, row.get<std::string>("picture"));
   for (const char* name : kLook)
     if (row.has(name)) return addPicture(kind, id, lookOf(row));
   need(ofKind, ofId, row);

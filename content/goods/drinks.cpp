@@ -106,6 +106,41 @@ void sundae(Sculptor& on) {
       .at();
 }
 
+void iceCream(Sculptor& on) {
+  on.paint(rgb(0xe8aa5a)).lathe({{4.6f, 0}, {4.9f, -0.8f}, {0.4f, -13}, {0, -13.2f}}, 36);
+  on.paint(rgb(0xc98538));
+  for (int i = 0; i < 8; ++i)
+    for (const float side : {-1.f, 1.f}) {
+      const auto at = [&](float part) {
+        const float a = (float(i) / 8 + side * part * 0.16f) * 2 * glm::pi<float>(),
+                    away = 4.95f - 4.3f * part;
+        return Vec3(away * std::cos(a), -0.8f - 11.6f * part, away * std::sin(a));
+      };
+      for (int step = 0; step < 6; ++step) on.rod(at(float(step) / 6), at(float(step + 1) / 6), 0.2f, 6);
+    }
+  on.paint(rgb(0xff9cc0)).ball({0, 2.2f, 0}, Vec3(5.4f), 32);
+  on.paint(rgb(0xfff0c4)).ball({0, 8.4f, 0}, Vec3(4.6f), 32);
+  on.paint(rgb(0xe8283c)).ball({0, 13.4f, 0}, Vec3(1.8f), 20);
+}
+
+void teapot(Sculptor& on) {
+  on.paint(rgb(0x5cc0b0))
+      .ball({0, -1, 0}, {7.4f, 6, 7.4f}, 36)
+      .limb({{6, -3, 0, 1.9f}, {10, -0.4f, 0, 1.5f}, {12, 4, 0, 1.2f}}, 1, 20);
+  on.limb({{-6.4f, 2, 0, 0.95f}, {-11, 3, 0, 0.95f}, {-11, -3, 0, 0.95f}, {-6, -4, 0, 0.95f}}, 1, 32);
+  on.lathe({{0, -6}, {4.6f, -6}, {5, -7.4f}, {0, -7.4f}}, 36);
+  on.paint(Color(1)).at({0, 4, 0});
+  hoop(on, 4, 0.6f);
+  on.at()
+      .paint(rgb(0x7fd8c8))
+      .ball({0, 4.2f, 0}, {4, 1.6f, 4}, 28)
+      .paint(rgb(0xffc234))
+      .ball({0, 6.6f, 0}, Vec3(1.4f), 18);
+  on.at({0, -1, 7.4f}, {}, Vec3(2.8f)).paint(Color(1));
+  cutOut(on, 0.2f, heart);
+  on.at();
+}
+
 }  // namespace
 
 const Goods& drinks() {
@@ -113,7 +148,9 @@ const Goods& drinks() {
                          {"fruitTea", {fruitTea}},
                          {"water", {water, {.pitch = 26, .gloss = 0.3f}}},
                          {"milkTea", {milkTea}},
-                         {"sundae", {sundae}}};
+                         {"sundae", {sundae}},
+                         {"iceCream", {iceCream, {.yaw = 0, .gloss = 0.2f}}},
+                         {"teapot", {teapot}}};
   return all;
 }
 

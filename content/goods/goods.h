@@ -22,6 +22,7 @@ const Goods& things();
 const Goods& harvest();
 const Goods& parties();
 const Goods& pets();
+const Goods& deeds();
 
 const Good* findGood(const std::string& name);  // among all; or none
 
@@ -37,6 +38,7 @@ void egg(engine::Sculptor& on, engine::Vec3 at, float size, engine::Vec3 euler =
 float heart(float angle);  // outlines, about 1 wide
 float star(float angle);
 void flower(engine::Sculptor& on, engine::Vec3 at, float size, engine::Color color);
+void note(engine::Sculptor& on, engine::Vec3 at, float size, engine::Color color);
 // Flat, on something round that looks this way there.
 void spot(engine::Sculptor& on, engine::Vec3 at, engine::Vec3 way, engine::Vec2 size);
 void bubble(engine::Sculptor& on, engine::Vec3 at, float size);

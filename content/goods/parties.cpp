@@ -43,15 +43,6 @@ void loudspeaker(Sculptor& on, Vec3 at, float size, Color color) {
   on.at();
 }
 
-void note(Sculptor& on, Vec3 at, float size, Color color) {
-  on.at(at, {0, 0, 10}, Vec3(size)).paint(color);
-  for (const float side : {-1.f, 1.f}) {
-    on.ball({side * 2.6f + 0.9f, -3, 0}, {1.7f, 1.3f, 0.9f}, 16);
-    on.limb({{side * 2.6f - 0.4f, -3, 0, 0.5f}, {side * 2.6f - 0.4f, 3.4f, 0, 0.5f}}, 1, 12);
-  }
-  on.limb({{-3, 3.2f, 0, 1}, {2.2f, 3.2f, 0, 1}}, 0.7f, 12).at();
-}
-
 void smallParty(Sculptor& on) {
   loudspeaker(on, {0, -2, 0}, 1, rgb(0x8a66f0));
   note(on, {9.4f, 6, 1}, 0.95f, kBright[0]);

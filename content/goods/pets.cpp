@@ -132,6 +132,39 @@ void teddy(Sculptor& on) {
   for (const float side : {-1.f, 1.f}) on.ball({side * 2.1f, -0.6f, 3.8f}, {1.7f, 1.3f, 0.7f}, 16);
 }
 
+void baby(Sculptor& on, Color skin, Color hair, Color romper, bool isGirl) {
+  on.paint(romper).limb({{0, -5, 0, 3.4f}, {0, -9, 0, 4.8f}, {0, -11, 0, 4.6f}}, 0.85f, 28);
+  for (const float side : {-1.f, 1.f}) {
+    on.paint(romper).limb({{side * 3.6f, -6.4f, 0.6f, 1.7f}, {side * 6.4f, -7.8f, 2, 1.6f}}, 1, 16);
+    on.limb({{side * 2.4f, -11, 1, 2.4f}, {side * 3.8f, -13, 4, 2.3f}}, 1, 18);
+    on.paint(Color(1)).ball({side * 4, -13.2f, 5.2f}, {2.1f, 2.3f, 1.7f}, 20);
+    on.paint(skin)
+        .ball({side * 7.6f, -8, 2.6f}, Vec3(1.6f), 18)
+        .ball({side * 7, 0.6f, 0}, {1.5f, 1.7f, 1.1f}, 18);
+  }
+  on.ball({0, 1.4f, 0}, {7.4f, 6.6f, 6.4f}, 36);
+  for (const float side : {-1.f, 1.f}) {
+    on.paint(rgb(0x33243a)).ball({side * 2.7f, 1.2f, 6}, {1, 1.35f, 0.6f}, 18);
+    on.paint(Color(1)).ball({side * 2.7f + 0.35f, 1.8f, 6.5f}, {0.4f, 0.45f, 0.3f}, 12);
+    on.paint(rgb(0xff9a94)).ball({side * 4.7f, -1.2f, 4.8f}, {1.4f, 0.95f, 0.7f}, 18);
+  }
+  on.paint(rgb(0x7fc8ff))
+      .ball({0, -1.9f, 6.3f}, {2, 1.4f, 0.6f}, 20)
+      .paint(rgb(0xffe27a))
+      .ball({0, -1.9f, 7}, {0.9f, 0.9f, 0.6f}, 16);
+  on.paint(hair).limb(
+      {{0, 7.6f, 1, 1.2f}, {1.6f, 9.6f, 1.4f, 1.1f}, {0.2f, 11, 1.6f, 0.9f}, {-1.2f, 9.8f, 1.8f, 0.4f}}, 1,
+      24);
+  on.ball({0, 4.2f, -0.9f}, {6.9f, 4.6f, 6}, 32);
+  if (!isGirl) return;
+  on.paint(rgb(0xff6f9c)).ball({-3.6f, 8, 2.6f}, Vec3(1), 14);
+  for (const float side : {-1.f, 1.f})
+    on.ball({-3.6f + side * 1.9f, 8.3f + side * 0.7f, 2.6f}, {1.7f, 1.3f, 0.8f}, 18);
+}
+
+void babyBoy(Sculptor& on) { baby(on, rgb(0xffdcc4), rgb(0x8a5a34), rgb(0x6fc3f5), false); }
+void babyGirl(Sculptor& on) { baby(on, rgb(0xf5cfa8), rgb(0x5a3a2a), rgb(0xffa2c4), true); }
+
 }  // namespace
 
 const Goods& pets() {
@@ -143,6 +176,8 @@ const Goods& pets() {
                          {"bubbles", {bubbles, {.yaw = 0, .gloss = 0.3f}}},
                          {"wreath", {wreath, {.yaw = 0, .pitch = 4, .gloss = 0}}},
                          {"babyBottle", {babyBottle, {.yaw = 8, .gloss = 0.25f}}},
+                         {"babyBoy", {babyBoy, {.yaw = 10, .pitch = 6, .gloss = 0.05f}}},
+                         {"babyGirl", {babyGirl, {.yaw = 10, .pitch = 6, .gloss = 0.05f}}},
                          {"teddy", {teddy, {.yaw = 14, .pitch = 6, .gloss = 0}}}};
   return all;
 }

@@ -91,6 +91,34 @@ void bow(Sculptor& on, Vec3 at, float size, Color color) {
 
 void ribbon(Sculptor& on) { bow(on, {}, 1, rgb(0xff86b6)); }
 
+void mittens(Sculptor& on) {
+  for (const float side : {-1.f, 1.f}) {
+    const Vec3 at{side * 5, side * 0.8f, -side}, turned{0, 0, side * 14};
+    on.at(at, turned)
+        .paint(rgb(0x4fb8c8))
+        .limb({{0, -3, 0, 3.7f}, {0, 1, 0, 4.2f}, {0, 5.4f, 0, 3.6f}}, 0.6f, 28);
+    on.limb({{side * 2.6f, -2.4f, 0.4f, 1.6f}, {side * 5.6f, 1, 0.4f, 1.7f}}, 0.8f, 20);
+    on.paint(Color(1)).limb({{-3, -6.6f, 0, 2}, {3, -6.6f, 0, 2}}, 1.5f, 20);
+    on.at(at + fromEuler(turned) * Vec3(0, 2.4f, 2.5f), turned, Vec3(2.2f)).paint(rgb(0xff8fb0));
+    cutOut(on, 0.2f, heart);
+  }
+  on.at();
+}
+
+void selfieStick(Sculptor& on) {
+  on.at({}, {0, 0, 24}).paint(rgb(0x5a5478)).limb({{0, 2, -1, 0.8f}, {0, -9, -1, 0.9f}}, 1, 16);
+  on.paint(rgb(0xff7fa8)).limb({{0, -9, -1, 1.5f}, {0, -14, -1, 1.5f}}, 1, 20);
+  on.paint(rgb(0x3a3454)).box({0, 7, 0}, {5, 8, 0.9f}, 0.8f);
+  on.paint(rgb(0x8fd4ff)).box({0, 7, 0.5f}, {4.3f, 7, 0.7f}, 0.5f);
+  on.paint(rgb(0xffd8b8))
+      .ball({0, 6.6f, 1.1f}, {2.7f, 2.7f, 0.5f}, 24)
+      .paint(rgb(0x6a4228))
+      .ball({0, 8.4f, 1.3f}, {2.9f, 1.7f, 0.5f}, 20);
+  on.paint(rgb(0x3a2830));
+  for (const float side : {-1.f, 1.f}) on.ball({side, 6.3f, 1.6f}, {0.35f, 0.5f, 0.2f}, 12);
+  on.at();
+}
+
 // --- Useful
 
 void megaphone(Sculptor& on) {
@@ -369,6 +397,8 @@ const Goods& things() {
                          {"patch", {patch, {.yaw = 14, .gloss = 0.1f}}},
                          {"laces", {laces, {.yaw = 0}}},
                          {"ribbon", {ribbon, {.yaw = 10}}},
+                         {"mittens", {mittens, {.yaw = 0, .gloss = 0.05f}}},
+                         {"selfieStick", {selfieStick, {.yaw = 14}}},
                          {"megaphone", {megaphone}},
                          {"clover", {clover, {.yaw = 10, .gloss = 0.15f}}},
                          {"firework", {firework, {.yaw = 10, .gloss = 0.3f}}},

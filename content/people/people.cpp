@@ -41,16 +41,31 @@ void addSkinned(Workshop& shop, int id, Look look, const Colors& colors, bool is
   });
 }
 
-// On a head, as it is open below. The picture ends at the neck.
-void addPhotoOfHair(Workshop& shop, int id, Look look, const Colors& colors, bool isBoys) {
+struct Piece {
+  std::string look;
+  Colors colors;
+};
+
+// Hair is open below, and a head is bare above: each is shown with one of the other. The picture ends at the
+// neck.
+void addPhotoOfHead(Workshop& shop, int id, const Piece& head, const Piece& hair) {
   shop.addFile(AssetKind::PartIcon, id, [=] {
     constexpr float kShoulders = 17.4f;
     Sculptor it(skeleton());
-    headLooks().at(isBoys ? "head.boy" : "head.girl")(it, {rgb(0xffdcc4), rgb(0x5a4a6a), Color(1)});
+    headLooks().at(head.look)(it, head.colors);
     it.omit([](Vec3 p) { return p.y < kShoulders; });
-    look(it, colors);
+    hairLooks().at(hair.look)(it, hair.colors);
     return encodePng(photograph(modelOf(it.finish())));
   });
+}
+
+void addPhotoOfHair(Workshop& shop, int id, const Piece& hair, bool isBoys) {
+  addPhotoOfHead(shop, id, {isBoys ? "head.boy" : "head.girl", {rgb(0xffdcc4), rgb(0x5a4a6a), Color(1)}},
+                 hair);
+}
+
+void addPhotoOfFace(Workshop& shop, int id, const Piece& head, bool isBoys) {
+  addPhotoOfHead(shop, id, head, {isBoys ? "hair.short" : "hair.bob", {rgb(0x6a4228), Color(1), Color(1)}});
 }
 
 // It hangs on the bone whose name its holder has. Hair lies flat below a hat, whose mesh is called "cover".
@@ -101,7 +116,9 @@ const Adds models([](Workshop& shop) {
     if (!look) row.fail("nobody knows how to make " + name);
     const bool isHair = hairLooks().contains(name);
     addSkinned(shop, id, look, colors, isHair, row.get<std::string>("slot").starts_with("baby"));
-    if (isHair) addPhotoOfHair(shop, id, look, colors, row.get<std::string>("gender") == "boy");
+    const bool isBoys = row.get<std::string>("gender") == "boy";
+    if (isHair) addPhotoOfHair(shop, id, {name, colors}, isBoys);
+    if (headLooks().contains(name)) addPhotoOfFace(shop, id, {name, colors}, isBoys);
   }
 });
 

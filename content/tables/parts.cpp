@@ -72,6 +72,12 @@ void readExtras(Workshop& shop, const Row& row, int16_t id, PartTable::File& fil
   if (row.has("info")) file.infos.push_back({id, row.say("info")});
 }
 
+// Hair and faces are photographed together, in people.cpp.
+bool isOfHead(int8_t slot) {
+  return slot == ItemPart::DAU || slot == ItemPart::MAT || slot == ItemPart::TOC ||
+         slot == ItemPart::BABY_TOC;
+}
+
 void readPart(Workshop& shop, const Row& row, PartTable::File& file) {
   PartTable::File::Part& part = file.parts.emplace_back();
   part.ID = row.get<int16_t>("id");
@@ -89,8 +95,7 @@ void readPart(Workshop& shop, const Row& row, PartTable::File& file) {
   const int16_t model = part.idData == kOwnModel ? part.ID : part.idData;
   shop.define("part", part.ID, row);
   shop.need(AssetKind::Part, model, row);
-  if (part.zOrder != ItemPart::TOC && part.zOrder != ItemPart::BABY_TOC)  // hair is photographed on a head
-    shop.addPicture(AssetKind::PartIcon, part.ID, row, AssetKind::Part, model);
+  if (!isOfHead(part.zOrder)) shop.addPicture(AssetKind::PartIcon, part.ID, row, AssetKind::Part, model);
   readExtras(shop, row, part.ID, file);
 }
 

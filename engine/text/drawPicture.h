@@ -10,8 +10,7 @@ namespace engine {
 //                     edge that fades out, in percent), cut="1" for a stone with facets, foot (the
 //                     colour of its lower border)
 //   emoji="🎁" or symbol="heart" (of the icon font) or text="NEW" stands on it, or alone. With ink, outline (a
-//                     colour), scale (in percent) and shift ("x y", in
-//                     percent, up and right)
+//                     colour), scale (in percent) and shift ("x y", in percent, up and right)
 //   badge="plus"      a small round sign in the lower right corner: a symbol or a text. With badgeColor
 //   state="down" or "off"   the same pressed, or not to be used
 //

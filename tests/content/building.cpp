@@ -85,7 +85,7 @@ TEST_F(BuildingTest, versionsFollowTheContentAndOnlyChangesAreMade) {
   const fs::path croissant = build / "content/assets/14/2003";
   const fs::path other = build / "content/assets/14/2004";
   const auto time = fs::last_write_time(other);
-  change("tables/shops.xml", "🥐", "🥨");
+  change("tables/shops.xml", "look=\"croissant\"", "look=\"cookies\"");
   change("tables/titles.xml", "id=\"12\"", "id=\"13\"");
   ASSERT_TRUE(make());
   EXPECT_EQ(fs::last_write_time(other), time);
