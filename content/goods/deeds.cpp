@@ -9,7 +9,6 @@ using namespace engine;
 namespace content {
 namespace {
 
-constexpr float kTurn = 2 * glm::pi<float>();
 const Color kGold = rgb(0xffc234), kLeaf = rgb(0x5cbc54);
 
 void greeting(Sculptor& on) {
@@ -68,9 +67,7 @@ void boot(Sculptor& on) {
 void gable(Sculptor& on, Vec3 at, Vec3 half, Color color) {
   on.paint(color).surface(3, 12, [=](float u, float v) {
     static constexpr Vec2 kCorners[] = {{-1, 0}, {0, 1}, {1, 0}};
-    const int i = int(std::floor(u * 3 + 3)) % 3;
-    const Vec2 rim = glm::mix(kCorners[i], kCorners[(i + 1) % 3], u * 3 - std::floor(u * 3)),
-               middle{0, 0.35f};
+    const Vec2 rim = onEdge(kCorners, u), middle{0, 0.35f};
     const float in = std::min({v * 12, (1 - v) * 12, 1.f});
     const Vec2 place = middle + (rim - middle) * in;
     return at + half * Vec3(place.x, place.y, 1 - 2 * std::clamp((v - 1 / 12.f) * 1.2f, 0.f, 1.f));
@@ -183,10 +180,9 @@ void flag(Sculptor& on) {
   for (int x = 0; x < kWide; ++x)
     for (int y = 0; y < kHigh; ++y)
       on.paint((x + y) % 2 ? rgb(0x35304e) : rgb(0xffffff)).surface(4, 6, [&](float u, float v) {
-        static constexpr Vec2 kEdges[] = {{0, 1}, {1, 1}, {1, -1}, {0, -1}};
-        const int i = int(std::floor(u * 4 + 4)) & 3;
-        const Vec2 edge = glm::mix(kEdges[i], kEdges[(i + 1) % 4], u * 4 - std::floor(u * 4));
-        return at((float(x) + 1 - v) / kWide, (float(y) + edge.x) / kHigh) - Vec3(0, 0, edge.y * 0.25f);
+        const Vec2 edge = onEdge(kSquare, u);
+        return at((float(x) + 1 - v) / kWide, (float(y) + (edge.x + 1) / 2) / kHigh) -
+               Vec3(0, 0, edge.y * 0.25f);
       });
   on.at();
 }
@@ -231,7 +227,7 @@ void ring(Sculptor& on, Color band, Color stone, float size) {
   on.at();
 }
 
-void goldRing(Sculptor& on) { ring(on, kGold, rgb(0xff6f9c), 0.95f); }
+void goldRing(Sculptor& on) { ring(on, kGold, rgb(0xff6f9c), 1.2f); }
 void diamondRing(Sculptor& on) { ring(on, rgb(0xd4d8ea), rgb(0x6fc8ff), 1.35f); }
 
 }  // namespace

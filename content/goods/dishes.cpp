@@ -10,7 +10,6 @@ namespace content {
 namespace {
 
 const Color kChina = rgb(0xfafbff), kDough = rgb(0xf2b765), kCrust = rgb(0xd98a3a), kGreen = rgb(0x62c455);
-constexpr float kTurn = 2 * glm::pi<float>();
 
 void friedEgg(Sculptor& on) {
   on.paint(rgb(0x4a4e6c)).lathe({{0, 0}, {7.6f, 0}, {9, 2.2f}, {9.6f, 2.2f}, {8.2f, -1}, {0, -1}}, 48);
@@ -104,10 +103,9 @@ void fireNoodles(Sculptor& on) {
 void wedge(Sculptor& on, float low, float high, float grown, Color color) {
   on.paint(color).surface(60, 10, [=](float u, float v) {
     constexpr Vec2 kCorners[] = {{0, 9.4f}, {7, -5}, {-7, -5}};
-    const int i = int(std::floor(u * 3 + 3)) % 3;
-    const float part = u * 3 - std::floor(u * 3);
-    Vec2 at = glm::mix(kCorners[i], kCorners[(i + 1) % 3], part);
-    if (i == 1) at.y -= 2.4f * std::sin(part * glm::pi<float>());  // the crust is round
+    Vec2 at = onEdge(kCorners, u);
+    if (u > 1 / 3.f && u < 2 / 3.f)
+      at.y -= 2.4f * std::sin((u * 3 - 1) * glm::pi<float>());  // the crust is round
     const float in = std::min({v * 10, (1 - v) * 10, 1.f});
     const Vec2 middle{0, -1};
     at = middle + (at - middle) * (in < 1 ? in * (1 + grown) : 1 + grown);

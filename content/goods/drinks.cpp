@@ -10,7 +10,8 @@ namespace {
 
 const Color kGlass = rgb(0xd9ecfb);
 
-// Full up to a little below its rim, from the top colour to the one at the bottom.
+// Full up to a little below its rim, from the top colour to the one at the
+// bottom.
 void glass(Sculptor& on, float wide, float narrow, Color top, Color bottom) {
   const auto at = [=](float y) { return glm::mix(narrow, wide, (y + 9) / 18); };
   constexpr int kBands = 24;
@@ -64,8 +65,7 @@ void milkTea(Sculptor& on) {
   on.paint(rgb(0x44281e));
   for (int row = 0; row < 3; ++row)
     for (int i = 0; i < 11; ++i) {
-      const float a = (float(i) + 0.5f * float(row % 2)) * 2 * glm::pi<float>() / 11,
-                  y = -7.4f + 1.9f * float(row);
+      const float a = (float(i) + 0.5f * float(row % 2)) * kTurn / 11, y = -7.4f + 1.9f * float(row);
       const float away = 5.6f + 1.8f * (y + 9) / 18 - 0.5f;
       on.ball({std::cos(a) * away, y, std::sin(a) * away}, Vec3(1.15f), 12);
     }
@@ -112,8 +112,7 @@ void iceCream(Sculptor& on) {
   for (int i = 0; i < 8; ++i)
     for (const float side : {-1.f, 1.f}) {
       const auto at = [&](float part) {
-        const float a = (float(i) / 8 + side * part * 0.16f) * 2 * glm::pi<float>(),
-                    away = 4.95f - 4.3f * part;
+        const float a = (float(i) / 8 + side * part * 0.16f) * kTurn, away = 4.95f - 4.3f * part;
         return Vec3(away * std::cos(a), -0.8f - 11.6f * part, away * std::sin(a));
       };
       for (int step = 0; step < 6; ++step) on.rod(at(float(step) / 6), at(float(step + 1) / 6), 0.2f, 6);

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <span>
 #include <string>
 
 #include "content/photo.h"
@@ -8,7 +9,8 @@
 
 namespace content {
 
-// A small thing of shops and bags, which is only ever seen on its photograph. Rows name it by look="cotton".
+// A small thing of shops and bags, which is only ever seen on its photograph.
+// Rows name it by look="cotton".
 struct Good {
   void (*make)(engine::Sculptor& on);
   Viewpoint from{.gloss = 0.3f};
@@ -28,10 +30,15 @@ const Good* findGood(const std::string& name);  // among all; or none
 
 // --- Shapes that many of them have
 
+inline constexpr float kTurn = 2 * glm::pi<float>();
+inline constexpr engine::Vec2 kSquare[] = {{-1, 1}, {1, 1}, {1, -1}, {-1, -1}};
+// Once around what has these corners.
+engine::Vec2 onEdge(std::span<const engine::Vec2> corners, float part);
+
 // A ring around the y axis.
 void hoop(engine::Sculptor& on, float radius, float thickness, int around = 40);
-// As if cut out of dough: what lies within so much of the middle at an angle from the top, towards the
-// viewer.
+// As if cut out of dough: what lies within so much of the middle at an angle
+// from the top, towards the viewer.
 void cutOut(engine::Sculptor& on, float depth, const std::function<float(float angle)>& radius);
 void strawberry(engine::Sculptor& on, engine::Vec3 at, float size, engine::Vec3 euler = {});
 void egg(engine::Sculptor& on, engine::Vec3 at, float size, engine::Vec3 euler = {});

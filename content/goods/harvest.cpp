@@ -9,7 +9,6 @@ using namespace engine;
 namespace content {
 namespace {
 
-constexpr float kTurn = 2 * glm::pi<float>();
 const Color kLeaf = rgb(0x55b84c), kLightLeaf = rgb(0x7fd45e);
 
 void tuft(Sculptor& on, int count, float high, float wide, float thick) {

@@ -57,28 +57,24 @@ void wool(Sculptor& on) {
           1, 32);
 }
 
-// A sheet, half of it rolled up: the way of its cross-section from the loose end in front to the middle.
+// A sheet, half of it rolled up: the way of its cross-section from the loose
+// end in front to the middle.
 Vec2 rolled(float part) {
   constexpr float kLoose = 0.3f, kRadius = 5.2f, kTurns = 2.6f;
   if (part < kLoose) return {12 * (1 - part / kLoose), -kRadius + 0.5f * std::sin(part / kLoose * 3)};
-  const float in = (part - kLoose) / (1 - kLoose), a = in * kTurns * 2 * glm::pi<float>();
+  const float in = (part - kLoose) / (1 - kLoose), a = in * kTurns * kTurn;
   const float away = kRadius * (1 - 0.75f * in);
   return {-away * std::sin(a), -away * std::cos(a)};
 }
 
 void leather(Sculptor& on) {
   constexpr float kHalf = 8.6f, kThick = 0.5f;
-  const auto sheet = [&](float half, float inwards, Color color) {
-    on.paint(color).surface(4, 160, [=](float u, float v) {
-      static constexpr Vec2 kEdges[] = {{-1, 1}, {1, 1}, {1, -1}, {-1, -1}};
-      const int i = int(std::floor(u * 4 + 4)) & 3;
-      const Vec2 edge = glm::mix(kEdges[i], kEdges[(i + 1) % 4], u * 4 - std::floor(u * 4));
-      const Vec2 at = rolled(v), way = glm::normalize(rolled(std::min(v + 0.002f, 1.f)) - rolled(v - 0.002f));
-      const Vec2 place = at + Vec2(-way.y, way.x) * (edge.y * kThick + inwards);
-      return Vec3(edge.x * half, place.y, place.x);
-    });
-  };
-  sheet(kHalf, 0, rgb(0xb5692f));
+  on.paint(rgb(0xb5692f)).surface(4, 160, [](float u, float v) {
+    const Vec2 edge = onEdge(kSquare, u);
+    const Vec2 way = glm::normalize(rolled(std::min(v + 0.002f, 1.f)) - rolled(v - 0.002f));
+    const Vec2 place = rolled(v) + Vec2(-way.y, way.x) * edge.y * kThick;
+    return Vec3(edge.x * kHalf, place.y, place.x);
+  });
   on.paint(rgb(0xffdfae));
   for (const float side : {-1.f, 1.f})
     for (int i = 0; i < 5; ++i) on.ball({side * 7.4f, -4.2f, 5 + 1.6f * float(i)}, {0.25f, 0.3f, 0.5f}, 8);
@@ -127,10 +123,7 @@ void milk(Sculptor& on) {
   on.box({0, -9.2f, 0}, {4.85f, 0.9f, 4.85f}, 0.6f);
   // The roof, folded together at its top.
   on.surface(4, 6, [](float u, float v) {
-    static constexpr Vec2 kCorners[] = {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}};
-    const float side = u * 4;
-    const int i = int(std::floor(side)) & 3;
-    const Vec2 at = glm::mix(kCorners[i], kCorners[(i + 1) % 4], side - std::floor(side)) * 4.8f;
+    const Vec2 at = onEdge(kSquare, -u) * 4.8f;
     return Vec3(at.x, 7.6f - 4.6f * v, at.y * (0.08f + 0.92f * v));
   });
   on.paint(rgb(0x2a7fd8)).box({0, 8.4f, 0}, {4.8f, 1.2f, 0.5f}, 0.3f);
@@ -180,7 +173,7 @@ void needle(Sculptor& on) {
   on.limb({{0, 4, 0, 1.3f}, {0, -4, 0, 1.2f}, {0, -12, 0, 0.15f}}, 1, 16);
   on.at(fromEuler({0, 0, -40}) * Vec3(0, 7, 0), Vec3(0, 0, -40), {0.72f, 1.3f, 1});
   on.surface(12, 40, [](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>(), away = 2.7f + 1.1f * std::cos(a);
+    const float a = u * kTurn, b = v * kTurn, away = 2.7f + 1.1f * std::cos(a);
     return Vec3(away * std::sin(b), away * std::cos(b), 1.1f * std::sin(a));
   });
   on.at().paint(rgb(0xee4a86));
@@ -199,7 +192,7 @@ void dye(Sculptor& on) {
   const auto wide = [](float y) { return std::sqrt(std::max(7.8f * 7.8f - (y + 1.8f) * (y + 1.8f), 4.f)); };
   for (int i = 0; i < 6; ++i)
     on.paint(rgb(colors[i])).surface(36, 6, [&](float u, float v) {
-      const float a = u * 2 * glm::pi<float>(), y = glm::mix(high[i], high[i + 1], v);
+      const float a = u * kTurn, y = glm::mix(high[i], high[i + 1], v);
       return Vec3(wide(y) * std::cos(a), y, wide(y) * std::sin(a));
     });
   on.paint(rgb(0xdff1ff)).lathe({{2.6f, 9.6f}, {2.8f, 8}, {2.8f, 5.4f}, {4.4f, 4.6f}}, 32);

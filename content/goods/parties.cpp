@@ -17,7 +17,7 @@ void balloon(Sculptor& on, Vec3 at, float size, Color color, Vec3 end) {
              Vec4(end, 0.25f)},
             1, 16);
   on.at(at, {}, Vec3(size)).paint(color).surface(36, 24, [](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), y = std::cos(v * glm::pi<float>());
+    const float a = u * kTurn, y = std::cos(v * glm::pi<float>());
     const float away = 5.8f * std::sqrt(std::max(1 - y * y, 0.f)) * (1 + 0.14f * y);
     return Vec3(away * std::cos(a), 6.8f * y, away * std::sin(a));
   });

@@ -63,8 +63,7 @@ void brush(Sculptor& on) {
 // With a toadstool on it.
 void magicCake(Sculptor& on) {
   on.paint(rgb(0x8a66f0)).surface(72, 8, [](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(),
-                away = glm::mix(6.8f, 4.8f, v) * (1 + 0.035f * std::cos(16 * a));
+    const float a = u * kTurn, away = glm::mix(6.8f, 4.8f, v) * (1 + 0.035f * std::cos(16 * a));
     return Vec3(away * std::cos(a), -1.4f - 7.6f * v, away * std::sin(a));
   });
   on.paint(rgb(0xffd2e6))

@@ -7,11 +7,15 @@ using namespace engine;
 
 namespace content {
 
-static constexpr float kTurn = 2 * glm::pi<float>();
+Vec2 onEdge(std::span<const Vec2> corners, float part) {
+  const float place = (part - std::floor(part)) * float(corners.size());
+  const size_t i = std::min(size_t(place), corners.size() - 1);
+  return glm::mix(corners[i], corners[(i + 1) % corners.size()], place - float(i));
+}
 
 void hoop(Sculptor& on, float radius, float thickness, int around) {
   on.surface(10, around, [=](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>();
+    const float a = u * kTurn, b = v * kTurn;
     const float away = radius + thickness * std::cos(a);
     return Vec3(away * std::cos(b), thickness * std::sin(a), away * std::sin(b));
   });
@@ -19,14 +23,14 @@ void hoop(Sculptor& on, float radius, float thickness, int around) {
 
 void cutOut(Sculptor& on, float depth, const std::function<float(float angle)>& radius) {
   on.surface(72, 16, [&](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), b = v * glm::pi<float>();
+    const float a = u * kTurn, b = v * glm::pi<float>();
     const float away = radius(a) * std::pow(std::max(std::sin(b), 0.f), 0.4f);
     return Vec3(away * std::sin(a), away * std::cos(a), depth * std::cos(b));
   });
 }
 
 float heart(float angle) {
-  const float a = std::abs(std::remainder(angle, 2 * glm::pi<float>())) / glm::pi<float>();
+  const float a = std::abs(std::remainder(angle, kTurn)) / glm::pi<float>();
   constexpr float kAway[] = {0.5f, 0.86f, 1.02f, 0.98f, 0.9f, 0.82f, 0.82f, 0.9f, 1.12f};
   const int i = std::min(int(a * 8), 7);
   return glm::mix(kAway[i], kAway[i + 1], a * 8 - float(i));
@@ -87,7 +91,7 @@ void strawberry(Sculptor& on, Vec3 at, float size, Vec3 euler) {
   const Vec3 scale(size);
   const auto radius = [](float y) { return 4.4f * std::sqrt(std::max(1 - y * y, 0.f)) * (1 + 0.3f * y); };
   on.at(at, euler, scale).paint(rgb(0xf0324a)).surface(24, 16, [&](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), y = std::cos(v * glm::pi<float>());
+    const float a = u * kTurn, y = std::cos(v * glm::pi<float>());
     return Vec3(radius(y) * std::cos(a), 5 * y, radius(y) * std::sin(a));
   });
   on.paint(rgb(0xffd98a));
@@ -110,7 +114,7 @@ void strawberry(Sculptor& on, Vec3 at, float size, Vec3 euler) {
 
 void egg(Sculptor& on, Vec3 at, float size, Vec3 euler) {
   on.at(at, euler, Vec3(size)).surface(32, 24, [](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), y = std::cos(v * glm::pi<float>());
+    const float a = u * kTurn, y = std::cos(v * glm::pi<float>());
     const float away = 4.2f * std::sqrt(std::max(1 - y * y, 0.f)) * (1 - 0.2f * y);
     return Vec3(away * std::cos(a), 5.4f * y, away * std::sin(a));
   });

@@ -9,7 +9,6 @@ using namespace engine;
 namespace content {
 namespace {
 
-constexpr float kTurn = 2 * glm::pi<float>();
 const Color kGold = rgb(0xffc234), kPaper = rgb(0xf2dcae);
 
 // --- Handmade
@@ -142,7 +141,7 @@ void clover(Sculptor& on) {
   for (int i = 0; i < 4; ++i) {
     const float a = 45.f + 90.f * float(i);
     const Vec3 out = fromEuler({0, 0, a}) * kUp;
-    on.at(out * 5.4f, {0, 0, a + 0}, {4.9f, 4.9f, 4.9f}).paint(rgb(i % 2 ? 0x55c95a : 0x48ba50));
+    on.at(out * 5.4f, {0, 0, a}, Vec3(4.9f)).paint(rgb(i % 2 ? 0x55c95a : 0x48ba50));
     cutOut(on, 0.24f, heart);
     on.at(out * 4.6f + Vec3(0, 0, 1), {0, 0, a})
         .paint(rgb(0x9df08a))
@@ -184,9 +183,7 @@ void bouquet(Sculptor& on) {
 
 void treasureMap(Sculptor& on) {
   on.at({}, {0, 0, 8}).paint(kPaper).surface(4, 40, [](float u, float v) {
-    static constexpr Vec2 kEdges[] = {{-1, 1}, {1, 1}, {1, -1}, {-1, -1}};
-    const int i = int(std::floor(u * 4 + 4)) & 3;
-    const Vec2 edge = glm::mix(kEdges[i], kEdges[(i + 1) % 4], u * 4 - std::floor(u * 4));
+    const Vec2 edge = onEdge(kSquare, u);
     return Vec3(10 - 20 * v, -edge.x * 6.6f, 0.5f * std::sin(v * 9) + edge.y * 0.3f);
   });
   for (const float side : {-1.f, 1.f}) {
@@ -243,8 +240,7 @@ void loveLetter(Sculptor& on) {
     on.limb({{side * 9, -6, 0.7f, 0.4f}, {side * 1.6f, 0.4f, 0.7f, 0.4f}}, 1, 12);
   on.paint(rgb(0xffd2e2)).surface(60, 8, [](float u, float v) {
     static constexpr Vec2 kCorners[] = {{-9.4f, 6.6f}, {9.4f, 6.6f}, {0, -2}};
-    const int i = int(std::floor(u * 3 + 3)) % 3;
-    const Vec2 middle{0, 3.8f}, at = glm::mix(kCorners[i], kCorners[(i + 1) % 3], u * 3 - std::floor(u * 3));
+    const Vec2 middle{0, 3.8f}, at = onEdge(kCorners, u);
     const float in = std::pow(std::max(std::sin(v * glm::pi<float>()), 0.f), 0.3f);
     return Vec3(middle + (at - middle) * in, 0.9f + 0.6f * std::cos(v * glm::pi<float>()));
   });
@@ -379,7 +375,7 @@ void medal(Sculptor& on, Color band, Color stripe, bool isStar) {
   on.at({0, -4, 1}, {}, Vec3(isStar ? 9.6f : 7)).paint(rgb(0xffb31e));
   cutOut(
       on, 0.16f, isStar ? star : [](float) { return 1.f; });
-  on.at({0, -4, 2}, {}, Vec3(isStar ? 5.6f : 5.6f)).paint(rgb(0xffd95a));
+  on.at({0, -4, 2}, {}, Vec3(5.6f)).paint(rgb(0xffd95a));
   cutOut(
       on, 0.12f, isStar ? star : [](float) { return 1.f; });
   if (!isStar) on.at({0, -4, 2.6f}, {}, Vec3(4.2f)).paint(rgb(0xfff2b8)), cutOut(on, 0.14f, star);
