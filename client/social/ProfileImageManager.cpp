@@ -45,14 +45,26 @@ ProfileImageManager::ProfileImage* ProfileImageManager::find(int32_t id) {
 
 bool ProfileImageManager::isRequested(int32_t id) const { return std::ranges::count(listRequestImage_, id); }
 
-// Always the same one for the same player, as long as it is known whether it is a boy or a girl.
+// The same one as long as the game runs, and in each list as few twins as can be.
+int ProfileImageManager::deal(const std::string& kind, int count, int32_t id) {
+  auto& dealt = dealt_[kind];
+  if (const auto known = dealt.find(id); known != dealt.end()) return known->second;
+  std::vector<int> times(size_t(count), 0);
+  for (const auto& [other, portrait] : dealt) ++times[size_t(portrait)];
+  return dealt[id] = int(std::ranges::min_element(times) - times.begin());
+}
+
 ImagePtr ProfileImageManager::portraitOf(int32_t id) {
   const Mirel* const who = Place::gI().getMirel(id);
+  Likeness& likeness = likenesses_[id];
+  if (const ImagePtr& face = who ? likeness.of(*who) : likeness.last()) return face;
   const auto told = genders.find(id);
   const int8_t gender = who ? who->gender : told != genders.end() ? told->second : int8_t(0);
   const char* const kind = gender == Base::GIRL ? "girl" : gender == Base::BOY ? "boy" : "hood";
-  ImagePtr& portrait = portraits_[portraitPath(kind, int(uint32_t(id) % kPortraits))];
-  if (!portrait) portrait = MyImage::createImagePNG(portraitPath(kind, int(uint32_t(id) % kPortraits)));
+  const int count = gender == Base::GIRL || gender == Base::BOY ? kPortraits : kHoods;
+  const std::string path = portraitPath(kind, deal(kind, count, id));
+  ImagePtr& portrait = portraits_[path];
+  if (!portrait) portrait = MyImage::createImagePNG(path);
   return portrait;
 }
 
@@ -219,7 +231,9 @@ void ProfileImageManager::clearTempData() {
 
 void ProfileImageManager::clearData() {
   isLoaded_ = false;
+  likenesses_.clear();
   portraits_.clear();
+  dealt_.clear();
   myProfileImage = nullptr;
   listProfileImage_.clear();
   listRequestImage_.clear();

@@ -8,6 +8,7 @@
 
 #include "client/base/Bytes.h"
 #include "client/data/MyImage.h"
+#include "client/social/Likeness.h"
 #include "engine/core/Singles.h"
 
 // The pictures that players have of themselves, in two sizes. They are asked for when a screen needs them;
@@ -46,11 +47,14 @@ class ProfileImageManager {
   void saveProfileImageInfo() const;
   ProfileImage* find(int32_t id);
   ImagePtr portraitOf(int32_t id);
+  int deal(const std::string& kind, int count, int32_t id);
   void decode(ProfileImage& record, int8_t type, Bytes picture, bool isNew);
   void onDecoded(int32_t id, int8_t type, int load, engine::TexturePtr picture);
   bool isRequested(int32_t id) const;
 
+  std::map<int32_t, Likeness> likenesses_;
   std::map<std::string, ImagePtr> portraits_;
+  std::map<std::string, std::map<int32_t, int>> dealt_;  // of each kind, who has which
   bool isLoaded_ = false;
   std::vector<ProfileImage> listProfileImage_;  // the latest last
   std::vector<int32_t> listRequestImage_;       // whose pictures are on their way

@@ -211,6 +211,7 @@ const Showcase showcase("TopScr", [] {
   for (int i = 1; i < 12; ++i) {
     TopPlayerDetail& each = sample.listPlayerTop.emplace_back();
     each.idPlayer = 2000 + i, each.name = sampleName(size_t(i));
+    if (const Mirel* const own = Mirel::own(); own && i == 1) each.idPlayer = own->ID, each.name = own->name;
     each.gender = Mirel::own() ? Mirel::own()->gender : Base::GIRL, each.parts = clothes;
     each.info = ResGame::convertMoneyToString(986'500 / i);
   }

@@ -2,6 +2,8 @@
 // client knows only the name.
 #include "client/data/portraits.h"
 
+#include <span>
+
 #include "content/Workshop.h"
 #include "content/models.h"
 #include "content/people/Skeleton.h"
@@ -38,14 +40,22 @@ constexpr Portrait kGirls[kPortraits] = {
     {"head.girl", "hair.long", "top.tee", rgb(0xa86b45), rgb(0x3a2a22), rgb(0x3a241c), rgb(0xffb84a),
      rgb(0xffffff), rgb(0xd2f0b0)}};
 // Hair is the hood here, and trim the inside of its ears.
-constexpr Portrait kHooded[kPortraits] = {{"head.boy", nullptr, "top.hoodie", rgb(0xffd9bd), rgb(0x5a3a2a),
-                                           rgb(0xb07a4a), rgb(0xb07a4a), rgb(0xffd9a8), rgb(0xbfe8c4)},
-                                          {"head.boy", nullptr, "top.hoodie", rgb(0xc98c66), rgb(0x4a3028),
-                                           rgb(0xfff6f0), rgb(0xfff6f0), rgb(0xffa8c4), rgb(0xc9c0ff)},
-                                          {"head.boy", nullptr, "top.hoodie", rgb(0xffe0c8), rgb(0x4a6fa5),
-                                           rgb(0xffa94d), rgb(0xffa94d), rgb(0xfff0d8), rgb(0xa8dcff)},
-                                          {"head.boy", nullptr, "top.hoodie", rgb(0xf2c49c), rgb(0x3a5a2a),
-                                           rgb(0x7fcf6a), rgb(0x7fcf6a), rgb(0xffffff), rgb(0xffe7a0)}};
+constexpr Portrait kHooded[kHoods] = {{"head.boy", nullptr, "top.hoodie", rgb(0xffd9bd), rgb(0x5a3a2a),
+                                       rgb(0xb07a4a), rgb(0xb07a4a), rgb(0xffd9a8), rgb(0xbfe8c4)},
+                                      {"head.boy", nullptr, "top.hoodie", rgb(0xc98c66), rgb(0x4a3028),
+                                       rgb(0xfff6f0), rgb(0xfff6f0), rgb(0xffa8c4), rgb(0xc9c0ff)},
+                                      {"head.boy", nullptr, "top.hoodie", rgb(0xffe0c8), rgb(0x4a6fa5),
+                                       rgb(0xffa94d), rgb(0xffa94d), rgb(0xfff0d8), rgb(0xa8dcff)},
+                                      {"head.boy", nullptr, "top.hoodie", rgb(0xf2c49c), rgb(0x3a5a2a),
+                                       rgb(0x7fcf6a), rgb(0x7fcf6a), rgb(0xffffff), rgb(0xffe7a0)},
+                                      {"head.boy", nullptr, "top.hoodie", rgb(0xa86b45), rgb(0x3a2a22),
+                                       rgb(0xf2e4d2), rgb(0xf2e4d2), rgb(0xff9fb0), rgb(0xffc9b0)},
+                                      {"head.boy", nullptr, "top.hoodie", rgb(0xffe0cc), rgb(0x4a8a9a),
+                                       rgb(0xff9fc4), rgb(0xff9fc4), rgb(0xfff0f5), rgb(0xd2f0b0)},
+                                      {"head.boy", nullptr, "top.hoodie", rgb(0xe8b088), rgb(0x5a7a4a),
+                                       rgb(0x6b6f92), rgb(0x6b6f92), rgb(0xffc4d4), rgb(0xffe08a)},
+                                      {"head.boy", nullptr, "top.hoodie", rgb(0xffd9bd), rgb(0x5a3a2a),
+                                       rgb(0x4fb8d8), rgb(0x4fb8d8), rgb(0xffffff), rgb(0xffd3e2)}};
 
 // The ears of a bear, a rabbit, a cat and a frog's eyes.
 void ears(Sculptor& it, const Portrait& look, int kind) {
@@ -91,7 +101,7 @@ void hood(Sculptor& it, const Portrait& look, int kind) {
       .limb({Vec4(kHead + Vec3(-2.7f, 2.8f, 3.7f), 0.7f), Vec4(kHead + Vec3(-0.6f, 3.2f, 3.95f), 1.15f),
              Vec4(kHead + Vec3(1.4f, 3.1f, 3.9f), 1), Vec4(kHead + Vec3(3, 2.4f, 3.5f), 0.4f)},
             0.7f, 16);
-  ears(it, look, kind);
+  ears(it, look, kind % 4);
 }
 
 Image bust(const Portrait& look, int kind) {
@@ -128,9 +138,10 @@ Bytes portrait(const Portrait& look, int kind) {
 }
 
 const Adds portraits([](Workshop& shop) {
-  const auto add = [&](const char* who, const Portrait(&looks)[kPortraits]) {
-    for (int i = 0; i < kPortraits; ++i)
-      shop.addBuiltIn(portraitPath(who, i) + ".png", [&look = looks[i], i] { return portrait(look, i); });
+  const auto add = [&](const char* who, std::span<const Portrait> looks) {
+    for (int i = 0; i < int(looks.size()); ++i)
+      shop.addBuiltIn(portraitPath(who, i) + ".png",
+                      [&look = looks[size_t(i)], i] { return portrait(look, i); });
   };
   add("boy", kBoys);
   add("girl", kGirls);

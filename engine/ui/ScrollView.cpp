@@ -196,7 +196,7 @@ float ScrollView::cutBy(int axis, bool isUpper) const {
 
 // Where it cuts a row, its edge has the colour of what lies below and then ever less of it.
 void ScrollView::fade(Painter& painter) const {
-  constexpr float kLong = 56;
+  constexpr float kLong = 56, kBeyond = 2;  // the edge may lie within a pixel, which the row fills
   const bool isOwn = &window() == &rect();
   const Area place = window().area().moved(isOwn ? Vec2(0) : Vec2(window().object().localPosition()));
   const Vec2 hiddenBefore = scrolled(), hiddenBehind = range() - hiddenBefore;
@@ -210,6 +210,7 @@ void ScrollView::fade(Painter& painter) const {
     if (!paint) return;
     Area strip = place;
     (isUpper ? strip.min : strip.max)[axis] = isUpper ? place.max[axis] - length : place.min[axis] + length;
+    (isUpper ? strip.max : strip.min)[axis] += isUpper ? kBeyond : -kBeyond;
     Box box;
     box.sideways = axis == 0;
     (isFirst ? box.top : box.bottom) = *paint;

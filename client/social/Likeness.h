@@ -1,0 +1,19 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "client/data/MyImage.h"
+
+class Mirel;
+
+// The face of somebody as others see it: a picture for those who have chosen none.
+class Likeness {
+ public:
+  // Taken as soon as they stand there dressed, and again in other clothes. None before.
+  const ImagePtr& of(const Mirel& who);
+  const ImagePtr& last() const { return picture_; }
+
+ private:
+  std::vector<int16_t> clothes_;
+  ImagePtr picture_;
+};
