@@ -84,8 +84,10 @@ void PaintSrc::loadModel() {
   paintModel_->setEuler({90, 0, 0});
   paintModel_->add<autoDestroy>().setTimeDestroy(0, true);
   Material& material = *paintModel_->need<Renderer>().material();
-  ground_.emplace(*material.texture(), kSand);
-  seen_.emplace(*material.texture(), kSand * kFiner);
+  constexpr Color kWet{159 / 256.f, 122 / 256.f, 43 / 256.f, 1};
+  constexpr Sand::Groove kFromAfar{kWet, kWet}, kNear{{0.77f, 0.63f, 0.4f, 1}, {0.58f, 0.44f, 0.25f, 1}};
+  ground_.emplace(*material.texture(), kSand, kFromAfar);
+  seen_.emplace(*material.texture(), kSand * kFiner, kNear);
   material.set("_MainTex", mainTex = ground_->texture);
   showSand();
 }
@@ -99,7 +101,9 @@ void PaintSrc::clearAll() {
 
 void PaintSrc::setBrush(int size) {
   brushSize = size;
+  constexpr float kLeast = 10, kPerStep = 4.2f;
   btnBrush.SetText(std::to_string(size));
+  btnBrush.button->object().find("Icon/Dot")->rect()->setSize(Vec2(kLeast + kPerStep * float(size)));
 }
 
 void PaintSrc::setZoom(int percent) {

@@ -10,13 +10,16 @@ using namespace engine;
 using Point = glm::ivec2;
 
 // With the grains and waves of the beach.
-Sand::Sand(const Texture& from, int side)
-    : side(side), texture(std::make_shared<Texture>(Image(side, side))), smooth_(Image(side, side)) {
+Sand::Sand(const Texture& from, int side, const Groove& groove)
+    : side(side),
+      texture(std::make_shared<Texture>(Image(side, side))),
+      smooth_(Image(side, side)),
+      groove_(groove) {
   const TexturePtr grains = resources().load<Texture>("Data/ground/sand");
   for (int y = 0; y < side; ++y)
     for (int x = 0; x < side; ++x) {
       const float u = (float(x) + 0.5f) / float(side), v = (float(y) + 0.5f) / float(side);
-      const float light = grains ? std::pow(grains->sample(u, v).x, 3.f) : 1;
+      const float light = grains ? std::pow(grains->sample(u, v).x, 1.5f) : 1;
       smooth_.setPixel(x, y, from.sample(u, v) * Color(light, light, light, 1));
     }
   smoothOut();
@@ -32,23 +35,22 @@ static constexpr int kRound = 4;
 // How much of a pixel the stick covers. One of four pixels and more is round, with soft edges.
 static float coverOf(int column, int row, int size) {
   if (size < kRound) return row < size ? 1 : 0;
-  const float middle = float(size - 1) / 2;
-  return std::clamp(float(size) / 2 + 0.6f - std::hypot(float(column) - middle, float(row) - middle), 0.f,
-                    1.f);
+  const float middle = float(size - 1) / 2, soft = std::max(1.f, float(size) / 8);
+  const float inside = float(size) / 2 - std::hypot(float(column) - middle, float(row) - middle);
+  return std::clamp((inside + 0.6f) / soft, 0.f, 1.f);
 }
 
 // Below the line there is a light edge, as where a stick was in the sand. Where lines meet they are one.
 void Sand::press(Point corner, int size) {
-  static constexpr Color kWet{159 / 256.f, 122 / 256.f, 43 / 256.f, 1}, kLight{1, 0.95f, 0.78f, 1};
+  static constexpr Color kLight{1, 0.95f, 0.78f, 1};
   const int edge = size < kRound ? 0 : side / 128;
   for (int row = 0; row < size + edge; ++row)
     for (int column = 0; column < size; ++column) {
       const Point at = corner + Point(column, row);
       Vec2& mark = marks_[size_t(at.y * side + at.x)];
-      mark = glm::max(mark,
-                      Vec2(coverOf(column, row, size), edge ? coverOf(column, row - edge, size) * 0.7f : 0));
-      const Color dry = glm::mix(smooth_.pixel(at.x, at.y), kLight, mark.y);
-      texture->setPixel(at.x, at.y, glm::mix(dry, kWet, mark.x));
+      mark = glm::max(mark, Vec2(coverOf(column, row, size), edge ? coverOf(column, row - edge, size) : 0));
+      const Color dry = glm::mix(smooth_.pixel(at.x, at.y), kLight, mark.y * 0.7f);
+      texture->setPixel(at.x, at.y, glm::mix(dry, glm::mix(groove_.rim, groove_.floor, mark.y), mark.x));
     }
 }
 

@@ -6,7 +6,10 @@
 // Smooth sand that takes marks. Its rows count from the bottom.
 class Sand {
  public:
-  Sand(const engine::Texture& from, int side);  // in pixels
+  struct Groove {
+    engine::Color floor, rim;  // the rim is on the side of the light, and so in the shade
+  };
+  Sand(const engine::Texture& from, int side, const Groove& groove);  // in pixels
   void smoothOut();
   void press(glm::ivec2 corner, int size);  // with a round stick, or a square one if it is thin
   void erase(glm::ivec2 corner, int size);
@@ -16,5 +19,6 @@ class Sand {
 
  private:
   engine::Texture smooth_;
-  std::vector<engine::Vec2> marks_;  // on each pixel: how wet it is, and how light the edge beside it
+  const Groove groove_;
+  std::vector<engine::Vec2> marks_;  // on each pixel: how deep it lies, and how much light comes there
 };

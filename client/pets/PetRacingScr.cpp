@@ -296,6 +296,7 @@ static const Showcase showcase("PetRacingScr", [] {
     pets[size_t(i)].moneyBet = i == 2 ? 1'500 : 0;
   }
   PetRacingScr::gI().announce(std::move(pets), {100, 500, 1'000});
+  PetRacingScr::gI().timeCountdown = 45;
   PetRacingScr::gI().show();
   if (const auto hopper = PetRacingScr::gI().pets->cellOf(2)) hopper->need<Button>().press();
 });

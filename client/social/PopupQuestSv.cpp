@@ -36,7 +36,7 @@ void PopupQuestSv::InitUI() {
   constexpr float kBeside = 168;
   const bool hasTwo = answers_.size() == 2;
   txtInfo->setText(text_);
-  txtSign->setText(hasTwo ? "?" : "💗");
+  txtSign->setText(hasTwo ? "?" : "❤️");
   btnRight.SetText(answers_[0]);
   btnRight.button->rect().setAnchoredX(hasTwo ? kBeside : 0);
   btnLeft.SetActive(hasTwo);

@@ -68,8 +68,8 @@ static void addHead(Sculptor& it, const Animal& animal, float fine) {
   it.follow({"head"}).paint(Color(1)).add(*head.finish(r * fine));
 
   both([&](auto&& on) {  // small things are too fine for clay
-    it.paint(kDark).ball(on(0.42f, 0.12f, 0.84f), Vec3(0.13f, 0.18f, 0.1f) * r, 10);
-    it.paint({1.5f, 1.5f, 1.5f, 1}).ball(on(0.46f, 0.2f, 0.9f) + Vec3(0.01f * r, 0, 0), Vec3(0.04f * r), 6);
+    it.paint(kDark).ball(on(0.42f, 0.12f, 0.87f), Vec3(0.13f, 0.18f, 0.1f) * r, 20);
+    it.paint({1.5f, 1.5f, 1.5f, 1}).ball(on(0.46f, 0.2f, 0.94f) + Vec3(0.01f * r, 0, 0), Vec3(0.04f * r), 12);
     if (animal.ears == Animal::Long)
       it.paint(animal.accent)
           .limb({Vec4(on(0.38f, 1.1f, -0.02f), r * 0.1f), Vec4(on(0.48f, 2, -0.2f), r * 0.14f)}, 0.4f, 8);
@@ -77,8 +77,8 @@ static void addHead(Sculptor& it, const Animal& animal, float fine) {
   if (animal.hasTwoLegs)
     it.paint(animal.accent).ball(at + Vec3(0, -0.16f, 1) * r, Vec3(0.34f, 0.15f, 0.42f) * r, 10);
   else
-    it.paint(kDark).ball(at + Vec3(0, -0.16f, 1.03f + 0.27f * animal.snout) * r, Vec3(0.16f, 0.12f, 0.1f) * r,
-                         8);
+    it.paint(kDark).ball(at + Vec3(0, -0.16f, 1.07f + 0.27f * animal.snout) * r, Vec3(0.16f, 0.12f, 0.1f) * r,
+                         20);
 }
 
 static void addBody(Sculptor& it, const Animal& animal, float fine) {

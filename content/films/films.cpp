@@ -198,7 +198,7 @@ Image lemonadeAt(double time) {
   static const Image cup = picture(glass(), 390, 0, 16), fruit = picture(lemon(), 150, -12, 10),
                      disc = picture(slice(), 104, 0, 0);
   static const Image words =
-      drawn(660, 110, {{"text", "Lemonade!"}, {"ink", "#ffffff"}, {"outline", "#2a7a3a"}});
+      drawn(660, 110, {{"text", "LEMONADE!"}, {"ink", "#ffffff"}, {"outline", "#2a7a3a"}});
   constexpr int kMiddle = 640, kFloor = 560;
   Image image = sunny(1280, 720, time);
   const auto hop = [time](double later) { return std::fabs(std::sin(time * 4 + later)); };

@@ -235,6 +235,15 @@ Bytes photoOf(const Stage& stage) {
   Grounds ground = groundsOf(stage);
   Sculptor all;
   all.add(*ground.paint.finish()).add(*ground.shape.finish());
+  const auto [screen, size] = screenOf(stage);
+  constexpr int kColumns = 9;  // music plays on the screens
+  for (const float side : {-1.f, 1.f})
+    for (int i = 0; i < kColumns; ++i) {
+      const float wide = size.x / kColumns, high = size.y * (0.5f + 0.32f * std::sin(float(i) * 1.3f + side));
+      const float x = side * screen.x + (float(i) + 0.5f) * wide - size.x / 2;
+      all.paint(shining(glm::mix(stage.ring, stage.frame, float(i) / kColumns)))
+          .box({x, screen.y - (size.y - high) / 2, -145}, {wide * 0.36f, high / 2 - 2, 0.6f}, 0.3f, 1);
+    }
   return encodePng(photograph(modelOf(all.finish()), {.yaw = 0, .pitch = 18, .size = 380}));
 }
 

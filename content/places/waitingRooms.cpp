@@ -40,8 +40,16 @@ void wall(Grounds& ground, const Room& room) {
     if (!room.isOpen && i % 3 == 0)
       it.paint(room.trim)
           .box({0, 44, -3}, {9, 17, 0.8f}, 2)
-          .paint(kWater)
-          .box({0, 44, -3.6f}, {7, 15, 0.8f}, 2);
+          .paint({0.72f, 0.9f, 1, 1})
+          .box({0, 44, -3.6f}, {7, 15, 0.8f}, 2)
+          .paint(kLeaf)  // hills, and a cloud above them
+          .box({0, 31.4f, -3.8f}, {7, 2.4f, 0.8f}, 0.6f)
+          .ball({-2, 33, -4}, {4.6f, 4.4f, 0.7f}, 24)
+          .paint(kMint)
+          .ball({3.4f, 32.6f, -4}, {3.4f, 3, 0.8f}, 24)
+          .paint(kWhite)
+          .ball({1.4f, 45, -4.2f}, {3.4f, 1.5f, 0.5f}, 20)
+          .ball({0.2f, 46, -4.2f}, {1.8f, 1.7f, 0.5f}, 20);
   }
   ground.shape.at();
   for (int yaw = 0; yaw < 360; yaw += 5) ground.block(onCircle(float(yaw), kRadius + 8), 10);  // no way out

@@ -174,13 +174,14 @@ void benches(Grounds& hall) {
 
 // They throw no shadows on the guests.
 void curtains(Grounds& hall) {
-  constexpr int kFolds = 52;
+  constexpr int kFolds = 120, kWave = 5, kBand = 15;
   constexpr float kAround = 205;
   for (int i = 0; i < kFolds; ++i) {
     const float a = glm::radians(-104 + 208 * float(i) / (kFolds - 1));
-    const Vec2 at{std::sin(a) * kAround, -std::cos(a) * kAround};
-    const Color shade(Vec3(i % 6 < 2 ? kRose : kMarble) * (i % 2 ? 1.f : 0.93f), 1);
-    hall.paint.paint(shade).limb({{at.x, 0, at.y, 12}, {at.x, 120, at.y, 12}}, 0.8f, 9);
+    const float light = 0.95f + 0.05f * std::cos(float(i) / kWave * 2 * glm::pi<float>());
+    const Vec2 at = Vec2(std::sin(a), -std::cos(a)) * (kAround - 2 + 40 * (light - 0.95f));
+    hall.paint.paint(Color(Vec3(i % kBand < kWave ? kRose : kMarble) * light, 1))
+        .limb({{at.x, 0, at.y, 5.4f}, {at.x, 120, at.y, 5.4f}}, 1, 12);
   }
 }
 
@@ -233,7 +234,7 @@ Grounds groundsOfHall() {
         half = 1.5f * Vec2(std::sin(a), std::cos(a));
     hall.path({at - half, at + half}, 1.8f, i % 3 ? kRose : kWhite, 0.18f);
   }
-  arch(hall, {0, -134}, 27, 42);
+  arch(hall, {0, -134}, 28, 30);
   hall.block({-27, -134}, 4);
   hall.block({27, -134}, 4);
   benches(hall);

@@ -96,7 +96,7 @@ void garages(Grounds& ground) {
 // steps turn them upright.
 
 constexpr Vec3 kCamera{-1552, 487, 870};
-constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 190, kLower = 16.5f;
+constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 225, kLower = 11;
 
 struct Step {
   float x, high;
@@ -111,17 +111,9 @@ void balloons(Sculptor& it) {
   for (int i = 0; i < 34; ++i) {  // an arch
     const float a = glm::pi<float>() * float(i) / 33, wide = i % 2 ? 92.f : 102.f;
     it.paint(colors[i * 5 % 6])
-        .ball({-std::cos(a) * wide, 4 + std::sin(a) * (wide - 6), -50 + 12 * float(i % 3)},
+        .ball({-std::cos(a) * wide, 4 + std::sin(a) * (wide - 6) * 0.72f, -50 + 12 * float(i % 3)},
               Vec3(9.6f, 10.6f, 9.6f), 30);
   }
-  for (const float side : {-1.f, 1.f})  // and those that carry it all
-    for (int i = 0; i < 7; ++i) {
-      const float a = float(i) * 2.4f, out = 9 * std::sqrt(float(i));
-      const Vec3 at{side * 130 + std::sin(a) * out * 1.6f, 150 + 9 * float(i % 3),
-                    -20 + std::cos(a) * out * 1.6f};
-      it.paint(colors[(i + 2) % 6]).ball(at, Vec3(18, 21, 18), 24);
-      it.paint(kWhite).limb({Vec4(at - Vec3(0, 20, 0), 0.15f), {side * 122, 0, -20, 0.15f}}, 1, 5);
-    }
 }
 
 MeshPtr podium() {

@@ -26,9 +26,18 @@ static void setPixel(Image& image, int x, int y, Vec3 color) {
 Image Track::photo() {
   constexpr float kWide = 3600, kDeep = 2400;
   makeRoads();
-  constexpr float kLarger = 2;  // one would not see them else
-  for (const Small& each : small_) put(*each.thing, each.at, each.yaw, kLarger);
+  constexpr float kLarger = 4.5f;  // one would not see them else
+  constexpr size_t kOneOf = 5;
+  for (size_t i = 0; i < small_.size(); i += kOneOf)
+    put(*small_[i].thing, small_[i].at, small_[i].yaw, kLarger);
   Sculptor all;
+  if (land_.positions.empty())  // a town has an edge only here
+    all.paint(look_.ground * Color(0.5f, 0.58f, 0.56f, 1)).surface(64, 1, [](float u, float v) {
+      const float a = u * 2 * glm::pi<float>();
+      const auto wide = [v](float part) { return v * std::copysign(std::sqrt(std::abs(part)), part); };
+      return Vec3(kWide * 1.1f * wide(std::sin(a)), -6, kDeep * 1.12f * wide(std::cos(a)));
+    });
+  all.paint(Color(1));
   all.add(land_).add(road_);
   for (auto& [cell, shapes] : things_) {
     const Vec2 middle = (Vec2(cell.first, cell.second) + 0.5f) * kCell;
