@@ -20,8 +20,13 @@ void main() {
 static const char* const kFragmentShader = R"(
 in vec2 uv;
 uniform sampler2D picture;
+uniform vec2 around;  // mixes in what lies so far away, or steps would show along edges
 out vec4 result;
-void main() { result = vec4(texture(picture, uv).rgb, 1.0); })";
+void main() {
+  vec2 other = vec2(around.x, -around.y);
+  result = vec4(0.25 * (texture(picture, uv + around) + texture(picture, uv - around) +
+                        texture(picture, uv + other) + texture(picture, uv - other)).rgb, 1.0);
+})";
 
 namespace {
 
@@ -41,6 +46,7 @@ struct OutOfFocus {
   VertexStream corners{sizeof(Vec2), {{0, 2, GL_FLOAT, 0}}};
 
   void resize(int width, int height);
+  void draw(const Copy& from, GLuint to, int width, int height);
 };
 
 }  // namespace
@@ -74,6 +80,16 @@ void OutOfFocus::resize(int width, int height) {
     copies.emplace_back(std::max(width, 1), std::max(height, 1));
 }
 
+void OutOfFocus::draw(const Copy& from, GLuint to, int width, int height) {
+  constexpr Vec2 kCorners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+  constexpr uint32_t kTriangles[] = {0, 1, 2, 0, 2, 3};
+  glBindFramebuffer(GL_FRAMEBUFFER, to);
+  glViewport(0, 0, width, height);
+  glBindTexture(GL_TEXTURE_2D, from.texture);
+  program.set("around", Vec2(0.75f / float(from.width), 0.75f / float(from.height)));
+  corners.draw<Vec2>(kCorners, kTriangles);
+}
+
 void putOutOfFocus() {
   GLint target = 0, samples = 0;
   glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
@@ -81,22 +97,18 @@ void putOutOfFocus() {
   const int width = window().width(), height = window().height();
   auto& all = single<OutOfFocus>();
   all.resize(width, height);
-  auto& [copies, program, corners] = all;
+  const auto& copies = all.copies;
 
   // Halved and doubled step by step, each pixel is mixed with all around it.
   const size_t first = samples > 1 ? 0 : 1;  // several samples a pixel can only be copied in the same size
   copies[first].takeFrom(GLuint(target), width, height);
   for (size_t i = first + 1; i < copies.size(); ++i) copies[i].takeFrom(copies[i - 1]);
-  for (size_t i = copies.size() - 1; i > kShown; --i) copies[i - 1].takeFrom(copies[i]);
-
-  glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
-  program.use();
-  program.set("picture", 0);
+  all.program.use();
+  all.program.set("picture", 0);
   glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D, copies[kShown].texture);
-  constexpr Vec2 kCorners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
-  constexpr uint32_t kTriangles[] = {0, 1, 2, 0, 2, 3};
-  corners.draw<Vec2>(kCorners, kTriangles);
+  for (size_t i = copies.size() - 1; i > kShown; --i)
+    all.draw(copies[i], copies[i - 1].frame, copies[i - 1].width, copies[i - 1].height);
+  all.draw(copies[kShown], GLuint(target), width, height);
 }
 
 }  // namespace engine
