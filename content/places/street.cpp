@@ -9,6 +9,7 @@
 #include "content/places/details.h"
 #include "content/places/driveway.h"
 #include "content/places/streetThings.h"
+#include "content/races/scenery.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -178,16 +179,23 @@ void behindTheGates(Grounds& street) {
   street.path({{420, -420}, {1300, -420}}, 600, kSand, 0.06f, Cover::Sand);
   street.path({{410, -900}, {1300, -900}}, 1240, Color(1), 0.1f, Cover::Water);
   std::vector<Vec2> shore;
-  for (float x = 400; x < 1300; x += 36) shore.emplace_back(x, -280);
+  for (float x = 426; x < 1300; x += 36) shore.emplace_back(x, -280);
   street.foam(shore, {0, -1}, 0.4f);
   beyond::boats(street, {{700, -540}, {760, -700}});
   street.shape.paint({0.5f, 0.76f, 0.66f, 1}).ball({1080, 0, -1440}, {210, 84, 60}, 14);  // an island
-  constexpr Vec2 kShade{463, -200};
+  constexpr Vec2 kShade{451, -200};
   street.put("redParasol", kShade, 0, 0, 1.2f);
   street.shape.paint({0.93f, 0.8f, 0.56f, 1}).ball({kShade.x, 0, kShade.y}, {7, 2.4f, 6}, 10);  // its foot
   street.addModel("towel", details::towel(kSky));
   street.put("towel", kShade + Vec2(-14, 12), 0, 30);
   street.light(kShade, 110, kWarm);
+  for (float z = -178; z > -290; z -= 15)  // between sand and lawn
+    street.put("bush", {420 + 3 * std::sin(z), z}, 0, z * 9, 1.1f);
+  for (float z = -292; z > -640; z -= 17)  // between sea and lawn
+    street.shape.paint(kStone).ball({411 + 4 * std::sin(z), 0, z}, {11, 6 + 2 * std::sin(z * 3), 10}, 7);
+  street.addModel("palm", scenery::palm());
+  for (const Vec3& palm : {Vec3(584, -196, 0.4f), Vec3(634, -214, 0.46f), Vec3(700, -190, 0.42f)})
+    street.put("palm", {palm.x, palm.y}, 0, palm.x * 3, palm.z);
 }
 
 // Else the lawn would end in a straight line.
@@ -208,11 +216,11 @@ void beyondTheBus(Grounds& street) {
 
 // Between pavement and road, with a hedge that has gaps where people go.
 void verge(Grounds& street) {
-  constexpr float kFrom = -240, kTo = 530, kEdge = -50, kHedge = -44;
+  constexpr float kFrom = -240, kTo = 700, kEdge = -50, kHedge = -44;
   rectangle(street, {{kFrom, kEdge}, {kTo, -5}}, kKerb, 0.14f);
   rectangle(street, {{kFrom + 2, kEdge + 2}, {kTo, -7}}, {0.6f, 0.82f, 0.52f, 1}, 0.18f, Cover::Lawn);
   constexpr Vec2 kHedges[]{{-236, -176}, {-156, -124}, {-86, -28}, {28, 72},
-                           {150, 202},   {258, 334},   {368, 460}};
+                           {150, 202},   {258, 334},   {368, 460}, {512, 660}};
   for (const Vec2& hedge : kHedges) street::planter(street, hedge.x, hedge.y, kHedge);
   for (const float x : {0.f, 230.f, 488.f})
     rectangle(street, {{x - 16, kEdge}, {x + 16, -3}}, kPavement, 0.22f, Cover::Slabs);
@@ -221,11 +229,13 @@ void verge(Grounds& street) {
 void pavement(Grounds& street) {
   verge(street);
   street.put("tree", {114.5f, -104}, 7, 0, 0.8f);
-  for (const float x : {-221.f, 200.f}) street.lamp({x, -106});  // beside no sign
+  for (const float x : {-221.f, 200.f, 558.f}) street.lamp({x, -106});  // beside no sign
   for (float x = -204; x <= 230; x += 31)
     if (std::abs(x) > 24) street.put("bush", {x, 78}, 7, x * 7, 0.8f);  // between the lanes
-  street.seatForTwo({182, -62}, 180);
-  street.blockBox({169, -68}, {195, -54});
+  for (const float x : {182.f, 526.f}) {
+    street.seatForTwo({x, -62}, 180);
+    street.blockBox({x - 13, -68}, {x + 13, -54});
+  }
   for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);  // beyond the bus's road
   street.put("mintTable", {308, -77}, 13);                                        // its door stays in sight
   street.addModel("pigeon", street::pigeon());
