@@ -40,7 +40,7 @@ static const At restart(Moment::RestartCompass, [] {
 static const Showcase showcase("CompassScr", [] {
   CompassScr::gI().Open(
       {.paintArrow = true, .Radius = 300},
-      {{.IDitem = 1, .typeItem = 1, .IDimg = 960, .nameItem = "Music box", .place = {10.778f, 106.7009f}},
+      {{.IDitem = 1, .typeItem = 1, .IDimg = 960, .nameItem = "Music box", .place = {10.778f, 106.7001f}},
        {.IDitem = 2, .typeItem = 1, .IDimg = 961, .nameItem = "Snow globe", .place = {10.776f, 106.702f}}});
 });
 

@@ -19,11 +19,12 @@ class FilterRoomPopup : public Popup {
  private:
   int modeChoices() const;  // with "all"
   void showStyles(bool isShown);
+  void step(int& index, int by, int choices);
   void accept();
   RoomListScreen* list_ = nullptr;
 
  public:  // bound from the template
-  MyButton btnCheDo, btnKieu, btnAccept, btnHuy;
+  MyButton btnCheDo, btnKieu, btnCheDoBefore, btnKieuBefore, btnAccept, btnHuy;
   engine::Ref<engine::Object> objBg;
-  engine::Ref<engine::Label> txtCheDo, txtKieu;
+  engine::Ref<engine::Label> txtCheDo, txtKieu, mode, style;
 };

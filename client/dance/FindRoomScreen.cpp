@@ -89,8 +89,9 @@ void FindRoomScreen::fill(Object& card, const RoomInfo& room) {
   card.find("NameRoomUI")->need<Label>().setText(oneLine(room.name));
   card.find("lock")->setActive(room.isPass);
   card.find("vipIcon")->setActive(room.idImgVip != 0);
-  if (room.typeMode == 0 || room.typeMode == 1)
-    picture(*card.find("Style"), (room.typeMode == 1 ? "Room_BB" : "Room_4K") + vip);
+  const bool isKnown = room.typeMode == 0 || room.typeMode == 1;
+  if (isKnown) picture(*card.find("Style"), (room.typeMode == 1 ? "Room_BB" : "Room_4K") + vip);
+  card.find("StyleName")->need<Label>().setText(isKnown ? danceStyles()[size_t(room.typeMode)] : "");
   Object& places = *card.find("Places");
   for (size_t i = 0; i < places.children().size(); ++i) {
     Object& place = places.child(i);

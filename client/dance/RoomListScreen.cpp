@@ -17,6 +17,7 @@
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/templates.h"
 #include "client/world/Arrival.h"
+#include "client/world/Load.h"
 #include "client/world/MapLoader.h"
 #include "client/world/borrow.h"
 #include "client/world/loadingView.h"
@@ -199,9 +200,9 @@ void RoomListScreen::update() {
   pullToReload();
   lookAgain();
   Mirel* const own = Mirel::own();
-  constexpr Vec3 kPlace{0, 1, 0};
-  if (own && own->gameObj && !Canvas::gI().currentPopup && own->GetPosition() != kPlace)
-    own->setPosition(kPlace);
+  if (!own || !own->gameObj || Canvas::gI().currentPopup) return;
+  const Vec3 place = Load::RayCastToY(Vec3(0));
+  if (own->GetPosition() != place) own->setPosition(place);
 }
 
 void RoomListScreen::updateKey() {

@@ -183,7 +183,8 @@ static const Showcase showcase("MarriedView", [] {
   Profile::Child& child = marriage.listChild.emplace_back();
   child.IDpet = 1, child.IDinfo = 22, child.name = "Bean", child.typeStatus = 2;
   child.curlevel = MyTT::levelOfBaby + "3 + 66%";
-  child.listStatus = {bar("Games", HealthInfo::OF_MOST, 0), bar("Mood", HealthInfo::PERCENT, 70)};
+  child.listStatus = {bar("Level", HealthInfo::LEVEL, 66), bar("Games", HealthInfo::OF_MOST, 0),
+                      bar("Mood", HealthInfo::PERCENT, 70)};
   ProfileScr::gI().GetProfileMirel(std::move(somebody));
   ProfileScr::gI().doActionButton(ProfileScr::MARRIAGE);
 });

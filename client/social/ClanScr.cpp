@@ -57,6 +57,7 @@ static const Window<ClanScr> window(
                       part("PanelSafe/PanelInfoClan", &ClanScr::objInfo),
                       part("PanelSafe/PanelInfoClan/ScrollView", &ClanScr::listMember),
                       part("PanelSafe/PanelInfoClan/Info/TopTitle/DongGop", &ClanScr::capGiven),
+                      part("PanelSafe/PanelInfoClan/Info/TopTitle/Levels", &ClanScr::capLevels),
                       part("PanelSafe/PanelInfoClan/Info/BgInfo/Info/NameFamTxt", &ClanScr::txtName),
                       part("PanelSafe/PanelInfoClan/Info/BgInfo/Info/OwnerNameTxt", &ClanScr::txtOwner),
                       part("PanelSafe/PanelInfoClan/Info/BgInfo/Info/MemberNoTxt", &ClanScr::txtMembers),
@@ -141,6 +142,7 @@ void ClanScr::openScreen() {
   capThanhVien->setText(toUpper(MyTT::thanhvien));
   capDongGop->setText(toUpper(MyTT::donggop));
   capGiven->setText(toUpper(MyTT::donggop));
+  capLevels->setText(toUpper(MyTT::lvClan));
   capName->setText(MyTT::clanName);
   capOwner->setText(MyTT::chuClan);
   capMembers->setText(MyTT::thanhvien);
@@ -297,9 +299,12 @@ void ClanScr::showButtons() {
   btnDelete.SetActive(isOwner);
   btnLeave.SetActive(isOwn && !isOwner);
   btnJoin.SetActive(ownClan() == -1);
+  // The notice is as high as its text, as far as there is room.
   constexpr float kEdge = 24, kAbove = 430, kTwoRows = 228, kOneRow = 128;
   const float below = isOwn ? kTwoRows : ownClan() == -1 ? kOneRow : kEdge;
-  boxMessage->setOffsets({kEdge, below, kEdge, kAbove});
+  const float room = boxMessage->object().parent()->rect()->height() - kAbove - below;
+  const float free = std::max(room - txtMessage->preferredHeight() - kEdge, 0.f);
+  boxMessage->setOffsets({kEdge, below + free, kEdge, kAbove});
 }
 
 void ClanScr::fillMember(Object& row, int index) const {

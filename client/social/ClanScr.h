@@ -65,6 +65,7 @@ class ClanScr : public MyScreen {
   engine::Ref<engine::InputField> inputSearch;
   engine::Ref<engine::RecycledList> listRank, listMember;
   engine::Ref<engine::Label> txtNotice, txtName, txtOwner, txtMembers, txtLevel, txtCoin, txtGem, txtCup,
-      txtMessage, capChuFam, capThanhVien, capDongGop, capName, capOwner, capMembers, capNotice, capGiven;
+      txtMessage, capChuFam, capThanhVien, capDongGop, capName, capOwner, capMembers, capNotice, capGiven,
+      capLevels;
   engine::Ref<LatePicture> iconClan;
 };

@@ -1,5 +1,6 @@
 // The compass of the quests in the real city, and the presents that one finds there.
 #include <cmath>
+#include <tuple>
 
 #include "content/home/Furniture.h"
 #include "content/models.h"
@@ -19,11 +20,23 @@ void ring(Sculptor& it, float radius, float width, float height) {
   it.lathe({{radius - width / 2, height}, {radius + width / 2, height}}, 96);
 }
 
+// From one colour to another, between two radii.
+void fade(Sculptor& it, float from, float to, float height, Color first, Color last) {
+  constexpr int kRings = 12;
+  for (int i = 0; i < kRings; ++i) {
+    const float part = float(i) / kRings;
+    it.paint(glm::mix(first, last, glm::smoothstep(0.f, 1.f, part)));
+    ring(it, glm::mix(from, to, part + 0.5f / kRings), std::abs(to - from) / kRings, height);
+  }
+}
+
 MeshPtr board() {
   Sculptor it;
-  it.paint(kAccent).lathe({{0, -6}, {548, -6}, {556, -14}, {548, -40}}, 96);
-  it.paint({0.76f, 0.7f, 1, 1});
-  ring(it, 541, 7, 5);
+  // The rim stands up round the plate: light falls on its inner and upper edge.
+  it.paint({0.3f, 0.24f, 0.64f, 1}).lathe({{566, -12}, {566, -30}, {548, -56}}, 96);
+  it.paint({0.46f, 0.4f, 0.87f, 1}).lathe({{548, 14}, {560, 8}, {566, -12}}, 96);
+  it.paint({0.66f, 0.6f, 1, 1}).lathe({{538, 12}, {548, 14}}, 96);
+  it.paint({0.36f, 0.3f, 0.72f, 1}).lathe({{530, -4}, {538, 12}}, 96);
   // Its shadow on the haze below.
   constexpr int kRings = 40;
   constexpr float kDark = 420, kStep = 10.5f;
@@ -32,11 +45,17 @@ MeshPtr board() {
     it.paint(glm::mix(Color(0.52f, 0.74f, 0.9f, 1), kHaze, glm::smoothstep(0.f, 1.f, float(i) / kRings)));
     it.lathe({{i ? out - kStep : 0, -400}, {out, -400}}, 96);
   }
-  it.paint(kPlate).lathe({{0, 0}, {532, 0}, {538, -6}}, 96);
-  it.paint({0.78f, 0.91f, 0.8f, 1}).lathe({{0, 1}, {kRim * 2 / 3, 1}}, 96);
-  it.paint({0.66f, 0.86f, 0.72f, 1}).lathe({{0, 2}, {kRim / 3, 2}}, 96);
-  it.paint(kWhite);
-  for (const float part : {1.f, 2.f}) ring(it, kRim * part / 3, 5, 3);
+  it.paint(kPlate).lathe({{0, 0}, {532, 0}}, 96);
+  fade(it, 532, 500, 0.5f, kPlate * Color(0.8f, 0.8f, 0.88f, 1), kPlate);
+  // Two steps up to the player, each with its shadow on the one below.
+  const Color lower{0.78f, 0.91f, 0.8f, 1}, upper{0.66f, 0.86f, 0.72f, 1};
+  for (const auto& [radius, height, color, below] :
+       {std::tuple(kRim * 2 / 3, 2.f, lower, kPlate), {kRim / 3, 4.f, upper, lower}}) {
+    fade(it, radius, radius + 26, height - 1, below * Color(0.84f, 0.87f, 0.88f, 1), below);
+    it.paint(color).lathe({{0, height}, {radius, height}}, 96);
+    it.paint(kWhite);
+    ring(it, radius, 6, height + 1);
+  }
   // It floats above the clouds.
   for (int i = 0; i < 40; ++i) {
     const float a = float(i) * 2.4f, out = 760 + 46 * float(i), size = 70 + 34 * std::sin(float(i) * 1.7f);
@@ -60,17 +79,17 @@ MeshPtr rose() {
   return it.finish();
 }
 
-// Comes softly, and fades towards where it has been.
+// Fades towards where it has been.
 MeshPtr sweep() {
-  constexpr int kParts = 45;
-  constexpr float kWide = 1.2f, kComes = 6;
+  constexpr int kParts = 90;
+  constexpr float kWide = 0.6f;
   Sculptor it;
   for (int i = 0; i < kParts; ++i) {
     const float from = -glm::radians(float(i) * kWide), to = -glm::radians(float(i + 1) * kWide);
-    const float seen = std::min((float(i) + 0.5f) / kComes, 1.f) * (1 - float(i) / kParts);
+    const float seen = 1 - float(i) / kParts;
     it.paint({0.3f, 0.75f, 0.55f, 0.45f * seen}).surface(1, 1, [=](float u, float v) {
       const float a = glm::mix(to, from, u), out = kRim * (1 - v);
-      return Vec3(std::sin(a) * out, 5, std::cos(a) * out);
+      return Vec3(std::sin(a) * out, 7, std::cos(a) * out);
     });
   }
   return it.finish();

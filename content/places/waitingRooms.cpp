@@ -51,6 +51,12 @@ void wall(Grounds& ground, const Room& room) {
           .ball({1.4f, 45, -4.2f}, {3.4f, 1.5f, 0.5f}, 20)
           .ball({0.2f, 46, -4.2f}, {1.8f, 1.7f, 0.5f}, 20);
   }
+  for (const float yaw : {180 - 95.f, 180 + 95.f}) {  // where it ends
+    const Vec2 at = onCircle(yaw, kRadius + 6);
+    ground.shape.at({at.x, 0, at.y}, {0, yaw, 0})
+        .paint(room.trim)
+        .box({0, high / 2 + 1.5f, 0}, {3, high / 2 + 1.5f, 4.4f}, 1);
+  }
   ground.shape.at();
   for (int yaw = 0; yaw < 360; yaw += 5) ground.block(onCircle(float(yaw), kRadius + 8), 10);  // no way out
 }

@@ -97,7 +97,9 @@ class CellDrawing {
     const bool flat = !get("flat").empty();
     const float height = float(painting_.height()), width = float(painting_.width());
     const float margin = flat ? 0 : std::max(1.f, unit_ * 0.04f);
-    const float depth = flat ? 0 : std::round(unit_ * (down() ? 0.03f : 0.07f));
+    constexpr float kMostDeep = 8;
+    const float depth =
+        flat ? 0 : std::round(std::min(unit_ * 0.07f, kMostDeep * density_) * (down() ? 0.4f : 1.f));
     const float top = margin + (down() ? std::round(unit_ * 0.04f) : 0), bottom = height - margin - depth;
     const Vec2 half((width - 2 * margin) / 2, (bottom - top) / 2);
     const Distance shape =
@@ -163,7 +165,7 @@ class CellDrawing {
 
   // Light from above.
   void shine(const Distance& shape, float rim, float top, float bottom) {
-    const float inset = rim + unit_ * 0.045f;
+    const float inset = rim + std::min(unit_ * 0.045f, 5 * density_);
     painting_.fill([&](Vec2 point) { return shape(point) + inset; }, {{1, 1, 1, 0.4f}, {1, 1, 1, 0}},
                    top + inset, top + (bottom - top) * 0.62f);
   }

@@ -13,6 +13,7 @@
 #include "client/texts/buttons.h"
 #include "client/texts/buying.h"
 #include "client/texts/connection.h"
+#include "client/texts/inventory.h"
 #include "client/texts/login.h"
 #include "client/texts/menu.h"
 #include "client/texts/missions.h"
@@ -215,7 +216,7 @@ static std::string withNumbers(const std::string& text) {
 
 // The card is as high as its text and what stands below that.
 void InfoPopup::arrange(const std::string& info, Look look) {
-  constexpr float kEnd = 20, kBelowSign = 80, kAround = 60, kButtons = 160, kStepper = 132, kEdge = 48,
+  constexpr float kEnd = 20, kBelowSign = 80, kAround = 44, kButtons = 160, kStepper = 132, kEdge = 48,
                   kWidest = 1350;
   Rect& text = txtInfo->rect();
   Rect& background = *rtBg->rect();
@@ -225,12 +226,11 @@ void InfoPopup::arrange(const std::string& info, Look look) {
   objSoluong->setActive(counts);
   const bool hasButtons = btnRight.activeSelf() || btnLeft.activeSelf();
   const float below = (hasButtons ? kButtons : kEnd) + (counts ? kStepper : 0);
-  const float least = counts ? 500 : hasButtons ? 500 : 300;
   background.setWidth(counts ? 760 : 700);
   text.setOffsets({text.offsets().x, below, text.offsets().z, kBelowSign});
   txtInfo->setTextSize(counts ? 44 : 38);
   txtInfo->setText(info);
-  background.setHeight(std::max(txtInfo->preferredHeight() + 2 * kAround + below, least));
+  background.setHeight(kBelowSign + txtInfo->preferredHeight() + 2 * kAround + below);
   // What is higher than the screen scrolls, so that the buttons can be reached.
   const bool scrolls = look == Look::Terms || (background.height() > screen.y && !counts);
   txtInfo->object().setActive(!scrolls);
@@ -307,7 +307,7 @@ static const Showcase showcases[]{
     {"InfoPopup", [] { InfoPopup::gI().startOK(MyTT::bankodutien); }},
     {"InfoPopup.question", [] { InfoPopup::gI().ask(MyTT::BanMuonThoatGame, [] {}); }},
     {"InfoPopup.quantity",
-     [] { InfoPopup::gI().askHowMany(MyTT::bancomuonmua + "Star Stones?", 10, [](int32_t) {}); }},
+     [] { InfoPopup::gI().askHowMany(MyTT::BanMuonSuDung + "Firecracker?", 10, [](int32_t) {}); }},
     {"InfoPopup.waiting", [] { InfoPopup::gI().startWaiting(); }},
     {"InfoPopup.terms", [] {
        std::string terms;
