@@ -65,6 +65,7 @@ class RaceCarObj : public engine::Behaviour {
   void hideCar() { object().setActive(false); }
   // One that is much nearer to the eye than the own car fades away: it would cover the road.
   void clearView(const engine::Object& eye, const RaceCarObj& own);
+  void fade(float part);               // 1: it isn't seen
   void DestroyCar(bool isDestroyCar);  // or only hides it; its driver is free again in both cases
 
   engine::TexturePtr miniMap() const { return miniMap_; }  // the road around the own car, from above
@@ -121,7 +122,6 @@ class RaceCarObj : public engine::Behaviour {
   void tilt() const;
   void turnWheels();
   void castShadow() const;
-  void fade(float part);
 
   // Speeds in metres a second, and how much of them comes with each step.
   RaceCarStat stat_{.name = {},

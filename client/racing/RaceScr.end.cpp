@@ -42,6 +42,8 @@ void RaceScr::stopDriving() {
   phase_ = Phase::Over;
   clock = {};
   if (currentCar) currentCar->isFinish = true;
+  for (const auto& each : raceCars)
+    if (each) each->fade(0);  // nobody is in the way any more
   RaceHud::gI().removeRacers();
 }
 

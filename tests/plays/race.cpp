@@ -12,6 +12,8 @@
 #include "client/world/CameraPlayer.h"
 #include "engine/core/log.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "tests/plays/Racing.h"
 #include "tests/plays/asking.h"
 
@@ -123,6 +125,29 @@ TEST_F(Race, whoeverSleepsWhileTheOthersStartDrivesAllTheSame) {
   report(0, {});
   waitFor("the start", [this] { return race.clock.isRun; });
   waitFor("the controls", [] { return RaceHud::gI().ActionPhrase->active(); });
+}
+
+TEST_F(Race, whoWasInTheWayIsSeenAgainAtTheFinish) {
+  meet();
+  start();
+  RaceCarObj& other = **std::ranges::find_if(race.raceCars, [&](const auto& each) {
+    return each != race.currentCar && each->OwnerRace->name != "Minh";
+  });
+  const auto faded = [&] {
+    float most = 0;
+    for (const Renderer* const each : other.object().getBelow<Renderer>())
+      for (const auto& look : each->sharedMaterials()) most = std::max(most, look->number("_Faded"));
+    return most;
+  };
+  const auto drivesInTheWay = [&] {
+    const Vec3 eye = Main::gI().camera->object().position(), own = race.currentCar->object().position();
+    other.object().setPosition(glm::mix(eye, own, 0.4f));
+  };
+  for (int& lap = race.currentCar->lap; lap < race.totalLap - 1;) ++lap, expect("frame 15");
+  EXPECT_TRUE(runUntil([&] { return drivesInTheWay(), faded() == 1; }));
+  race.currentCar->lap = race.totalLap;
+  EXPECT_TRUE(runUntil([&] { return drivesInTheWay(), RaceHud::gI().isShowingRewards(); }));
+  EXPECT_EQ(faded(), 0);
 }
 
 TEST_F(Race, twoRaceForPrizesAndComeBack) {
