@@ -504,7 +504,7 @@ TEST_F(InTheWorld, aServerThatOnlyPausesIsWaitedFor) {
 
 TEST_F(InTheWorld, aLineThatFallsSilentIsLost) {
   sleep(true);
-  expect("step 1250");  // 25 seconds
+  expect("wait 40 popup=InfoPopup");
   EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info"), MyTT::MatKetNoi);
   expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
   expect("step 100");
