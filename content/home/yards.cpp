@@ -6,6 +6,8 @@
 #include "content/home/HouseMap.h"
 #include "content/home/joinery.h"
 #include "content/places/Grounds.h"
+#include "content/places/roses.h"
+#include "content/places/streetThings.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -168,7 +170,9 @@ void hedgeBehind(Sculptor& it, float from, float to) {
   for (float x = from; x > to; x -= kApart) {
     const float wave = std::sin(x * 1.7f);
     it.paint(Color(0.44f + 0.03f * wave, 0.74f, 0.43f, 1)).block({x, 6, -6}, {10, 8 + 0.7f * wave, 5}, 2, 10);
-    it.paint(wave > 0 ? kWhite : kCoral).ball({x + 4 * wave, 10, -1.4f}, Vec3(1.4f), 5);
+    for (const float side : {-4.f, 4.f})
+      street::blossom(it, {x + side + 2 * wave, 9 + side * wave / 2, -0.6f}, {0, 0.5f, 1}, 2,
+                      side * wave > 0 ? kWhite : Color(1, 0.74f, 0.8f, 1));
   }
 }
 
@@ -183,13 +187,14 @@ void gate(HouseMap& map, const HouseMap::Group& way) {
   it.paint(kWhite);
   for (float side : {-1.f, 1.f}) it.box({side * half, 16, 0}, {1.6f, 17, 1.6f}, 0.6f, 2);
   it.limb(arch, 1, 8);
-  for (int i = 0; i < 26; ++i) {  // roses climb it
-    const float a = glm::pi<float>() * (float(i) + 0.5f) / 26, lift = std::sin(float(i) * 5.1f);
-    const Vec3 at{std::cos(a) * (half + lift), 32 + std::sin(a) * (12 + lift), 1.2f + 0.6f * lift};
-    it.paint(kLeaf).ball(at, Vec3(2.4f, 2, 1.8f), 7);
-    if (i % 2) it.paint(i % 4 == 1 ? kCoral : kWhite).ball(at + Vec3(0, 0.6f, 1.5f), Vec3(1.3f), 7);
+  it.paint(Color(1));
+  for (int i = 0; i < 22; ++i) {  // roses climb it
+    const float a = glm::pi<float>() * (float(i) + 0.5f) / 22, lift = std::sin(float(i) * 5.1f);
+    it.at({std::cos(a) * (half + lift), 32 + std::sin(a) * (12 + lift), 1.8f + 0.5f * lift},
+          {0, 0, float(i) * 50}, Vec3(3.6f))
+        .add(*things::roses(i % 3 ? 1 : 3));
   }
-  it.paint(Color(1)).at({0, 45, 3.4f}, Vec3(0), Vec3(6.4f)).add(*roundSign(Emblem::Globe, kSun)).at();
+  it.at({0, 45, 3.4f}, Vec3(0), Vec3(6.4f)).add(*roundSign(Emblem::Globe, kSun)).at();
   map.in("lawn").add("gate", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
   map.addWay(way, "exit", 34);
 }
@@ -250,13 +255,15 @@ void gable(Sculptor& it, float foot, const Colors& colors, bool isNight) {
 
 // Roses that climb beside a door, up to its roof.
 void roses(Sculptor& it, float x) {
-  constexpr int kCount = 15;
+  constexpr int kCount = 13;
+  it.paint(Color(1));
   for (int i = 0; i < kCount; ++i) {
     const float up = float(i) / kCount, sway = std::sin(float(i) * 2.1f);
-    const Vec3 at{x + sway * (3.4f - 1.6f * up), 2 + 42 * up, 2.4f};
-    it.paint(i % 2 ? kLeaf : Color(0.5f, 0.79f, 0.46f, 1)).ball(at, {4.2f - up, 3.4f, 2}, 7);
-    it.paint(i % 3 ? kCoral : kWhite).ball(at + Vec3(-sway * 1.6f, 0.8f, 1.8f), Vec3(1.4f), 6);
+    it.at({x + sway * (3 - 1.4f * up), 3 + 42 * up, 1.6f + 0.5f * float(i % 2)}, {0, 0, float(i) * 50},
+          Vec3(5.6f - 1.4f * up))
+        .add(*things::roses(i % 2 ? 3 : 1));
   }
+  it.at();
 }
 
 // Of small fields, each of which takes the light of the lamps beside it.
