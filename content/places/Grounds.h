@@ -166,7 +166,7 @@ void disc(engine::Sculptor& it, engine::Vec3 center, engine::Vec2 radii, int aro
 engine::MeshPtr tree(engine::Color leaves, float high);
 engine::MeshPtr pine(engine::Color leaves);
 engine::MeshPtr bush(engine::Color leaves, engine::Color flowers);
-engine::MeshPtr bench(engine::Color wood);
+engine::MeshPtr bench(engine::Color wood, engine::Color legs = {0.27f, 0.26f, 0.33f, 1});
 engine::MeshPtr lamp();
 engine::MeshPtr flowers(engine::Color color);
 engine::MeshPtr daisy(engine::Color petals);  // a small one, flat in the grass: lawns have hundreds

@@ -47,9 +47,9 @@ MeshPtr bush(Color leaves, Color blossom) {
   return it.finish();
 }
 
-MeshPtr bench(Color wood) {
+MeshPtr bench(Color wood, Color legs) {
   Sculptor it;
-  it.paint(kDark);
+  it.paint(legs);
   for (float x : {-11.f, 11.f}) {
     it.box({x, 3.5f, 3.6f}, {0.8f, 3.5f, 0.8f}, 0.3f, 1).box({x, 6.2f, -1}, {0.8f, 0.6f, 5}, 0.3f, 1);
     it.at({x, 7.8f, -6.3f}, {-6.8f, 0, 0}).box(Vec3(0), {0.8f, 7.8f, 0.6f}, 0.3f, 1).at();  // behind the back

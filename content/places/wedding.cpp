@@ -9,6 +9,7 @@
 #include "content/places/beyond.h"
 #include "content/places/cameraRig.h"
 #include "content/places/details.h"
+#include "content/places/roses.h"
 #include "engine/resources/Pictures.h"
 
 using namespace engine;
@@ -27,14 +28,16 @@ void arch(Grounds& ground, Vec2 at, float wide, float high) {
   Sculptor& it = ground.shape.at({at.x, 0, at.y});
   for (const float side : {-1.f, 1.f})
     it.paint(kWhite).limb({{side * wide, 0, 0, 2.2f}, {side * wide, high, 0, 2}}, 1, 10);
-  constexpr int kBlossoms = 32;  // in two rows: they touch, and none grows into the next
-  const Color colors[]{details::glowing(kRose), details::glowing(kWhite), kCoral, kLeaf};
+  constexpr int kBlossoms = 32;  // in two rows, for both sides
   for (int i = 0; i < kBlossoms; ++i) {
     const float a = glm::pi<float>() * float(i) / (kBlossoms - 1);
     const float row = i % 2 ? 1.f : -1.f, out = wide * (1 + 0.056f * row);
-    it.paint(colors[i * 3 % 4])
-        .ball({-std::cos(a) * out, high + std::sin(a) * out * 0.7f, -row},
-              Vec3(wide * (0.066f + 0.012f * std::sin(float(i) * 5))), 14);
+    const Vec3 middle{at.x - std::cos(a) * out, high + std::sin(a) * out * 0.7f, at.y};
+    for (const float side : {0.f, 180.f})
+      it.paint(Color(1))
+          .at(middle, {0, side, float(i) * 50}, Vec3(wide * (0.13f + 0.016f * std::sin(float(i) * 5))))
+          .add(*things::roses(i % 3 ? 3 : 1));
+    it.at({at.x, 0, at.y});
     const float in = wide * 0.84f;  // fairy lights
     it.paint(shining({1, 0.93f, 0.7f, 1}))
         .ball({-std::cos(a) * in, high + std::sin(a) * in * 0.7f, 2.4f}, Vec3(wide * 0.028f), 10);
@@ -124,7 +127,7 @@ void greenery(Grounds& garden) {
 // A bow is tied to its back.
 MeshPtr festiveBench() {
   Sculptor it;
-  it.paint(Color(1)).add(*things::bench(kWhite));
+  it.paint(Color(1)).add(*things::bench(kWhite, kGold));
   it.paint(kCoral).ball({0, 13.6f, -7}, Vec3(1.3f), 7);
   for (const float side : {-1.f, 1.f})
     it.limb({{side, 13.6f, -7, 0.5f}, {side * 4.4f, 15, -7.2f, 2}}, 0.5f, 7)
