@@ -50,6 +50,14 @@ SelectedTypeMoneyBuy::Offer SelectedTypeMoneyBuy::offerOf(const ItemPart& part) 
           part.ID};
 }
 
+static void standBehind(const Label& word, Rect& vouchers) {
+  constexpr float kBefore = 40, kBetween = 32;
+  const float wide = std::min(word.preferredWidth(), word.rect().size().x);
+  Vec4 margins = vouchers.offsets();
+  margins.x = kBefore + wide + kBetween;
+  vouchers.setOffsets(margins);
+}
+
 void SelectedTypeMoneyBuy::start(Offer offer, Buy buy) {
   if (offer.prices.empty()) return;
   offer_ = std::move(offer);
@@ -58,6 +66,7 @@ void SelectedTypeMoneyBuy::start(Offer offer, Buy buy) {
   if (!objPopup) return;
   nameItem->setText(oneLine(offer_.name));
   txtVouchers->setText(MyTT::vouchers);
+  standBehind(*txtVouchers, *voucherContent->parent()->rect());
   hasPicture_ = false;
   update();
   setVoucher(offer_.idItem, {});

@@ -42,6 +42,18 @@ class Drawing {
       }
     }
   }
+  // Its edges are `soft` wide.
+  void box(Vec2 middle, Vec2 half, Vec3 color, float soft) {
+    const Vec2 at = half_ + Vec2(middle.x, -middle.y) * half_.x, size = half * half_.x;
+    const float edge = std::max(soft * half_.x, 1.f);
+    const glm::ivec2 from = glm::max(glm::ivec2(at - size - edge), glm::ivec2(0));
+    const glm::ivec2 to = glm::min(glm::ivec2(at + size + edge), glm::ivec2(image.width, image.height) - 1);
+    for (int row = from.y; row <= to.y; ++row)
+      for (int column = from.x; column <= to.x; ++column) {
+        const Vec2 inside = size - glm::abs(Vec2(column, row) + 0.5f - at);
+        put(column, row, color, std::min(inside.x, inside.y) / edge + 0.5f);
+      }
+  }
   Image image;
 
  private:
@@ -55,22 +67,56 @@ class Drawing {
   Vec2 half_;
 };
 
-// A park on a warm day, out of focus as behind somebody who stands close to the lens.
-void landscape(Drawing& to, float time) {
-  to.fill({0.6f, 0.82f, 0.98f}, {0.98f, 0.96f, 0.88f});
-  const float sway = 0.01f * std::sin(time);
-  to.disc({0.5f + sway, 0.4f}, Vec2(0.2f), {1, 0.98f, 0.86f}, 1.5f, 0.9f);
-  for (int tree = 0; tree < 9; ++tree) {
-    const float x = -1.1f + 0.28f * float(tree) + sway, kind = std::sin(float(tree) * 2.4f);
-    const Vec3 green = lerp(Vec3(0.36f, 0.62f, 0.42f), Vec3(0.62f, 0.8f, 0.46f), kind / 2 + 0.5f);
-    to.disc({x, 0.04f + 0.05f * kind}, Vec2(0.2f + 0.03f * kind),
-            tree % 4 == 2 ? Vec3(0.96f, 0.7f, 0.78f) : green, 0.5f);
+// A park on a warm day, a little out of focus. One looks down at somebody near, so that the horizon lies
+// high.
+constexpr float kHorizon = 0.2f;
+
+void tree(Drawing& to, Vec2 foot, float size, Vec3 color) {
+  to.box(foot + Vec2(0, size * 0.35f), {size * 0.07f, size * 0.4f}, {0.55f, 0.4f, 0.34f}, 0.012f);
+  for (const Vec3 crown : {Vec3(0.3f, 0.9f, 0.36f), {-0.3f, 0.94f, 0.38f}, {0.02f, 1.22f, 0.42f}})
+    to.disc(foot + Vec2(crown) * size, Vec2(crown.z * size), lerp(color, Vec3(1), 0.3f * crown.y - 0.24f),
+            0.2f);
+}
+
+void street(Drawing& to) {
+  const Vec3 walls[]{
+      {0.98f, 0.86f, 0.72f}, {0.95f, 0.74f, 0.68f}, {0.8f, 0.88f, 0.95f}, {0.96f, 0.92f, 0.8f}},
+      roofs[]{{0.88f, 0.5f, 0.42f}, {0.46f, 0.56f, 0.78f}, {0.42f, 0.66f, 0.62f}};
+  for (int house = 0; house < 5; ++house) {
+    const Vec2 middle{-0.92f + 0.2f * float(house), kHorizon + 0.08f + 0.015f * float(house % 3)};
+    const float top = middle.y + 0.1f;
+    to.box(middle, {0.1f, 0.1f}, walls[house % 4], 0.012f);
+    to.box({middle.x, top}, {0.106f, 0.026f}, roofs[house % 3], 0.01f);
+    for (int window = 0; window < 4; ++window)
+      to.box(middle + Vec2(window % 2 ? 0.042f : -0.042f, window / 2 ? 0.035f : -0.03f), {0.02f, 0.018f},
+             {0.62f, 0.82f, 0.95f}, 0.012f);
   }
-  to.disc({sway, -1.15f}, {2.2f, 1.1f}, {0.6f, 0.8f, 0.45f}, 0.08f);
-  to.disc({0.25f + sway, -0.75f}, {0.75f, 0.42f}, {0.93f, 0.86f, 0.7f}, 0.4f, 0.9f);
-  for (int light = 0; light < 12; ++light) {  // between the leaves
-    const float x = std::fmod(float(light) * 0.618f, 1.f) * 2.1f - 1.05f, y = 0.06f * float(light % 5);
-    to.disc({x + 2 * sway, y}, Vec2(0.022f + 0.008f * float(light % 3)), {1, 0.99f, 0.85f}, 0.15f, 0.35f);
+}
+
+void landscape(Drawing& to, float time) {
+  const Vec3 green(0.6f, 0.82f, 0.48f), sand(0.95f, 0.88f, 0.7f), leaves(0.42f, 0.7f, 0.44f),
+      blossoms(0.97f, 0.7f, 0.8f);
+  const float sway = 0.004f * std::sin(time);
+  to.fill({0.52f, 0.78f, 0.98f}, {1, 1, 1});
+  to.disc({0.55f, 0.1f}, {0.8f, 0.22f}, {0.62f, 0.84f, 0.62f}, 0.06f);
+  to.disc({-0.4f, 0.08f}, {0.9f, 0.2f}, {0.7f, 0.88f, 0.66f}, 0.06f);
+  street(to);
+  to.disc({0, kHorizon - 3}, {6, 3}, green, 0.002f);
+  for (float near = 1; near > 0.03f; near *= 0.93f)  // the way to them
+    to.disc({0.1f - 0.5f * (1 - near) * (1 - near), kHorizon - 0.02f - 0.74f * near},
+            Vec2(0.5f, 0.14f) * near, sand, 0.06f);
+  to.disc({0.62f, 0.05f}, {0.4f, 0.075f}, {0.84f, 0.84f, 0.86f}, 0.1f);
+  to.disc({0.62f, 0.05f}, {0.375f, 0.062f}, {0.5f, 0.8f, 0.95f}, 0.1f);
+  tree(to, {0.3f + sway, 0.17f}, 0.16f, blossoms);
+  tree(to, {0.56f + sway, 0.18f}, 0.13f, leaves);
+  tree(to, {0.8f + sway, 0.16f}, 0.2f, blossoms);
+  tree(to, {-0.72f + sway, 0.08f}, 0.26f, leaves);
+  const Vec3 tulips[]{{0.96f, 0.5f, 0.5f}, {1, 0.84f, 0.45f}, {0.74f, 0.62f, 0.95f}};
+  for (int i = 0; i < 45; ++i) {
+    const float row = float(i / 15), at = float(i % 15) / 14;
+    const Vec2 place{-0.98f + 0.52f * at - 0.03f * row, -0.09f - 0.07f * row + 0.04f * at};
+    to.disc(place - Vec2(0, 0.02f), Vec2(0.022f, 0.03f), leaves, 0.6f);
+    to.disc(place, Vec2(0.016f, 0.02f), tulips[(i / 3) % 3], 0.5f);
   }
 }
 
