@@ -159,12 +159,12 @@ void busStop(Grounds& street) {
       << " 0\"><Object name=\"posJoin\" position=\"" << way.x * std::cos(a) - way.y * std::sin(a) << " 0 "
       << way.x * std::sin(a) + way.y * std::cos(a) << "\"/></Object>\n"
       << "<Object name=\"bus\" tag=\"shop\" layer=\"Thing\" position=\"" << kSign.x << " 0 " << kSign.y
-      << R"("><BoxCollider center="0 47 0" size="18 18 6"/><Object name="posJoin" position="-14 0 4"/></Object>)"
+      << R"("><BoxCollider center="0 55 0" size="20 20 6"/><Object name="posJoin" position="-14 0 4"/></Object>)"
       << '\n';
   street.add(text.str());
   street.headlights(kBus - 25.f * back + Vec2(0, 11));
   street.addModel("busSign", things::busSign());
-  street.put("busSign", kSign, 4);
+  street.put("busSign", kSign, 4, 0, 1.17f);  // over the boards behind it
 }
 
 // A basket on a blanket, and a game with hoops.
