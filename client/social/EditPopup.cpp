@@ -85,8 +85,9 @@ static std::vector<std::shared_ptr<NickNameInfo>> ownTitles(int8_t type) {
 
 void EditPopup::showTitles() {
   rtBg->rect()->setSize({700, 800});
-  const Mirel* const own = Mirel::own();
-  const int inUse = typeTitle_ == MARRIAGE || !own ? -1 : ProfileScr::gI().profile.appellation;
+  const Profile& profile = ProfileScr::gI().profile;
+  const int ofCouple = profile.marriage ? profile.marriage->idImgAppellation : -1;
+  const int inUse = typeTitle_ == MARRIAGE ? ofCouple : profile.appellation;
   const auto titles = ownTitles(typeTitle_);
   tabContent->show(int(titles.size()), [this, titles, inUse](Object& cell, int row) {
     cell.need<Picture>().setStyle(titles[size_t(row)]->ID == inUse ? "cell.selected" : "cell");
@@ -107,5 +108,11 @@ void EditPopup::Title_Click(int index) {
   ProfileScr::gI().sendIntro();
 }
 
-static const Showcase showcases[]{{"EditPopup", [] { EditPopup::gI().startSelectTitle(EditPopup::PROFILE); }},
+static const Showcase showcases[]{{"EditPopup",
+                                   [] {
+                                     const auto& titles = Mirel::own()->idTitle;
+                                     if (!titles.empty())
+                                       ProfileScr::gI().profile.appellation = titles.front();
+                                     EditPopup::gI().startSelectTitle(EditPopup::PROFILE);
+                                   }},
                                   {"EditPopup.picture", [] { EditPopup::gI().startOpenImg(1002); }}};
