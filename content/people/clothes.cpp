@@ -95,16 +95,18 @@ void collar(Sculptor& it, Color color, float radius) {
   });
 }
 
+// How far the cloth is from the middle of the body, to the sides and then to the front.
+Vec2 clothAt(const Top& cut, float y) {
+  constexpr float kChest = 14.6f, kWaist = 12.4f;
+  const float shoulders = std::pow(std::max((y - kChest) / (kNeck - kChest), 0.f), 1.7f);
+  const float below = glm::smoothstep(kWaist, cut.hem, y), edge = glm::smoothstep(cut.hem + 0.5f, cut.hem, y);
+  const float radius =
+      (glm::mix(2.6f, cut.width, below) + cut.loose - 0.12f * edge) * std::sqrt(1 - shoulders);
+  return radius * Vec2(1, kDeep + 0.08f * below);
+}
+
 // From the shoulders to a straight hem. Stripes are part of the cloth, so that none is lost in the distance.
 void top(Sculptor& it, Color color, const Top& cut) {
-  constexpr float kChest = 14.6f, kWaist = 12.4f;
-  const auto radius = [&](float y) {
-    const float shoulders = std::pow(std::max((y - kChest) / (kNeck - kChest), 0.f), 1.7f);
-    const float below = glm::smoothstep(kWaist, cut.hem, y),
-                edge = glm::smoothstep(cut.hem + 0.5f, cut.hem, y);
-    return (glm::mix(2.6f, cut.width, below) + cut.loose - 0.12f * edge) * std::sqrt(1 - shoulders);
-  };
-  const auto deep = [&](float y) { return kDeep + 0.08f * glm::smoothstep(kWaist, cut.hem, y); };
   std::vector<Band> bands{{kCollar, color}};
   bands.insert(bands.end(), cut.bands.begin(), cut.bands.end());
   const size_t first = it.size();
@@ -116,7 +118,8 @@ void top(Sculptor& it, Color color, const Top& cut) {
       it.paint(color).surface(
           std::max(int(18 * (end - begin)), 2), std::max(int((from - to) * 1.2f), 1), [&](float u, float v) {
             const float a = glm::mix(begin, end, u) * 2 * glm::pi<float>(), y = glm::mix(from, to, v);
-            return Vec3(std::cos(a) * radius(y), y, std::sin(a) * radius(y) * deep(y));
+            const Vec2 away = clothAt(cut, y);
+            return Vec3(std::cos(a) * away.x, y, std::sin(a) * away.y);
           });
     };
     constexpr float kFront = 0.25f;
@@ -124,7 +127,7 @@ void top(Sculptor& it, Color color, const Top& cut) {
     if (cut.open > 0) cloth(cut.below, kFront - cut.open / 2, kFront + cut.open / 2);
   }
   it.share(first, withThighs);
-  collar(it, cut.collar.value_or(shade(color, 0.9f)), radius(kCollar));
+  collar(it, cut.collar.value_or(shade(color, 0.9f)), clothAt(cut, kCollar).x);
   it.paint(color);
   if (cut.sleeve > 0) sleeves(it, cut.sleeve, 1.3f + cut.loose * 0.5f, 1.3f + cut.loose * 0.5f);
 }
@@ -203,12 +206,25 @@ void striped(Sculptor& it, const Colors& colors) {
            {15.2f, blue}, {14.5f, white}, {13.5f, blue}, {12.8f, white}, {11.8f, blue}, {11.1f, white}}});
 }
 
+// Sewn onto the belly, with slanted openings for the hands.
+void pocket(Sculptor& it, const Top& cut) {
+  it.surface(16, 8, [&](float u, float v) {
+    const float half = glm::mix(0.36f, 0.7f, std::min(v * 1.6f, 1.f)), y = glm::mix(12.9f, 10.9f, v);
+    const float a = glm::half_pi<float>() + (2 * u - 1) * half;
+    const float thick = std::min(3 * std::min({u, 1 - u, v, 1 - v}), 0.3f) - 0.06f;
+    const Vec2 away = clothAt(cut, y) + thick;
+    return Vec3(std::cos(a) * away.x, y, std::sin(a) * away.y);
+  });
+}
+
 void hoodie(Sculptor& it, const Colors& colors) {
   const Color ribs = shade(colors[0], 0.85f);
-  top(it, colors[0], {.hem = 9.6f, .sleeve = 0.95f, .loose = 0.3f, .bands = {{10.5f, ribs}}});
+  const Top cut{.hem = 9.6f, .sleeve = 0.95f, .loose = 0.3f, .bands = {{10.5f, ribs}}};
+  top(it, colors[0], cut);
   it.follow({"spine3", "neck"})
       .limb({{-1.9f, 17, -1.3f, 1}, {0, 17.3f, -2.2f, 1.3f}, {1.9f, 17, -1.3f, 1}}, 0.9f, 10);
-  it.paint(ribs).follow({"spine1", "spine2"}).block({0, 11.9f, 2}, {1.8f, 1, 0.5f}, 3, 12);
+  it.paint(ribs).follow({"spine1", "spine2"});
+  pocket(it, cut);
   it.paint(colors[1]).follow({"spine3"});
   onBothSides([&](float side, const std::string&) {
     it.limb({mirrored(Vec4(0.6f, 16.6f, 1.9f, 0.16f), side), mirrored(Vec4(0.7f, 14.4f, 2.45f, 0.16f), side)},
