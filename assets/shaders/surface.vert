@@ -56,8 +56,11 @@ void main() {
   secondUv = placed(uv, secondPlace);
 #endif
   surfaceColor = color * tint;
-#ifdef NIGHT  // no sky is seen in a pane with light behind it
-  surfaceColor.rgb += (1.0 - surfaceColor.rgb) * max(1.0 - 2.0 * color.a, 0.0) * max(tint.a, night);
+#ifdef NIGHT  // dusk is short: half day and half night is grey
+  float moonlit = smoothstep(0.4, 0.8, night);
+  darkness = smoothstep(0.4, 0.8, max(tint.a, night));
+  // No sky is seen in a pane with light behind it.
+  surfaceColor.rgb += (1.0 - surfaceColor.rgb) * max(1.0 - 2.0 * color.a, 0.0) * darkness;
 #endif
 #ifdef WATER
   surfaceColor.rgb *= ambient;
@@ -81,7 +84,6 @@ void main() {
   skyLight += 0.3 * (1.0 - color.a);  // milk glass
 #endif
 #ifdef NIGHT
-  darkness = max(tint.a, night);
   // Blue light alone would make yellow mud and mint grey: red and yellow stay as they are, mint turns to teal.
   vec3 paint = surfaceColor.rgb;
   float warm = max(paint.r - paint.b, 0.0), golden = max(min(paint.r, paint.g) - paint.b, 0.0),
@@ -92,8 +94,8 @@ void main() {
   surfaceColor.rb -= vec2(0.4 * fresh, 0.4 * golden) * darkness;
   // The moon takes the sun's place and throws no shadows; what it lights from above stays round.
   float high = clamp(dot(up, vec3(-0.3, 0.85, 0.43)) * 0.5 + 0.5, 0.0, 1.0);
-  skyLight = mix(skyLight, ambient * mix(vec3(0.2, 0.22, 0.36), vec3(1.06, 1.14, 1.16), high), night);
-  sunLight *= 1.0 - night;
+  skyLight = mix(skyLight, ambient * mix(vec3(0.2, 0.22, 0.36), vec3(1.06, 1.14, 1.16), high), moonlit);
+  sunLight *= 1.0 - moonlit;
   // Neon keeps its colour. Clearer colours are of lamps and panes, and their light is the warmer the clearer.
   float shines = min(2.0 - 2.0 * color.a, 1.0) * darkness;
   vec3 glow = mix(vec3(1.1, 0.66, 0.32), vec3(1.18, 1.06, 0.94), min(2.0 * color.a, 1.0));

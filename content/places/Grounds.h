@@ -163,12 +163,13 @@ engine::Mesh window(engine::Vec2 half, engine::Color frame, const WindowLook& lo
 void curtains(engine::Sculptor& it, engine::Vec3 center, engine::Vec2 half, engine::Color color);
 // Flat, looking along +z; or only its upper half.
 void disc(engine::Sculptor& it, engine::Vec3 center, engine::Vec2 radii, int around, float part = 1);
-engine::MeshPtr tree(engine::Color leaves, float high);
-engine::MeshPtr pine(engine::Color leaves);
-engine::MeshPtr bush(engine::Color leaves, engine::Color flowers);
+// Those right before the viewer are `round`: they have that many times as many sides.
+engine::MeshPtr tree(engine::Color leaves, float high, int round = 1);
+engine::MeshPtr pine(engine::Color leaves, int round = 1);
+engine::MeshPtr bush(engine::Color leaves, engine::Color flowers, int round = 1);
 engine::MeshPtr bench(engine::Color wood, engine::Color legs = {0.27f, 0.26f, 0.33f, 1});
 engine::MeshPtr lamp();
-engine::MeshPtr flowers(engine::Color color);
+engine::MeshPtr flowers(engine::Color color, int round = 1);
 engine::MeshPtr daisy(engine::Color petals);  // a small one, flat in the grass: lawns have hundreds
 constexpr float kGatePillar = 23;             // how far aside
 engine::MeshPtr gate(engine::Color color, Emblem sign = Emblem::None);

@@ -183,25 +183,32 @@ void bets(Grounds& arena, Vec2 at) {
   arena.blockBox(at - Vec2(20, 8), at + Vec2(20, 8));
 }
 
-// Where the three best stand, and their cup.
+// Where the three best stand. The first one has the cup beside it, see the race's end.
 void podium(Grounds& arena, Vec2 at) {
   struct Step {
-    float x, high;
+    float x, high, half;
     const char* place;
   };
   auto& it = arena.shape.at({at.x, 0, at.y});
-  for (const Step& each : {Step{0, 10, "1"}, Step{13, 7.6f, "2"}, Step{-13, 5.8f, "3"}}) {
-    it.paint(kWhite).box({each.x, each.high / 2, 0}, {6.4f, each.high / 2, 6}, 0.7f);
-    it.paint(kLilac).box({each.x, each.high, 0}, {6.6f, 0.5f, 6.2f}, 0.4f, 1);
+  for (const Step& each :
+       {Step{0, 10, 11, "1"}, Step{17.6f, 7.6f, 6.4f, "2"}, Step{-17.6f, 5.8f, 6.4f, "3"}}) {
+    it.paint(kWhite).box({each.x, each.high / 2, 0}, {each.half, each.high / 2, 6}, 0.7f);
+    it.paint(kLilac).box({each.x, each.high, 0}, {each.half + 0.2f, 0.5f, 6.2f}, 0.4f, 1);
     text(arena, each.place, {at.x + each.x, each.high / 2 + 0.3f, at.y + 6.2f}, 4.6f, "#e0615c");
   }
+  constexpr float kCup = 6;
+  it.at({at.x + kCup, 0, at.y});
   it.paint(kSun).lathe(
       {{4.2f, 22}, {4, 19}, {2.4f, 16}, {0.8f, 14.6f}, {0.8f, 12.6f}, {2.8f, 11.6f}, {2.8f, 10.4f}}, 18);
   for (const float side : {-1.f, 1.f})
     it.limb({{side * 3.8f, 20.6f, 0, 0.5f}, {side * 6.2f, 19.6f, 0, 0.5f}, {side * 3, 16.6f, 0, 0.5f}}, 1, 6);
   it.at();
   arena.light(at + Vec2(0, 10), 74, {1.5f, 1.2f, 0.8f, 1});
-  arena.blockBox(at - Vec2(20, 8), at + Vec2(20, 8));
+  std::ostringstream top;
+  top << "<Object name=\"podium\" layer=\"Ground\" position=\"" << at.x << " 5.25 " << at.y
+      << "\"><BoxCollider size=\"22 10.5 12\"/></Object>\n";
+  arena.add(top.str());
+  arena.blockBox(at - Vec2(25, 8), at + Vec2(25, 8));
 }
 
 // Flowers in no rows, and what pets have left there.
@@ -238,7 +245,7 @@ Bytes makeArena(const std::string& name) {
   stands(arena);
   board(arena);
   bets(arena, {50, 118});
-  podium(arena, {-54, 108});
+  podium(arena, {-58, 108});
   lawn(arena);
   for (int i = 0; i < 13; ++i) {
     const float x = -540 + 90 * float(i);

@@ -19,7 +19,7 @@ MeshPtr marker(Emblem sign) {
   const Color color{0.43f, 0.3f, 0.95f, 1};
   Sculptor it;
   it.paint(color).limb({{0, -11, 1, 6}, {0, -23, 1, 0.5f}}, 0.25f, 10);
-  it.paint(Color(1)).at(Vec3(0), {0, 180, 0}, Vec3(15.4f)).add(*roundSign(sign, color));
+  it.paint(shining(Color(1))).at(Vec3(0), {0, 180, 0}, Vec3(15.4f)).add(*roundSign(sign, color));
   return it.finish();
 }
 
@@ -38,7 +38,7 @@ void target(Grounds& map, const std::string& name, Vec2 at, float radius, Emblem
       << "<Object name=\"marker\" position=\"0 " << high << " 0\" rotation=\"50 180 0\" scale=\"" << size
       << "\">"
       << "<Model file=\"" << name
-      << R"(Marker" node="mesh" name="plate"/><WorldText name="name" position="0 -31 -2.4" size="10" bold="true" color="#ffffff" outline="0.4" outlineColor="#4a3f99"/></Object></Object>)"
+      << R"(Marker" node="mesh" name="plate"/><WorldText name="name" position="0 -31 -2.4" size="10" bold="true" color="#ffffff" outline="0.7" outlineColor="#4a3f99"/></Object></Object>)"
       << '\n';
   map.add(text.str());
   map.addModel(name + "Marker", marker(sign));

@@ -20,9 +20,9 @@ Vec2 behind(float right, float away) {
 }
 
 void podium(Sculptor& it) {
-  it.paint({0.95f, 0.91f, 1, 1}).lathe({{0, 0.5f}, {31, 0.5f}, {32, 0}, {32, -1}}, 48);
-  it.paint(kLilac).lathe({{0, 1}, {20.4f, 1}, {20.4f, 1}, {21, 0.6f}, {21, 0}}, 48);
-  it.paint(kWhite).lathe({{17.2f, 1.06f}, {18.4f, 1.06f}}, 48);
+  it.paint({0.95f, 0.91f, 1, 1}).lathe({{0, 0.5f}, {31, 0.5f}, {32, 0}, {32, -1}}, 96);
+  it.paint(kLilac).lathe({{0, 1}, {20.4f, 1}, {20.4f, 1}, {21, 0.6f}, {21, 0}}, 96);
+  it.paint(kWhite).lathe({{17.2f, 1.06f}, {18.4f, 1.06f}}, 96);
 }
 
 // An arch, behind the car of who goes racing.
@@ -35,7 +35,7 @@ void balloons(Sculptor& it) {
     const float a = glm::radians(-8 + 196 * float(i) / (kCount - 1));
     const float radius = 5 + 1.1f * std::sin(float(i) * 2.4f);
     const Vec3 at{32 * std::cos(a), 8 + 32 * std::sin(a), 1.6f * std::sin(float(i) * 1.9f)};
-    it.paint(colors[i % 5]).ball(at, {radius, radius * 1.08f, radius}, 18);
+    it.paint(colors[i % 5]).ball(at, {radius, radius * 1.08f, radius}, 36);
   }
   it.at();
 }
@@ -48,12 +48,12 @@ Bytes makeStage() {
   podium(stage.shape);
   stage.add(R"(<Object name="podium" layer="Ground" tag="floor"><BoxCollider size="29 2 29"/></Object>)");
   balloons(stage.shape);
-  stage.addModel("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
-  stage.addModel("blossom", things::tree({1, 0.72f, 0.8f, 1}, 54));
-  stage.addModel("pine", things::pine({0.3f, 0.6f, 0.45f, 1}));
-  stage.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
-  stage.addModel("red", things::flowers(kCoral));
-  stage.addModel("violet", things::flowers(kLilac));
+  stage.addModel("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62, 3));
+  stage.addModel("blossom", things::tree({1, 0.72f, 0.8f, 1}, 54, 3));
+  stage.addModel("pine", things::pine({0.3f, 0.6f, 0.45f, 1}, 3));
+  stage.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}, 3));
+  stage.addModel("red", things::flowers(kCoral, 2));
+  stage.addModel("violet", things::flowers(kLilac, 2));
   const std::tuple<const char*, float, float> things[] = {
       {"blossom", -44, 66}, {"tree", 58, 84},    {"pine", 22, 150}, {"tree", -12, 170}, {"pine", -62, 150},
       {"tree", 96, 130},    {"bush", -34, 40},   {"bush", 34, 44},  {"bush", 50, 40},   {"red", -24, 34},
@@ -106,10 +106,10 @@ Bytes makeNursery() {
   for (int i = 0; i < 3; ++i) room.disc({0, 0}, 22.f - 6 * float(i), rings[i], 0.1f + 0.04f * float(i));
   rainbow(room.shape);
   toys(room.shape);
-  room.addModel("blossom", things::tree({1, 0.78f, 0.86f, 1}, 50));
-  room.addModel("tree", things::tree({0.6f, 0.82f, 0.56f, 1}, 56));
-  room.addModel("bush", things::bush({0.55f, 0.8f, 0.5f, 1}, {1, 0.95f, 0.7f, 1}));
-  room.addModel("flowers", things::flowers(kSun));
+  room.addModel("blossom", things::tree({1, 0.78f, 0.86f, 1}, 50, 2));
+  room.addModel("tree", things::tree({0.6f, 0.82f, 0.56f, 1}, 56, 2));
+  room.addModel("bush", things::bush({0.55f, 0.8f, 0.5f, 1}, {1, 0.95f, 0.7f, 1}, 2));
+  room.addModel("flowers", things::flowers(kSun, 2));
   for (int i = 0; i < 9; ++i) {
     const float right = -90 + 26 * float(i);
     room.put(i % 2 ? "tree" : "blossom", behind(right, 96 + 20 * std::sin(right)), 0, right);
@@ -147,9 +147,9 @@ Bytes makeSalon() {
   room.disc({0, 0}, 86, {0.86f, 0.85f, 0.9f, 1}, 0.1f);
   turntable(room.shape);
   flags(room.shape);
-  room.addModel("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
-  room.addModel("pine", things::pine({0.3f, 0.6f, 0.45f, 1}));
-  room.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
+  room.addModel("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62, 2));
+  room.addModel("pine", things::pine({0.3f, 0.6f, 0.45f, 1}, 2));
+  room.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}, 2));
   for (int i = 0; i < 12; ++i) {
     const float right = -130 + 26 * float(i);
     room.put(i % 3 ? "tree" : "pine", behind(right, 140 + 20 * std::sin(right)), 0, right);

@@ -12,33 +12,38 @@ static const Color kRoseRed{0.98f, 0.5f, 0.62f, 1}, kSkyLight{0.72f, 0.9f, 1, 0.
 
 static Color lighter(Color color, float by) { return {glm::min(Vec3(color) * by, 1.f), color.a}; }
 
-MeshPtr tree(Color leaves, float high) {
+MeshPtr tree(Color leaves, float high, int round) {
   Sculptor it;
-  it.paint({0.62f, 0.43f, 0.32f, 1}).lathe({{1.8f, high * 0.6f}, {2.3f, high * 0.3f}, {3.4f, 0}}, 9, 1);
-  it.paint(leaves).ball({0, high * 0.72f, 0}, Vec3(high * 0.27f, high * 0.24f, high * 0.27f), 15);
-  it.paint(lighter(leaves, 1.1f)).ball({high * 0.14f, high * 0.86f, high * 0.06f}, Vec3(high * 0.19f), 12);
-  it.paint(lighter(leaves, 0.92f)).ball({-high * 0.17f, high * 0.66f, high * 0.1f}, Vec3(high * 0.17f), 12);
-  it.paint(lighter(leaves, 1.05f)).ball({high * 0.15f, high * 0.62f, -high * 0.1f}, Vec3(high * 0.17f), 12);
+  it.paint({0.62f, 0.43f, 0.32f, 1})
+      .lathe({{1.8f, high * 0.6f}, {2.3f, high * 0.3f}, {3.4f, 0}}, 9 * round, 1);
+  it.paint(leaves).ball({0, high * 0.72f, 0}, Vec3(high * 0.27f, high * 0.24f, high * 0.27f), 15 * round);
+  it.paint(lighter(leaves, 1.1f))
+      .ball({high * 0.14f, high * 0.86f, high * 0.06f}, Vec3(high * 0.19f), 12 * round);
+  it.paint(lighter(leaves, 0.92f))
+      .ball({-high * 0.17f, high * 0.66f, high * 0.1f}, Vec3(high * 0.17f), 12 * round);
+  it.paint(lighter(leaves, 1.05f))
+      .ball({high * 0.15f, high * 0.62f, -high * 0.1f}, Vec3(high * 0.17f), 12 * round);
   return it.finish();
 }
 
-MeshPtr pine(Color leaves) {
+MeshPtr pine(Color leaves, int round) {
   Sculptor it;
-  it.paint({0.55f, 0.38f, 0.3f, 1}).limb({{0, 0, 0, 2.6f}, {0, 16, 0, 2}}, 1, 8);
+  it.paint({0.55f, 0.38f, 0.3f, 1}).limb({{0, 0, 0, 2.6f}, {0, 16, 0, 2}}, 1, 8 * round);
   for (int i = 0; i < 3; ++i) {
     const float foot = 12 + 15 * float(i), wide = 17 - 4 * float(i);
     it.paint(lighter(leaves, 0.92f + 0.1f * float(i)))
-        .lathe({{0, foot + 24}, {2, foot + 22}, {wide, foot + 2}, {wide * 0.9f, foot}, {0, foot + 2}}, 12);
+        .lathe({{0, foot + 24}, {2, foot + 22}, {wide, foot + 2}, {wide * 0.9f, foot}, {0, foot + 2}},
+               12 * round);
   }
   return it.finish();
 }
 
-MeshPtr bush(Color leaves, Color blossom) {
+MeshPtr bush(Color leaves, Color blossom, int round) {
   Sculptor it;
   it.paint(leaves)
-      .ball({0, 5, 0}, {9, 7, 8}, 12)
+      .ball({0, 5, 0}, {9, 7, 8}, 12 * round)
       .paint(lighter(leaves, 1.1f))
-      .ball({6, 4, 2}, {6, 5.4f, 6}, 10);
+      .ball({6, 4, 2}, {6, 5.4f, 6}, 10 * round);
   for (int i = 0; i < 9; ++i) {
     const float a = float(i) * 2.4f, up = 0.35f + 0.07f * float(i);
     const Vec3 way{std::cos(a) * std::cos(up), std::sin(up), std::sin(a) * std::cos(up)};
@@ -68,14 +73,14 @@ MeshPtr lamp() {
   return it.paint(lamplit(kWhite)).lathe({{5, 52.8f}, {0, 53.6f}}, 12, 1).finish();
 }
 
-MeshPtr flowers(Color color) {
+MeshPtr flowers(Color color, int round) {
   Sculptor it;
   for (int i = 0; i < 7; ++i) {
     const float a = float(i) * 2.4f, r = 1.6f * std::sqrt(float(i));
     const Vec3 foot{std::cos(a) * r, 0, std::sin(a) * r};
     const float high = 3.4f + float(i % 3) * 0.8f;
-    it.paint(kLeaf).rod(foot, foot + Vec3(0, high, 0), 0.3f, 3);
-    it.paint(color).ball(foot + Vec3(0, high, 0), {1.3f, 0.7f, 1.3f}, 7);
+    it.paint(kLeaf).rod(foot, foot + Vec3(0, high, 0), 0.3f, 3 * round);
+    it.paint(color).ball(foot + Vec3(0, high, 0), {1.3f, 0.7f, 1.3f}, 7 * round);
     it.paint(kSun).at(foot + Vec3(0, high, 0)).lathe({{0, 1}, {0.55f, 0.5f}}, 5, 1).at();
   }
   return it.finish();

@@ -207,7 +207,8 @@ int32_t Race::wonBy(const Bets& bets) const {
 
 void Race::start(int wanted) {
   if (isRunning_) return;
-  constexpr int kSpins = 1002, kCoins = 1, kFee = 10;  // percent
+  constexpr int kBegs = 1003, kCoins = 1, kFee = 10;  // percent
+  const engine::Vec3 besideTheCup{-62, 10, 108};
   isRunning_ = true;
   for (size_t i = 0; i < kRacers; ++i) runs_[i] = runOf(racers_[i]);
   const auto first = std::ranges::min_element(runs_, {}, timeOf);
@@ -231,7 +232,7 @@ void Race::start(int wanted) {
     Reply reply(Cmd::PET_ARENA);
     reply.b(petRaceKinds::Race).b(int(kRacers));
     for (size_t i = 0; i < kRacers; ++i) writeRun(reply, i);
-    reply.s2({kLine, 0}).s(int(winner_) + 1).s(kSpins).s(0).s3({0, 7, -20});
+    reply.s2({kLine, 0}).s(int(winner_) + 1).s(kBegs).s(0).s3(besideTheCup);
     reply.i(int32_t(total(bets))).i(won).i(fee).i(won - fee).b(kCoins);
     each->send(reply);
   }
