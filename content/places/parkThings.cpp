@@ -166,12 +166,12 @@ void makeButterfly(AssetPack& pack, Color color) {
 
 void makeAppleTree(AssetPack& pack) {
   Sculptor it;
-  it.add(*things::tree({0.5f, 0.78f, 0.4f, 1}, 50)).paint({0.95f, 0.3f, 0.28f, 1});
+  it.add(*things::tree({0.5f, 0.78f, 0.4f, 1}, 50, 2)).paint({0.95f, 0.3f, 0.28f, 1});
   for (int i = 0; i < 16; ++i) {
     const float a = float(i) * 2.4f, up = -0.6f + float(i) * 0.09f;
     it.ball(Vec3(0, 37, 0) +
                 Vec3(std::cos(a) * std::cos(up) * 15, std::sin(up) * 13, std::sin(a) * std::cos(up) * 15),
-            Vec3(1.8f), 8);
+            Vec3(1.8f), 12);
   }
   pack.add(modelOf(it.finish()), "tree");
   addOutdoors(pack);

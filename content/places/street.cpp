@@ -143,6 +143,17 @@ void houses(Grounds& street) {
   }
 }
 
+// Who drives along the road looks at those beyond its ends.
+void housesAcross(Grounds& street) {
+  constexpr const char* kHouses[]{"house5", "house0", "house4", "house3", "house5", "house0"};
+  float z = -140;
+  for (const char* const name : kHouses) {
+    street.put(name, {-500, z}, 0, 90);
+    street.put(name, {640, 144 - z}, 0, -90);
+    z += 84;
+  }
+}
+
 // What one sees through the gates between them.
 void behindTheGates(Grounds& street) {
   constexpr float kSill = -120;  // a stone lies where the pavement ends
@@ -335,6 +346,7 @@ Bytes makeStreet() {
   street.addModel("squareGate", things::gate(kLilac, Emblem::Lantern));
   ground(street);
   houses(street);
+  housesAcross(street);
   behindTheGates(street);
   hillsBehindTheGates(street);
   beyondTheBus(street);
