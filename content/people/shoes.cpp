@@ -29,9 +29,9 @@ void boots(Sculptor& it, const Colors& colors) {
     foot(it, side, name, colors[0], shade(colors[0], 0.6f));
     it.paint(colors[0]).follow({name + "Knee"});  // as the trousers in it
     it.limb(
-        {mirrored(Vec4(1.85f, 1.6f, -0.1f, 1.5f), side), mirrored(Vec4(1.78f, 4.3f, -0.05f, 1.68f), side)}, 1,
-        16);
-    it.paint(colors[1]).ball(mirrored(Vec3(1.78f, 4.5f, -0.05f), side), {1.86f, 0.5f, 1.86f}, 16);
+        {mirrored(Vec4(1.85f, 1.6f, -0.1f, 1.66f), side), mirrored(Vec4(1.78f, 4.3f, -0.05f, 1.76f), side)},
+        1, 16);
+    it.paint(colors[1]).ball(mirrored(Vec3(1.78f, 4.5f, -0.05f), side), {1.93f, 0.5f, 1.93f}, 16);
   });
 }
 
