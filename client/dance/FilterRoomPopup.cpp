@@ -15,9 +15,7 @@ using namespace engine;
 static const Window<FilterRoomPopup> window(
     "/Vok/Popups/FilterRoomPopup",
     {part("Bg", &FilterRoomPopup::objBg), part("Bg/ChedoBtn", &FilterRoomPopup::btnCheDo),
-     part("Bg/KieuBtn", &FilterRoomPopup::btnKieu), part("Bg/ChedoBefore", &FilterRoomPopup::btnCheDoBefore),
-     part("Bg/KieuBefore", &FilterRoomPopup::btnKieuBefore), part("Bg/ChedoText", &FilterRoomPopup::mode),
-     part("Bg/KieuText", &FilterRoomPopup::style), part("Bg/BgBot/AcceptBtn", &FilterRoomPopup::btnAccept),
+     part("Bg/KieuBtn", &FilterRoomPopup::btnKieu), part("Bg/BgBot/AcceptBtn", &FilterRoomPopup::btnAccept),
      part("Bg/BgBot/HuyBtn", &FilterRoomPopup::btnHuy), part("Bg/ChedoUI", &FilterRoomPopup::txtCheDo),
      part("Bg/KieuUI", &FilterRoomPopup::txtKieu)});
 
@@ -27,19 +25,14 @@ void FilterRoomPopup::SetNewUI() {
   if (!build(window)) return;
   btnHuy.SetActionOnClick([this] { close(); });
   btnAccept.SetActionOnClick([this] { accept(); });
-  const auto stepMode = [this](int by) { return [this, by] { step(indexchedo, by, modeChoices()); }; };
-  const auto stepStyle = [this](int by) {
-    return [this, by] { step(indexkieunhay, by, int(kStyles.size())); };
-  };
-  btnCheDoBefore.SetActionOnClick(stepMode(-1));
-  btnCheDo.SetActionOnClick(stepMode(1));
-  btnKieuBefore.SetActionOnClick(stepStyle(-1));
-  btnKieu.SetActionOnClick(stepStyle(1));
-}
-
-void FilterRoomPopup::step(int& index, int by, int choices) {
-  index = (index + by + choices) % choices;
-  InitUI();
+  btnCheDo.SetActionOnClick([this] {
+    indexchedo = (indexchedo + 1) % modeChoices();
+    InitUI();
+  });
+  btnKieu.SetActionOnClick([this] {
+    indexkieunhay = (indexkieunhay + 1) % int(kStyles.size());
+    InitUI();
+  });
 }
 
 int FilterRoomPopup::modeChoices() const {
@@ -61,16 +54,16 @@ void FilterRoomPopup::InitUI() {
   txtCheDo->setText(MyTT::chedo);
   txtKieu->setText(MyTT::kieu);
   showStyles(list_->hasStyles());
-  mode->setText(modes[size_t(indexchedo)]);
-  style->setText(*kStyles[size_t(indexkieunhay)]);
+  btnCheDo.SetText(modes[size_t(indexchedo)]);
+  btnKieu.SetText(*kStyles[size_t(indexkieunhay)]);
   btnAccept.SetText(MyTT::chapnhan);
   btnHuy.SetText(MyTT::huybo);
 }
 
 void FilterRoomPopup::showStyles(bool isShown) {
-  constexpr float kHeight = 540, kLine = 104;
-  for (Label* const each : {txtKieu.get(), style.get()}) each->object().setActive(isShown);
-  for (MyButton* const each : {&btnKieuBefore, &btnKieu}) each->SetActive(isShown);
+  constexpr float kHeight = 560, kLine = 118;
+  txtKieu->object().setActive(isShown);
+  btnKieu.SetActive(isShown);
   objBg->rect()->setHeight(isShown ? kHeight : kHeight - kLine);
 }
 

@@ -19,12 +19,11 @@ class FilterRoomPopup : public Popup {
  private:
   int modeChoices() const;  // with "all"
   void showStyles(bool isShown);
-  void step(int& index, int by, int choices);
   void accept();
   RoomListScreen* list_ = nullptr;
 
  public:  // bound from the template
-  MyButton btnCheDo, btnKieu, btnCheDoBefore, btnKieuBefore, btnAccept, btnHuy;
+  MyButton btnCheDo, btnKieu, btnAccept, btnHuy;
   engine::Ref<engine::Object> objBg;
-  engine::Ref<engine::Label> txtCheDo, txtKieu, mode, style;
+  engine::Ref<engine::Label> txtCheDo, txtKieu;
 };

@@ -17,7 +17,6 @@
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/templates.h"
 #include "client/world/Arrival.h"
-#include "client/world/Load.h"
 #include "client/world/MapLoader.h"
 #include "client/world/borrow.h"
 #include "client/world/loadingView.h"
@@ -200,9 +199,9 @@ void RoomListScreen::update() {
   pullToReload();
   lookAgain();
   Mirel* const own = Mirel::own();
-  if (!own || !own->gameObj || Canvas::gI().currentPopup) return;
-  const Vec3 place = Load::RayCastToY(Vec3(0));
-  if (own->GetPosition() != place) own->setPosition(place);
+  constexpr Vec3 kPlace{0, 1, 0};
+  if (own && own->gameObj && !Canvas::gI().currentPopup && own->GetPosition() != kPlace)
+    own->setPosition(kPlace);
 }
 
 void RoomListScreen::updateKey() {

@@ -78,20 +78,26 @@ void Family::showHideModelMarry(bool isShow) {
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setCamera(CameraPlayer::Type_Profile);
 }
 
-// A girl leads. Clips for two show both faces to whoever looks from behind the other.
+// Clips for two are made for a girl who leads, and turn two boys round.
 void Family::pose() {
+  const int8_t own = player()->mirel().gender, other = spouse_->mirel().gender;
   Figure *leader = player(), *partner = spouse_.get();
-  if (partner->mirel().gender == Base::GIRL) std::swap(leader, partner);
-  const int angle = towardsCamera() - 180;
+  int angle = towardsCamera();
+  if (other == Base::GIRL) {
+    std::swap(leader, partner);
+    if (own == Base::GIRL) angle -= 180;
+  } else if (own == Base::BOY && other == Base::BOY) {
+    angle -= 180;
+  }
   const bool isDressed = spouse_->isShown();
   for (Figure* each : {leader, partner}) {
     each->isActing = true;
     each->mirel().forceMove = true;  // nobody sees them walk there
   }
-  constexpr float kBehindBabies = -14;
+  constexpr float kBehindBabies = -24;
   const bool hasBabies = std::ranges::any_of(marriage()->listChild,
                                              [](const Profile::Child& each) { return each.typeStatus > 0; });
-  const Vec3 at = player()->place() + asSeen(0, hasBabies ? kBehindBabies : Mirel::disInteract);
+  const Vec3 at = player()->place() + asSeen(0, hasBabies ? kBehindBabies : 0);
   // Straight before each other, whoever of the world stands there: those are hidden.
   const Vec3 before = at + fromEuler({0, float(angle), 0}) * Vec3(0, 0, Mirel::disInteract);
   leader->mirel().SetActionWith(marriage()->coupleAction, partner->mirel(), at, angle, before, angle + 180);

@@ -175,7 +175,7 @@ static const Showcase showcase("MarriedView", [] {
   somebody.parts = outfitOf(Base::GIRL);
   auto& marriage = *(somebody.marriage = Profile::Marriage());
   marriage.idMarriedPlayer = 1000, marriage.nameMarriedPlayer = longestName();
-  marriage.sexMarriedPlayer = Base::BOY, marriage.parts = outfitOf(Base::BOY), marriage.coupleAction = 141;
+  marriage.sexMarriedPlayer = Base::BOY, marriage.parts = outfitOf(Base::BOY), marriage.coupleAction = 148;
   marriage.firstDay = "14.02.2026", marriage.textLevel = "Love level 3", marriage.percentLevel = 40;
   marriage.idImgRing = 4901, marriage.idImgAppellation = 12;
   marriage.utfTitlecouple =

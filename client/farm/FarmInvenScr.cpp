@@ -197,9 +197,6 @@ void FarmInvenScr::showNumbers() {
   capacity->setText(inShort(own.subCapacity - own.emptyCapacity) + "/" + inShort(own.subCapacity));
   total->setText(inShort(sells_.count()));
   value->setText(std::to_string(sells_.value()));
-  const bool isSelling = selected_ != -1 || sells_.count() > 0;
-  for (Label* const each : {txtLuongBan.get(), txtTongSo.get(), txtGiaTri.get()})
-    each->object().parent()->setActive(isSelling);
   btnSub.Interactable(selected_ != -1);
   btnAdd.Interactable(selected_ != -1);
   for (MyButton* each : {&btnHuy, &btnGiaoDich}) each->Interactable(sells_.count() > 0);

@@ -286,7 +286,7 @@ void RotateItemScr::updateAfterRotate() {
   timeEndPopup_ = isAuto ? kShown : kNoPopup;
   InfoItemPopup::gI().startHouseInfo(msgUtf_, [prize = prize_] { return prize.image(); });
   Canvas::gI().isPointerClick = false;
-  if (prize_.id == idTargetItem) RecoverButtonSpin();
+  if (prize_.id == idTargetItem) isAuto = false;
   if (!isAuto) return;
   isBeginAutoRotate_ = true;
   if (isWanted()) ask();

@@ -85,7 +85,7 @@ void PaintSrc::loadModel() {
   paintModel_->add<autoDestroy>().setTimeDestroy(0, true);
   Material& material = *paintModel_->need<Renderer>().material();
   constexpr Color kWet{159 / 256.f, 122 / 256.f, 43 / 256.f, 1};
-  constexpr Sand::Groove kFromAfar{kWet, kWet}, kNear{{0.77f, 0.63f, 0.4f, 1}, {0.58f, 0.44f, 0.25f, 1}};
+  constexpr Sand::Groove kFromAfar{kWet, kWet}, kNear{kWet, {0.47f, 0.36f, 0.13f, 1}};
   ground_.emplace(*material.texture(), kSand, kFromAfar);
   seen_.emplace(*material.texture(), kSand * kFiner, kNear);
   material.set("_MainTex", mainTex = ground_->texture);

@@ -29,14 +29,14 @@ struct Lobby {
 void floor(Grounds& ground, const Lobby& lobby) {
   const Color colors[] = {kCoral, kSun, kSky, kLilac, kMint};
   const Vec2 middle = lobby.place(0, 0);
-  ground.disc(middle, 62, kDark, 0.1f);
+  ground.disc(middle, 62, kDark, 0.8f);  // players stand 1 above the ground
   for (int ring = 3; ring > 0; --ring)
     for (int i = 0; i < ring * 6; ++i) {
       const float a = float(i) / float(ring * 6) * 2 * glm::pi<float>();
       ground.disc(middle + Vec2(std::sin(a), std::cos(a)) * (float(ring) * 17), 7.6f,
-                  colors[(i * 2 + ring) % 5], 0.2f);
+                  colors[(i * 2 + ring) % 5], 0.9f);
     }
-  ground.disc(middle, 8, kWhite, 0.2f);
+  ground.disc(middle, 8, kWhite, 0.9f);
 }
 
 void speakers(Grounds& ground, const Lobby& lobby) {

@@ -103,7 +103,7 @@ static void writeChild(Reply& reply, const Child& child) {
 
 // Who brings up babies alone has a family too: it is told as if he were married to himself.
 void writeMarriage(World& world, Reply& reply, const Player& player) {
-  constexpr int kHoldHands = 141, kLoveALevel = 5;
+  constexpr int kHoldHands = 141, kFromTheOtherSide = 148, kLoveALevel = 5;
   const auto children = childrenOf(world, player);
   const Player* spouse = spouseOf(world, player);
   if (!spouse && !children.empty()) spouse = &player;
@@ -116,7 +116,7 @@ void writeMarriage(World& world, Reply& reply, const Player& player) {
   writeParts(reply, *spouse);
   reply.b(int(children.size()));
   for (const Child& each : children) writeChild(reply, each);
-  reply.s(kHoldHands);
+  reply.s(spouse->gender == player.gender ? kHoldHands : kFromTheOtherSide);
 }
 
 static void tellCouple(const Player& player, const Player* spouse, const Reply& reply) {

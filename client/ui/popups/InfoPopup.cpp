@@ -226,11 +226,12 @@ void InfoPopup::arrange(const std::string& info, Look look) {
   objSoluong->setActive(counts);
   const bool hasButtons = btnRight.activeSelf() || btnLeft.activeSelf();
   const float below = (hasButtons ? kButtons : kEnd) + (counts ? kStepper : 0);
+  const float least = counts ? 580 : hasButtons ? 500 : 300;
   background.setWidth(counts ? 760 : 700);
   text.setOffsets({text.offsets().x, below, text.offsets().z, kBelowSign});
   txtInfo->setTextSize(counts ? 44 : 38);
   txtInfo->setText(info);
-  background.setHeight(kBelowSign + txtInfo->preferredHeight() + 2 * kAround + below);
+  background.setHeight(std::max(kBelowSign + txtInfo->preferredHeight() + 2 * kAround + below, least));
   // What is higher than the screen scrolls, so that the buttons can be reached.
   const bool scrolls = look == Look::Terms || (background.height() > screen.y && !counts);
   txtInfo->object().setActive(!scrolls);
