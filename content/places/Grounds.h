@@ -181,8 +181,8 @@ engine::MeshPtr zoneSign();
 engine::MeshPtr parasol(engine::Color color);
 // Light from a lamp, without an edge: half as wide, and so high.
 engine::MeshPtr beam(engine::Vec2 top, engine::Vec2 foot);
-// In the dark, looking away along -z; a stick shines.
-engine::MeshPtr spectator(int kind, bool hasStick, int detail = 12);
+// In the dark, looking away along -z.
+engine::MeshPtr spectator(int kind, int detail);
 
 enum class Goods { Homes, Cars, Pets, Dresses, Toys, Cakes, Posters };
 struct House {

@@ -8,6 +8,7 @@
 #include "content/photo.h"
 #include "content/places/Grounds.h"
 #include "content/places/beyond.h"
+#include "content/places/details.h"
 #include "content/races/scenery.h"
 #include "engine/resources/images.h"
 
@@ -50,16 +51,18 @@ void floorOf(Grounds& ground, const Stage& stage) {
   ground.disc(kMiddle, 9, stage.ring, 0.08f);
 }
 
-// Around the stage, but not between it and the viewer.
-void crowd(Grounds& ground) {
-  constexpr int kRow = 40;
-  for (int i = 0; i < 2 * kRow; ++i) {
-    const float a = (float(i % kRow) + 0.5f * float(i / kRow)) / kRow * 2 * glm::pi<float>();
-    const Vec2 out{std::sin(a), std::cos(a)};
-    const Vec2 at = kMiddle + out * (i < kRow ? 168.f : 190.f);
-    if (out.y > 0.1f) continue;
-    ground.shape.at({at.x, 0, at.y}, {0, glm::degrees(a), 0}).paint(Color(1));
-    ground.shape.add(*things::spectator(i, i % 5 == 0));
+// On those who look on, and on the walls.
+Vec3 glowOf(const Stage& stage) { return Vec3(stage.floor) * 1.75f; }
+
+// Behind the stage and beside it.
+void crowd(Grounds& ground, const Stage& stage) {
+  constexpr float kFar = 196, kScale = 0.72f, kApart = 36;        // degrees
+  const Vec3 light = glm::mix(glowOf(stage), Vec3(0.7f), 0.35f);  // skin keeps its colour
+  for (int i = -2; i <= 2; ++i) {
+    const float yaw = kApart * float(i), a = glm::radians(yaw);
+    ground.shape.at({kMiddle.x - std::sin(a) * kFar, 0, kMiddle.y - std::cos(a) * kFar}, {0, yaw, 0},
+                    Vec3(kScale));
+    ground.shape.paint({light, 1}).add(*scenery::tiers(8, stage.ring, 3));
   }
   ground.shape.at();
 }
@@ -77,12 +80,13 @@ void frameOf(Grounds& ground, const Stage& stage) {
   Sculptor& it = ground.shape;
   constexpr int kParts = 16;
   constexpr float kWide = 112, kHigh = 104, kBack = -140;
-  std::vector<Vec4> bow;
+  std::vector<Vec4> bow{{-kWide, 0, kBack, 3.6f}};
   for (int i = 0; i <= kParts; ++i) {
     const float a = glm::pi<float>() * float(i) / kParts;
     bow.emplace_back(-std::cos(a) * kWide, 12 + std::sin(a) * kHigh, kBack, 3.6f);
   }
-  it.paint(stage.frame).limb(bow, 1, 8);
+  bow.emplace_back(kWide, 0, kBack, 3.6f);
+  it.paint(stage.frame).limb(bow, 1, 12);
   const auto [screen, size] = screenOf(stage);
   for (const float side : {-1.f, 1.f}) {
     const Vec3 behind{side * screen.x, screen.y, -149};
@@ -138,20 +142,32 @@ Bytes lampWall() {
   return encodePng(image);
 }
 
-// Dark all around.
-std::string hallOf(const Stage& stage) {
-  const auto wall = [&](const char* place) {
-    char color[8];
-    std::snprintf(color, sizeof color, "#%02x%02x%02x", int(stage.outside.x * 200),
-                  int(stage.outside.y * 200), int(stage.outside.z * 230));
-    return std::string("<MeshRenderer name=\"wall\" mesh=\"box\" ") + place +
-           " shadows=\"false\"><material shader=\"Mirel/DefaultNoLight\" color=\"" + color +
-           "\"/></MeshRenderer>\n";
-  };
-  return wall(R"(position="0 300 -420" scale="1600 800 10")") +
-         wall(R"(position="-600 300 0" scale="10 800 1200")") +
-         wall(R"(position="600 300 0" scale="10 800 1200")") +
-         wall(R"(position="0 420 0" scale="1600 10 1200")");
+// A dome, dark above and in the light of the stage below, with strings of lamps.
+void hallOf(Grounds& ground, const Stage& stage) {
+  constexpr float kWide = 460, kHigh = 400, kGlow = 170;
+  Sculptor it;
+  it.surface(40, 16, [](float u, float v) {
+    const float a = u * 2 * glm::pi<float>(), up = (1 - v) * glm::pi<float>() / 2;
+    return Vec3(std::sin(a) * std::cos(up) * kWide, std::sin(up) * kHigh - 2,
+                std::cos(a) * std::cos(up) * kWide);
+  });
+  const MeshPtr dome = it.finish();
+  for (size_t i = 0; i < dome->colors.size(); ++i) {
+    const float light = std::exp(-std::max(dome->positions[i].y, 0.f) / kGlow);
+    dome->colors[i] =
+        glm::mix(stage.outside * Color(0.8f, 0.8f, 0.9f, 1), Color(glowOf(stage), 1), 0.85f * light);
+  }
+  Sculptor all;
+  all.paint(Color(1)).add(*dome);
+  for (int i = -4; i <= 4; ++i) {
+    const float a = glm::radians(22.f * float(i));
+    details::lampString(all, {0, 250, -120}, {-std::sin(a) * 444, 100, -std::cos(a) * 444}, 26, 18, 2.6f,
+                        {stage.ring, kSun, stage.frame});
+  }
+  ground.addModel("hall", all.finish());
+  ground.add(
+      R"(<Model file="hall" node="mesh" name="hall" shadows="false"><material shader="Mirel/DefaultNoLight"/></Model>)"
+      "\n");
 }
 
 // Two walls of lamps, heads that turn, and beams on the floor.
@@ -185,7 +201,6 @@ std::string lightsOf(const Stage& stage) {
         R"(<material shader="Legacy Shaders/Particles/Alpha Blended" texture="hd/stage/spot" tint="#ffffff"/>)",
         "<LedDanceMap/>");
   }
-  if (!stage.isOpen) xml += hallOf(stage);
   for (int i = 0; i < 6; ++i) {
     const float x = -80 + 32 * float(i), y = 12 + std::sqrt(std::max(0.f, 1 - x * x / 12544)) * 104;
     const std::string look =
@@ -252,7 +267,12 @@ const Adds stages([](Workshop& shop) {
   for (const Stage& stage : kStages) {
     shop.addFile(AssetKind::Scene, stage.id, [&stage] {
       Grounds ground = groundsOf(stage);
-      stage.isOpen ? seaOf(ground) : crowd(ground);
+      if (stage.isOpen) {
+        seaOf(ground);
+      } else {
+        hallOf(ground, stage);
+        crowd(ground, stage);
+      }
       ground.disc({0, 0}, 1600, stage.outside, -0.4f);
       ground.addModel("beam", things::beam({1.4f, 0}, {13, -150}));
       ground.add(lightsOf(stage));

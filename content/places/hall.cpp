@@ -172,7 +172,7 @@ void audience(Grounds& hall) {
     const float x = kApart * (float(i) + 0.5f);
     it.at({x, 0, rowAt(x)});
     it.paint({0.5f, 0.14f, 0.3f, 1}).box({0, 5.4f, 5.4f}, {7.2f, 6.2f, 1.6f}, 1.4f, 2);  // the seat's back
-    it.paint(Color(1)).add(*things::spectator(i + 2 * kSide, false, 18));
+    it.paint(Color(1)).add(*things::spectator(i + 2 * kSide, 18));
   }
   it.at();
   hall.blockBox({-kApart * kSide, kRow - 14}, {kApart * kSide, kRow + 10});

@@ -35,9 +35,8 @@ MeshPtr beam(Vec2 top, Vec2 foot) {
   return mesh;
 }
 
-MeshPtr spectator(int kind, bool hasStick, int detail) {
+MeshPtr spectator(int kind, int detail) {
   const Color hairs[]{{0.17f, 0.11f, 0.24f, 1}, {0.22f, 0.13f, 0.27f, 1}, {0.14f, 0.12f, 0.27f, 1}},
-      sticks[]{{0.5f, 1, 0.85f, 1}, {1, 0.55f, 0.85f, 1}, {1, 0.9f, 0.4f, 1}},
       clothes{0.24f, 0.17f, 0.36f, 1};
   Sculptor it;
   it.paint(clothes).ball({0, 6, 0}, {6.6f, 7, 4.6f}, 9);
@@ -46,10 +45,6 @@ MeshPtr spectator(int kind, bool hasStick, int detail) {
   if (kind % 4 == 2)
     for (const float side : {-6.f, 6.f}) it.ball({side, 17.6f, 0}, Vec3(2.6f), detail * 2 / 3);
   if (kind % 4 == 3) it.ball({0, 10, 4}, {4.4f, 6, 2.4f}, 8);
-  if (!hasStick) return it.finish();
-  it.at({7.6f, 12, -2}, {0, 0, kind % 2 ? 14.f : -10.f});
-  it.paint(clothes).limb({{0, -5, 0, 1.5f}, {0, 4, 0, 1.3f}}, 1, 7);
-  it.paint(shining(sticks[kind % 3])).limb({{0, 5, 0, 0.8f}, {0, 15, 0, 0.8f}}, 1, 7);
   return it.finish();
 }
 

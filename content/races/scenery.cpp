@@ -122,9 +122,10 @@ static MeshPtr spectator(Color clothes, Color skin, Color hair, int kind, int de
   return it.finish();
 }
 
-MeshPtr stand(int seats, Color roof, int rows, float top, const std::function<bool(int, int)>& isFree,
-              int front) {
-  constexpr float kSeat = 20, kDeep = 24, kStep = 15;
+static constexpr float kSeat = 20, kDeep = 24;
+
+MeshPtr tiers(int seats, Color roof, int rows, const std::function<bool(int, int)>& isFree, int front) {
+  constexpr float kStep = 15;
   const Color clothes[] = {kCoral, kSun, kSky, kMint, kLilac, kWhite},
               skins[] = {{1, 0.85f, 0.74f, 1}, {0.8f, 0.58f, 0.44f, 1}},
               hairs[] = {{0.24f, 0.17f, 0.15f, 1}, {0.4f, 0.26f, 0.18f, 1}, kDark, {0.78f, 0.52f, 0.3f, 1}};
@@ -153,6 +154,14 @@ MeshPtr stand(int seats, Color roof, int rows, float top, const std::function<bo
       it.at();
     }
   }
+  return it.finish();
+}
+
+MeshPtr stand(int seats, Color roof, int rows, float top, const std::function<bool(int, int)>& isFree,
+              int front) {
+  const float wide = kSeat * float(seats);
+  Sculptor it;
+  it.paint(Color(1)).add(*tiers(seats, roof, rows, isFree, front));
   const float back = -kDeep * (float(rows) - 0.4f);
   it.paint(kWhite);
   for (const float x : {-wide / 2 + 6, 0.f, wide / 2 - 6}) block(it, {x, top / 2, back}, {9, top, 9});

@@ -15,10 +15,12 @@ namespace content::scenery {
 engine::MeshPtr startArch(float half);  // over a road so wide, for who comes along +x
 engine::MeshPtr arrow(engine::Color color, bool pointsLeft, bool shines);  // on a board
 engine::MeshPtr parting(engine::Color color);                              // to both sides
-// Full of people, but for so many seats in the middle of its upper rows.
+// Full of people, but for free seats. `front` is how round the heads of the first row are.
+engine::MeshPtr tiers(int seats, engine::Color color, int rows,
+                      const std::function<bool(int row, int seat)>& isFree = {}, int front = 7);
+// The same, below a roof.
 engine::MeshPtr stand(int seats, engine::Color roof, int rows = 5, float high = 140,
-                      const std::function<bool(int row, int seat)>& isFree = {},
-                      int front = 7);  // how round the heads of the first row are
+                      const std::function<bool(int row, int seat)>& isFree = {}, int front = 7);
 engine::MeshPtr flag(engine::Color color);
 engine::MeshPtr tree(engine::Color leaves, engine::Color trunk = {0.6f, 0.44f, 0.34f, 1});
 engine::MeshPtr pine(engine::Color leaves);
