@@ -1,4 +1,6 @@
 // Rooms: what stands along their walls is built after the plan, and hides when it would be in the way.
+#include <cmath>
+
 #include "content/home/Furniture.h"
 #include "content/home/HouseMap.h"
 #include "content/home/joinery.h"
@@ -199,6 +201,23 @@ void addBuiltIn(HouseMap& map, int house) {
   }
 }
 
+// Flat, so that whatever is put there stands on it. Its edge is that of a flower.
+void addRug(HouseMap& map, int area, Vec3 at) {
+  constexpr int kPetals = 18;
+  constexpr float kRadius = 31;
+  const Color colors[]{kMint, kLilac, kSky}, soft = glm::mix(colors[area - 1], kWhite, 0.4f);
+  Sculptor it;
+  for (int i = 0; i < kPetals; ++i) {
+    const float a = 2 * glm::pi<float>() * float(i) / kPetals;
+    it.at({std::sin(a) * kRadius, 0, std::cos(a) * kRadius});
+    it.paint(soft).lathe({{0, 0.1f}, {6, 0.1f}}, 16, 1);
+  }
+  it.at().lathe({{0, 0.14f}, {kRadius, 0.14f}}, 48, 1);
+  it.paint(kCream).lathe({{0, 0.18f}, {kRadius - 2, 0.18f}}, 48, 1);
+  it.paint(soft).lathe({{kRadius - 8, 0.22f}, {kRadius - 6.4f, 0.22f}}, 48, 1);
+  map.in("trim").add("rug", it.finish(), {at}, {.shader = "Diffuse"});
+}
+
 }  // namespace
 
 void makeRooms(HouseMap& map, int house, int area) {
@@ -216,6 +235,7 @@ void makeRooms(HouseMap& map, int house, int area) {
   plantAround(map);
   // From here one sees all of the room: not from the door at its left end, through which one comes.
   const Vec3 middle = AreaPlan::middle(float(map.plan.columns()) / 3, float(map.plan.rows()) - 4);
+  addRug(map, area, middle);
   const std::string point = "<Object name=\"posJoin\"" + HouseMap::words({middle, 0}) + "/>";
   map.in().add(point);
   map.add("<Object name=\"MapHouse" + std::to_string(area == 1 ? 0 : 1) + "\">" + point + "</Object>");
