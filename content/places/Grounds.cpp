@@ -472,7 +472,7 @@ static constexpr const char* kDays =
 
 std::string Grounds::sky() const {
   if (!hasDays) return "";
-  if (areDaysShort) return R"(<SkyBoxDayNight cLDay="#ffffff" cLMidDay="#fff6ea"/>)";
+  if (areDaysShort) return R"(<SkyBoxDayNight cLDay="#ffffff" cLMidDay="#fff6ea" cLNight="#dce2ff"/>)";
   std::ostringstream text;
   text << kDays << moon.x << ' ' << moon.y << "\"/>";
   return text.str();

@@ -17,14 +17,13 @@ namespace {
 constexpr float kLane = 20, kFirstLane = -50, kEnd = 480;
 const Color kLanes[]{kCoral, kSun, kMint, kSky, kLilac, kWhite};  // from the far one on, as on the board
 
-void pawPrint(Grounds& arena, Vec2 at, float yaw) {
-  const Color color{0.87f, 0.75f, 0.6f, 1};
+void pawPrint(Grounds& arena, Vec2 at, float yaw, Color color, float height) {
   const float a = glm::radians(yaw);
   const Vec2 way{std::sin(a), std::cos(a)}, side{way.y, -way.x};
-  arena.disc(at, 2.3f, color, 0.18f);
+  arena.disc(at, 2.3f, color, height);
   for (const Vec2& toe : {Vec2(-2.7f, 2.1f), Vec2(-1, 3.7f), Vec2(1, 3.7f), Vec2(2.7f, 2.1f)}) {
     const Vec2 middle = at + side * toe.x + way * toe.y;
-    arena.path({middle - way * 0.8f, middle + way * 0.8f}, 1.3f, color, 0.18f);
+    arena.path({middle - way * 0.8f, middle + way * 0.8f}, 1.3f, color, height);
   }
 }
 
@@ -36,6 +35,9 @@ void track(Grounds& arena) {
     const Color color =
         lane < 5 ? kLanes[lane] : Color(0.93f, 0.9f, 0.98f, 1);  // the last one has an edge too
     arena.path({{-kEnd, z}, {kEnd, z}}, kLane - 2.4f, color * Color(0.96f, 0.95f, 0.95f, 1), 0.2f);
+    for (int i = -6; i <= 6; ++i)  // one sees by them how fast the pets are
+      pawPrint(arena, {60 * float(i) + (lane % 2 ? 15.f : -15.f), z}, -90,
+               glm::mix(color, lane < 5 ? Color(1) : kLilac, 0.3f), 0.24f);
   }
   // Where people stand and look on, and the way there.
   arena.path({{-220, 400}, {-220, 112}}, 40, kCream, 0.1f, Cover::Gravel);
@@ -44,7 +46,8 @@ void track(Grounds& arena) {
   for (int i = -11; i <= 11; ++i)
     arena.path({{40 * float(i), 83}, {40 * float(i), 141}}, 1.6f, kCream, 0.16f);
   for (int i = 0; i < 12; ++i)  // from the winners to the bets
-    pawPrint(arena, {-46 + 8 * float(i), 126 + 4 * std::sin(float(i) * 0.5f) + (i % 2 ? 3.f : -3.f)}, 90);
+    pawPrint(arena, {-46 + 8 * float(i), 126 + 4 * std::sin(float(i) * 0.5f) + (i % 2 ? 3.f : -3.f)}, 90,
+             {0.87f, 0.75f, 0.6f, 1}, 0.18f);
   for (const float x : {420.f, -420.f})  // start and finish
     for (int row = 0; row < 2; ++row)
       for (int i = 0; i < 24; ++i)
@@ -97,6 +100,12 @@ void stands(Grounds& arena) {
         .at({x, 0, -116}, Vec3(0), Vec3(kScale))
         .add(*inTheSun(scenery::stand(kSeats, colors[block], 3, kRoof, block == 1 ? isHidden : nullptr, 12)))
         .at();
+    for (int i = 0; i < 13; ++i) {  // pennants
+      const Vec3 top{x + 21 * float(i - 6), 17, kEdge - 35.6f};
+      arena.shadowless.paint(i % 2 ? kWhite : kLanes[i / 2 % 5]).surface(1, 1, [=](float u, float v) {
+        return top + Vec3((1 - 2 * u) * 7 * (1 - v), -11 * v, 0);
+      });
+    }
     for (int i = 0; i < kLamps; ++i) {  // on those who watch
       const float aside = x + 2 * kHalf * ((float(i) + 0.5f) / kLamps - 0.5f);
       if (std::abs(aside) < 50 || std::abs(aside) > 190)  // no button hides half of one
