@@ -110,9 +110,9 @@ void EditPopup::Title_Click(int index) {
 
 static const Showcase showcases[]{{"EditPopup",
                                    [] {
-                                     const auto& titles = Mirel::own()->idTitle;
-                                     if (!titles.empty())
-                                       ProfileScr::gI().profile.appellation = titles.front();
+                                     const Mirel* const own = Mirel::own();
+                                     if (own && !own->idTitle.empty())
+                                       ProfileScr::gI().profile.appellation = own->idTitle.front();
                                      EditPopup::gI().startSelectTitle(EditPopup::PROFILE);
                                    }},
                                   {"EditPopup.picture", [] { EditPopup::gI().startOpenImg(1002); }}};
