@@ -114,7 +114,9 @@ void HouseMap::lightByLamps(Mesh& mesh, const Place& place) const {
   for (size_t i = 0; i < mesh.positions.size(); ++i) {
     Vec3 light(1);
     for (const Vec3& lamp : lamps_) {
-      const float near = std::max(1 - glm::distance(place.at + turn * mesh.positions[i], lamp) / kFar, 0.f);
+      const Vec3 way = lamp - place.at - turn * mesh.positions[i];
+      if (glm::dot(turn * mesh.normals[i], way) < 0) continue;  // it looks away, as roofs do
+      const float near = std::max(1 - glm::length(way) / kFar, 0.f);
       light += kWarm * near * near;
     }
     mesh.colors[i] *= Color(glm::min(light, Vec3(2.5f, 1.9f, 1.2f)), 1);

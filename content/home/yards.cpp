@@ -233,16 +233,18 @@ void boards(Sculptor& it, float side, float half, float slope, Color color) {
 
 // Above the door, with a round window. It ends where the large roof has risen to its height.
 void gable(Sculptor& it, float foot, const Colors& colors, bool isNight) {
-  constexpr float kHalf = 30, kSteep = 40, kFront = 1.4f, kOver = 9, kBack = 38, kThick = 1.5f;
+  constexpr float kHalf = 30, kSteep = 40, kFront = 1.4f, kOver = 9, kBack = 38, kThick = 1.5f,
+                  kLong = (kOver + kBack) / 2;
   const float rise = kHalf * std::tan(glm::radians(kSteep)), slope = kHalf / std::cos(glm::radians(kSteep));
   it.paint(colors.wall).surface(1, 1, [=](float u, float v) {
     const float down = glm::mix(0.02f, 1.f, v);
     return Vec3(glm::mix(kHalf, -kHalf, u) * down, foot + rise * (1 - down), kFront);
   });
   for (const float side : {-1.f, 1.f}) {
+    it.at({side * kHalf / 2, foot + rise / 2, (kOver - kBack) / 2}, {kSteep, side * 90, 0});
+    it.paint(colors.roof).box({0, 0.1f, 0}, {kLong, kThick, slope / 2 + 2}, 1, 1);
+    boards(it, 1, kLong - 0.4f, slope / 2 + 1.6f, colors.roof);
     it.at({side * kHalf / 2, foot + rise / 2, 0}, {0, 0, side * -kSteep});
-    it.paint(colors.roof)
-        .box({0, 1, (kOver - kBack) / 2}, {slope / 2 + 2, kThick, (kOver + kBack) / 2}, 1, 1);
     it.paint(kWhite).box({0, 0.6f, kOver}, {slope / 2 + 2.4f, 2.2f, 0.9f}, 0.6f, 1);
   }
   const float middle = foot + rise * 0.4f;

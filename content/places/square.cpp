@@ -446,7 +446,7 @@ void races(Grounds& square) {
   }
   for (const Vec2& at : {Vec2(337, 66), Vec2(333, 14)}) cone(square.shape.at({at.x, 0, at.y}));
   square.shape.at();
-  square.wayOut("mapsv11", {kRaces.x, 70}, -42, kSky, Emblem::Shops);
+  square.wayOut("mapsv11", {kRaces.x, 70}, -55, kSky, Emblem::Shops);
   for (int i = 0; i < 4; ++i)  // out of the open garage
     square.light(kRaces + Vec2(-34.f + 4 * float(i), 8 + 22 * float(i)), 50 + 10 * float(i),
                  {1.5f, 1.05f, 0.55f, 1});

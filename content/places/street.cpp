@@ -107,7 +107,7 @@ struct Shop {
 };
 using things::Goods;
 const Shop kShops[]{
-    {-276, {70, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", Emblem::Houses, -1, -15, 14},
+    {-276, {70, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", Emblem::Houses, -1, -1, 14},
     {-203, {74, 47, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", Emblem::Car, 10, 15, -2},
     {-126, {88, 86, {0.8f, 0.94f, 0.84f, 1}, kMint, 2, Goods::Pets}, "shop", Emblem::Paw, 7, 15, -9.5f},
     {34,
@@ -211,7 +211,7 @@ void behindTheGates(Grounds& street) {
 
 // Else the lawn would end in a straight line.
 void hillsBehindTheGates(Grounds& street) {
-  for (const Vec3& hill : {Vec3(-170, 58, 200), Vec3(90, 66, 190), Vec3(270, 56, 150)})
+  for (const Vec3& hill : {Vec3(-170, 58, 200), Vec3(90, 66, 190), Vec3(270, 56, 150), Vec3(425, 42, 125)})
     street.shape.paint({0.5f, 0.76f, 0.5f + 0.0002f * hill.x, 1})
         .ball({hill.x, 0, -1150}, {hill.z, hill.y, 80}, 14);
 }
@@ -312,12 +312,12 @@ void attractions(Grounds& street) {
   street.shape.at({kTable.x, 0, kTable.y}).paint(kSky).lathe({{0, 5}, {15, 5}, {16, 4.2f}, {16, 0}}, 32);
   street.shape.paint(kSun).lathe({{15.4f, 5.2f}, {16.2f, 4.6f}, {15.4f, 4}}, 32).at();
   street.block(kTable, 15);
-  constexpr Vec3 kStar{381, 47, -114};
-  street.shape.paint(Color(1)).at(kStar, Vec3(0), Vec3(12.8f)).add(*roundSign(Emblem::Star, kSun)).at();
+  constexpr Vec3 kStar{397, 47, -114};
+  street.shape.paint(Color(1)).at(kStar, Vec3(0), Vec3(9.6f)).add(*roundSign(Emblem::Star, kSun)).at();
   for (int i = 0; i < 14; ++i) {
     const float a = float(i) * glm::pi<float>() / 7;
     street.shape.paint(shining({1, 0.93f, 0.7f, 1}))
-        .ball(kStar + Vec3(12 * std::sin(a), 12 * std::cos(a), 1.2f), Vec3(1.1f), 6);
+        .ball(kStar + Vec3(9 * std::sin(a), 9 * std::cos(a), 1), Vec3(0.9f), 6);
   }
   redCarpet(street);
   street.shape.paint(kDarkWood).box({kOpen, 19.4f, -119.6f}, {6, 3, 0.4f}, 0.4f, 1);
@@ -326,7 +326,7 @@ void attractions(Grounds& street) {
       R"(<Model file="car" node="mesh" material="look" name="newCar" position="-139 5 -94" rotation="0 -38 0" scale="0.72"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="134.7 19.4 -119" rotation="0 180 0" scale="11 5.5 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
-    <MeshRenderer name="star" mesh="quad" position="381 46.4 -110" rotation="0 180 0" scale="13 13 1" shadows="false">
+    <MeshRenderer name="star" mesh="quad" position="397 46.6 -110.8" rotation="0 180 0" scale="9.8 9.8 1" shadows="false">
       <material shader="Hologram" texture="map/signs/star" color="#ffb030"><set name="_GlowIntensity" number="0.5"/></material><GlitchControl/></MeshRenderer>)"
       "\n");
 }
