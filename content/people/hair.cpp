@@ -33,21 +33,24 @@ float gloss(Vec3 at) {
 void cap(Sculptor& it, const Cap& cap) {
   constexpr float kRim = 0.8f;  // from this part of the way on it turns in, below the skin
   const size_t first = it.size();
-  it.follow({"head"}).surface(56, 20, [=](float u, float v) {
+  it.follow({"head"}).surface(72, 22, [=](float u, float v) {
     // More columns where the edge falls from the forehead to the cheek.
     const float from = u - std::floor(u), half = from < 0.5f ? from * 2 : 2 - from * 2;
     const float away = half + 0.09f * (std::sin(2 * glm::pi<float>() * (half + 0.1f)) - 0.588f);
     const float a = glm::pi<float>() * (from < 0.5f ? -away : away);  // from the front
     const float front = std::cos(a);
-    const float fringe = cap.fringe + cap.part * std::sin(a) + 0.1f * (0.5f - lock(a));
-    const float face = glm::mix(cap.side, fringe, glm::smoothstep(0.15f, 0.55f, front));
-    const float end = std::acos(glm::mix(cap.neck, face, glm::smoothstep(-0.35f, 0.1f, front)));
+    const auto endAt = [&](float shorter) {
+      const float fringe = cap.fringe + cap.part * std::sin(a) + shorter;
+      const float face = glm::mix(cap.side, fringe, glm::smoothstep(0.15f, 0.55f, front));
+      return std::acos(glm::mix(cap.neck, face, glm::smoothstep(-0.35f, 0.1f, front)));
+    };
+    const float end = endAt(0.1f * (0.5f - lock(a)));
     const float down = std::min(v / kRim, 1.f),
                 in = std::max(v - kRim, 0.f) / (1 - kRim) * glm::half_pi<float>();
     const float b = end * down + cap.thick * 0.5f * std::sin(in);
     const float curls = cap.waves * std::sin(b) * std::sin(a * 5 + b * 2) * std::sin(b * 7);
     const float swept =
-        glm::smoothstep(0.1f, 0.75f, std::cos(a - 0.35f)) * glm::smoothstep(0.3f, 0.85f, down);
+        glm::smoothstep(0.1f, 0.75f, std::cos(a - 0.35f)) * glm::smoothstep(0.3f, 0.85f, b / endAt(0));
     const float out = glm::mix(0.92f, 1 + cap.thick + curls + cap.quiff * swept, std::cos(in));
     return kHead + Vec3(0, 0.15f, -0.2f) +
            Vec3(std::sin(b) * std::sin(a), std::cos(b), std::sin(b) * std::cos(a)) * kHeadSize * out;
