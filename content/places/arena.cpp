@@ -82,7 +82,7 @@ MeshPtr inTheSun(const MeshPtr& mesh) {
 
 // They are full of people, below roofs with lamps. Benches stand before the track.
 void stands(Grounds& arena) {
-  constexpr float kScale = 0.8f, kRoof = 108, kApart = 286, kHalf = 137, kEdge = -70;
+  constexpr float kScale = 0.8f, kRoof = 113, kApart = 286, kHalf = 137, kEdge = -56, kSunk = 4;
   constexpr int kSeats = 17, kLamps = 7;
   const auto lamp = [&](Vec3 at) {
     arena.shadowless.paint(kDark)
@@ -97,11 +97,11 @@ void stands(Grounds& arena) {
   for (int block = 0; block < 3; ++block) {
     const float x = kApart * float(block - 1);
     arena.shadowless.paint(Color(1))
-        .at({x, 0, -116}, Vec3(0), Vec3(kScale))
+        .at({x, -kSunk, -102}, Vec3(0), Vec3(kScale))
         .add(*inTheSun(scenery::stand(kSeats, colors[block], 3, kRoof, block == 1 ? isHidden : nullptr, 12)))
         .at();
     for (int i = 0; i < 13; ++i) {  // pennants
-      const Vec3 top{x + 21 * float(i - 6), 17, kEdge - 35.6f};
+      const Vec3 top{x + 21 * float(i - 6), 17 - kSunk, kEdge - 35.6f};
       arena.shadowless.paint(i % 2 ? kWhite : kLanes[i / 2 % 5]).surface(1, 1, [=](float u, float v) {
         return top + Vec3((1 - 2 * u) * 7 * (1 - v), -11 * v, 0);
       });
@@ -109,11 +109,17 @@ void stands(Grounds& arena) {
     for (int i = 0; i < kLamps; ++i) {  // on those who watch
       const float aside = x + 2 * kHalf * ((float(i) + 0.5f) / kLamps - 0.5f);
       if (std::abs(aside) < 50 || std::abs(aside) > 190)  // no button hides half of one
-        lamp({aside, kRoof * kScale - 8, kEdge - 36});
-      if (i % 2) arena.light({aside, -136}, 96, {1.5f, 1.2f, 0.85f, 1});
+        lamp({aside, kRoof * kScale - 8, kEdge - 44});
+      if (i % 2) arena.light({aside, -122}, 96, {1.5f, 1.2f, 0.85f, 1});
     }
-    arena.blockBox({x - kHalf, -220}, {x + kHalf, -98});
+    arena.blockBox({x - kHalf, -206}, {x + kHalf, -84});
   }
+  for (const float side : {-1.f, 1.f})
+    for (int row = 0; row < 3; ++row) {  // steps between them
+      const float half = 9.8f + 6 * float(row);
+      arena.shadowless.paint(kWhite).box({side * kApart / 2, half, -102 - 19.2f * float(row)},
+                                         {7, half, 9.6f}, 0.4f, 1);
+    }
   for (const float x : {-260.f, -140.f, 180.f, 300.f}) {
     arena.seatForTwo({x, 104}, 180);
     arena.blockBox({x - 13, 98}, {x + 13, 110});
@@ -138,7 +144,7 @@ void field(Sculptor& it, Vec3 middle, Vec2 half, Color color) {
 // The number of each lane in its colour, below a flag as at the finish. It hangs from the roof, before free
 // seats.
 void board(Grounds& arena) {
-  constexpr float kZ = -97, kMiddle = 60.2f, kHalf = 54, kCell = 3;
+  constexpr float kZ = -91, kMiddle = 60.2f, kHalf = 54, kCell = 3;
   auto& it = arena.shadowless;
   for (const float x : {-29.f, 29.f}) it.paint(kWhite).rod({x, 94, kZ - 6}, {x, 60, kZ}, 1.4f, 6);
   it.paint({0.24f, 0.22f, 0.4f, 1}).box({0, kMiddle, kZ}, {kHalf, 11.6f, 2}, 1.6f, 1);
