@@ -97,10 +97,7 @@ void hood(Sculptor& it, const Portrait& look, int kind) {
   for (int i = 0; i <= 40; ++i) rim.emplace_back(place(float(i) / 40 * 2 * glm::pi<float>(), kOpen), 0.55f);
   it.limb(rim, 1, 12);
   it.limb({{0, 18.8f, -0.3f, 1.8f}, {0, 17.2f, -0.2f, 2.3f}}, 1, 24);  // it covers the neck
-  it.paint(rgb(0x4a3028))                                              // a little hair shows
-      .limb({Vec4(kHead + Vec3(-2.7f, 2.8f, 3.7f), 0.7f), Vec4(kHead + Vec3(-0.6f, 3.2f, 3.95f), 1.15f),
-             Vec4(kHead + Vec3(1.4f, 3.1f, 3.9f), 1), Vec4(kHead + Vec3(3, 2.4f, 3.5f), 0.4f)},
-            0.7f, 16);
+  hairLooks().at("hair.bowl")(it, {rgb(0x4a3028)});                    // a little of it shows
   ears(it, look, kind % 4);
 }
 
