@@ -90,7 +90,7 @@ Track makeSeaside() {
   track.lay({{kShore, 0}, {kShore + 260, -4}, {kShore + 330, -12}}, {kGrass, kSand, kWetSand});
   sea(track);
   const float all = line.length();
-  village(track, 0.3f * all, 0.46f * all);
+  village(track, 0.3f * all, 0.448f * all);  // none peeps out from behind the podium
   const std::vector<MeshPtr> palms{scenery::palm(), scenery::palm(), scenery::bush(kLeaf)},
       woods{scenery::tree({0.5f, 0.77f, 0.42f, 1}), scenery::tree({0.42f, 0.7f, 0.44f, 1}),
             scenery::bush(kLeaf), scenery::rock(kStone)},
