@@ -223,9 +223,7 @@ static std::string place(Vec2 at, float yaw, float scale = 1) {
   return text.str();
 }
 
-// The moon throws no shadows: without a darker foot things would float at night.
-static void addFoot(Sculptor& it, Vec2 at, Vec2 half, float yaw = 0,
-                    Color color = {0.05f, 0.06f, 0.2f, 0.7f}) {
+void addFoot(Sculptor& it, Vec2 at, Vec2 half, float yaw, Color color) {
   constexpr uint32_t kAround = 10;
   constexpr float kHigh = 0.6f;
   std::vector<Vec3> points{{0, 0, 0}};
@@ -410,7 +408,6 @@ void Grounds::busStop(Vec2 door, Vec2 toArrival) {
   blockBox(shelter - Vec2(10), shelter + Vec2(10));
   for (const Vec2 lit : {arrival, shelter + Vec2(0, 10)}) light(lit, 110, kWarm);
   light(shelter + Vec2(-12, 14), 44, kWarm);  // what falls out of it
-  headlights(stop + Vec2(12, 84));
 }
 
 // --- The grid
@@ -447,7 +444,7 @@ void Grounds::pool(Vec2 at, Vec2 half) {
   addFoot(beams_, at, half, 0, {1, 0.84f, 0.58f, 0.6f});
 }
 
-void Grounds::headlights(Vec2 at) { pool(at, {24, 34}); }
+void Grounds::foot(Vec2 at, Vec2 half, float yaw) { addFoot(beams_, at, half, yaw); }
 
 void Grounds::beam(Vec3 from, Vec3 to, float wide, Color color) {
   const Vec3 up = glm::normalize(from - to);

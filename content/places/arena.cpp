@@ -163,6 +163,7 @@ void board(Grounds& arena) {
 void bets(Grounds& arena, Vec2 at) {
   constexpr float kHalf = 18;
   constexpr int kStripes = 8;
+  arena.foot(at, {28, 15});
   auto& it = arena.shape.at({at.x, 0, at.y});
   it.paint(kCream).box({0, 6.5f, 0}, {kHalf - 1.6f, 6.5f, 4.6f}, 0.8f);
   it.paint(kCoral).box({0, 1.4f, 0}, {kHalf - 1, 1.4f, 5.2f}, 0.6f, 1);
@@ -224,6 +225,7 @@ void podium(Grounds& arena, Vec2 at) {
       << "\"><BoxCollider size=\"22 10.5 12\"/></Object>\n";
   arena.add(top.str());
   arena.blockBox(at - Vec2(25, 8), at + Vec2(25, 8));
+  arena.foot(at, {34, 15});
 }
 
 // Flowers in no rows, and what pets have left there.
@@ -240,6 +242,7 @@ void lawn(Grounds& arena) {
   }
   auto& it = arena.shape;
   it.paint(kSun).ball({-14, 2.2f, 150}, Vec3(2.2f), 12);
+  arena.foot({-14, 150}, Vec2(4));
   it.paint(kWhite)
       .at({18, 1, 148}, {0, 30, 0})
       .limb({{-3.4f, 0, 0, 0.8f}, {3.4f, 0, 0, 0.8f}}, 1, 7);  // a bone

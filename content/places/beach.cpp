@@ -365,6 +365,7 @@ void guitar(Grounds& beach, Vec2 at) {
   it.box({0, 3.6f, 1.4f}, {2, 0.5f, 0.4f}, 0.2f, 1).paint(kCream);
   for (const float x : {-0.5f, 0.f, 0.5f}) it.rod({x, 3.6f, 1.9f}, {x * 0.8f, 23, 1.2f}, 0.1f, 3);  // strings
   it.at();
+  beach.foot(at - Vec2(2, 3), {26, 10}, 24);
   beach.block(at, 12);
 }
 
@@ -463,6 +464,7 @@ void footprints(Grounds& beach, Vec2 from, Vec2 to) {
 
 void ball(Grounds& beach, Vec2 at, Color color) {
   constexpr float kRadius = 4.6f;
+  beach.foot(at, Vec2(8));
   for (int i = 0; i < 6; ++i)
     beach.shape.at({at.x, kRadius, at.y}, {24, 0, 18})
         .paint(i % 2 ? kWhite : color)
@@ -487,6 +489,7 @@ void life(Grounds& beach) {
     ++count;
     for (const float side : {-15.f, 15.f}) {
       beach.put("lounger", at + Vec2(side, 2), 0, 180);
+      beach.foot(at + Vec2(side, -1), {12, 23});
       beach.blockBox(at + Vec2(side - 6, -14), at + Vec2(side + 6, 14));
       beach.seat(at + Vec2(side, -16), 180, 2.8f);  // at the foot end, where legs hang free
     }
@@ -497,6 +500,7 @@ void life(Grounds& beach) {
   beach.light({132, 22}, 62, {2.4f, 1.7f, 0.8f, 1});
   beach.light({130, 46}, 100, {1.2f, 0.8f, 0.4f, 1});
   beach.put("lifeguard", {306, -22}, 0, 0);
+  beach.foot({306, -22}, {34, 26});
   beach.blockBox({286, -38}, {326, 12});
   beach.put("surfboards", {430, -20}, 0, 10);
   lighthouse(beach, {287, -285});

@@ -176,23 +176,29 @@ MeshPtr seesaw() {
 
 MeshPtr rowingBoat() {
   Sculptor it;
+  const auto around = [](float a, float out, float high) {
+    const float s = std::sin(a), c = std::cos(a);
+    return Vec3(s * 7.4f * out * (1 - 0.35f * std::max(c, 0.f) * std::abs(c)), high, c * 17 * out);
+  };
   // From one part of its width, and one height, up to its rim; the inside is seen from the other side.
-  const auto hull = [&](Color color, float from, float low, float around) {
+  const auto hull = [&](Color color, float from, float low, float turns) {
     it.paint(color).surface(16, 3, [=](float u, float v) {
-      const float a = u * around * glm::pi<float>(), out = from + (1 - from) * v, s = std::sin(a),
-                  c = std::cos(a);
-      return Vec3(s * 7.4f * out * (1 - 0.35f * std::max(c, 0.f) * std::abs(c)),
-                  glm::mix(low, 5 + 1.6f * c * c, v), c * 17 * out);
+      const float a = u * turns * glm::pi<float>(), c = std::cos(a);
+      return around(a, from + (1 - from) * v, glm::mix(low, 4 + 1.6f * c * c, v));
     });
   };
-  hull(kCoral, 0.55f, 0, 2);
-  hull(kWood, 0.7f, 1.4f, -2);
+  hull(kCoral, 0.8f, 0, 2);  // the rest is under water
+  hull(kWood, 0.76f, 1.2f, -2);
+  it.paint(glowing({0.8f, 0.96f, 1, 1}));
+  for (const float out : {0.84f, 1.1f})  // small waves
+    it.surface(28, 1,
+               [=](float u, float v) { return around(-2 * u * glm::pi<float>(), out + 0.07f * v, 0.7f); });
   it.paint(kDarkWood).ball({0, 1, -0.6f}, {5, 0.8f, 12}, 12);
-  for (const float z : {-6.f, 4.f}) it.paint(kLightWood).box({0, 3.8f, z}, {5.6f, 0.5f, 1.7f}, 0.4f, 1);
+  for (const float z : {-6.f, 4.f}) it.paint(kLightWood).box({0, 3, z}, {5.6f, 0.5f, 1.7f}, 0.4f, 1);
   for (const float side : {-1.f, 1.f})
     it.paint(kWood)
-        .rod({side * 3, 5.4f, -1}, {side * 15, 2.4f, -4}, 0.45f)
-        .ball({side * 16, 2, -4.3f}, {2.6f, 0.5f, 1.1f}, 6);
+        .rod({side * 3, 4.6f, -1}, {side * 15, 1.4f, -4}, 0.45f)
+        .ball({side * 16, 1, -4.3f}, {2.6f, 0.5f, 1.1f}, 6);
   return it.finish();
 }
 

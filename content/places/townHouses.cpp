@@ -162,7 +162,6 @@ void busStop(Grounds& street) {
       << R"("><BoxCollider center="0 55 0" size="20 20 6"/><Object name="posJoin" position="-14 0 4"/></Object>)"
       << '\n';
   street.add(text.str());
-  street.headlights(kBus - 25.f * back + Vec2(0, 11));
   street.addModel("busSign", things::busSign());
   street.put("busSign", kSign, 4, 0, 1.17f);  // over the boards behind it
 }
