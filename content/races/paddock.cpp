@@ -150,7 +150,7 @@ std::string podiumXml() {
          << "\"/>";
   }
   text << "</Object><Object name=\"PosCar\" position=\"" << kPlinth.x << ' ' << kPlinth.y << ' ' << kPlinth.z
-       << "\" rotation=\"-90 180 0\"/></Object>\n";
+       << "\" rotation=\"-90 0 0\"/></Object>\n";
   return text.str();
 }
 
