@@ -1,17 +1,14 @@
 #pragma once
-#include "client/characters/Face.h"
-#include "engine/core/Object.h"
-#include "engine/render/SkinnedRenderer.h"
+#include <algorithm>
 
-// Nobody likes a photo of shut eyes: runs on until all are open, for a second at most.
+#include "client/social/Likeness.h"
+#include "engine/core/Object.h"
+
+// Runs on until all eyes are open, for a second at most.
 template <class RunFrame>
 void waitForOpenEyes(RunFrame run) {
   const auto somebodyBlinks = [] {
-    constexpr float kSeen = 15;
-    for (const auto& each : engine::scene().top())
-      for (const auto* face : each->getBelow<engine::SkinnedRenderer>(false))
-        if (face->shapeWeight(Face::Type_faceCloseEye) > kSeen) return true;
-    return false;
+    return std::ranges::any_of(engine::scene().top(), [](const auto& each) { return blinks(*each); });
   };
   for (int i = 0; i < 60 && somebodyBlinks(); ++i) run();
 }

@@ -33,8 +33,7 @@ static void photograph(Object& head, const TexturePtr& picture, int32_t id) {
   camera.drawOnce();
 }
 
-// Nobody likes a photo of shut eyes.
-static bool blinks(const Object& model) {
+bool blinks(const Object& model) {
   constexpr float kSeen = 15;
   return std::ranges::any_of(model.getBelow<SkinnedRenderer>(false), [](const auto* each) {
     return each->shapeWeight(Face::Type_faceCloseEye) > kSeen;

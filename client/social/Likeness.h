@@ -6,6 +6,13 @@
 
 class Mirel;
 
+namespace engine {
+class Object;
+}
+
+// Nobody likes a photo of shut eyes. Of whoever stands below that object.
+bool blinks(const engine::Object& model);
+
 // The face of somebody as others see it: a picture for those who have chosen none.
 class Likeness {
  public:

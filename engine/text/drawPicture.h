@@ -6,9 +6,8 @@ namespace engine {
 // Draws a row of the manifest. Its attributes, all of them optional:
 //
 //   shape="circle"    a plate: see shapes.h. With color, rim (a colour), round (its corners, in percent), and
-//                     flat="1" for one without light and depth, soft (the width of an
-//                     edge that fades out, in percent), cut="1" for a stone with facets, foot (the
-//                     colour of its lower border)
+//                     flat="1" for one without light and depth, soft (the width of an edge that fades out, in
+//                     percent), cut="1" for a stone with facets, foot (the colour of its lower border)
 //   emoji="🎁" or symbol="heart" (of the icon font) or text="NEW" stands on it, or alone. With ink, outline (a
 //                     colour), scale (in percent) and shift ("x y", in percent, up and right)
 //   badge="plus"      a small round sign in the lower right corner: a symbol or a text. With badgeColor
