@@ -20,6 +20,7 @@
 #include "client/sky/SkyBox.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "engine/render/gl.h"
@@ -152,6 +153,15 @@ BENCHMARK(pictureOfAPark)
     ->Args({99, 0, 0})
     ->Args({99, 1, 0})
     ->Apply(eachFrame);
+
+// The world is out of focus there.
+static void pictureOfAMessage(benchmark::State& state) {
+  Pictures visit;
+  visit.goToThePark(1);
+  InfoPopup::gI().startOK("Hello!");
+  visit.draw(state);
+}
+BENCHMARK(pictureOfAMessage)->Apply(eachFrame);
 
 static void pictureOfARace(benchmark::State& state) {
   Pictures visit;

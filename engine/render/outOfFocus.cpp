@@ -102,10 +102,12 @@ void putOutOfFocus() {
   // Halved and doubled step by step, each pixel is mixed with all around it.
   const size_t first = samples > 1 ? 0 : 1;  // several samples a pixel can only be copied in the same size
   copies[first].takeFrom(GLuint(target), width, height);
-  for (size_t i = first + 1; i < copies.size(); ++i) copies[i].takeFrom(copies[i - 1]);
+  for (size_t i = first + 1; i <= kShown; ++i) copies[i].takeFrom(copies[i - 1]);
   all.program.use();
   all.program.set("picture", 0);
   glActiveTexture(GL_TEXTURE0);
+  for (size_t i = kShown + 1; i < copies.size(); ++i)
+    all.draw(copies[i - 1], copies[i].frame, copies[i].width, copies[i].height);
   for (size_t i = copies.size() - 1; i > kShown; --i)
     all.draw(copies[i], copies[i - 1].frame, copies[i - 1].width, copies[i - 1].height);
   all.draw(copies[kShown], GLuint(target), width, height);
