@@ -22,8 +22,14 @@ std::string OpenHyperlink::hyperlink() {
 }
 
 std::string OpenHyperlink::readEULA() {
-  const auto text = resources().load<std::string>("EULA");
-  return text ? *text : "";
+  const auto all = resources().load<std::string>("EULA");
+  if (!all) return "";
+  // Each language has its title, and its terms between the next two empty lines.
+  const std::string title = MyTT::termsOfUse + "\n\n";
+  const size_t place = all->find(title);
+  if (place == std::string::npos) return *all;
+  const size_t begin = place + title.size();
+  return all->substr(begin, all->find("\n\n", begin) - begin);
 }
 
 static Button& below(const Object& label) { return label.parent()->need<Button>(); }

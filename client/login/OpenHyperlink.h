@@ -8,7 +8,7 @@
 class OpenHyperlink : public engine::Behaviour, public engine::PressTarget {
  public:
   static std::string hyperlink();  // the label's text, in the chosen language
-  static std::string readEULA();   // the terms
+  static std::string readEULA();   // the terms, in that language too
 
   void started() override;
   void pointerDown(const engine::Pointer& pointer) override;

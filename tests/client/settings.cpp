@@ -6,6 +6,7 @@
 #include "client/base/Out.h"
 #include "client/base/RMS.h"
 #include "client/base/myWriter.h"
+#include "client/login/OpenHyperlink.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/Session.h"
@@ -147,6 +148,20 @@ TEST_F(Language, whatALanguageLeavesOutIsEnglishOrElseVietnamese) {
   EXPECT_EQ(MyTT::tao, "Crear");
   EXPECT_EQ(MyTT::titleClassicVX, "Classic");
   EXPECT_EQ(MyTT::help131, "Thành phố có rất nhiều nơi để chơi.");
+}
+
+TEST_F(Language, theTermsAreInTheChosenLanguageOnly) {
+  std::set<std::string> all;
+  for (auto load :
+       {&MyTT::Language::loadLangeViet, &MyTT::Language::loadLangEng, &MyTT::Language::loadLangeIndo,
+        &MyTT::Language::loadLangeBrazil, &MyTT::Language::loadLangeSpan}) {
+    (texts().*load)();
+    const std::string terms = OpenHyperlink::readEULA();
+    EXPECT_TRUE(terms.starts_with("1. ")) << terms;
+    EXPECT_TRUE(terms.find("\n8. ") != terms.npos && terms.find("\n\n") == terms.npos) << terms;
+    all.insert(terms);
+  }
+  EXPECT_EQ(all.size(), 5u);
 }
 
 // Callers join the texts with names and numbers: a space that one language lacks shows as "buySofa".

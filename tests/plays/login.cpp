@@ -112,7 +112,7 @@ TEST_F(Login, aNewPlayerCreatesACharacter) {
   EXPECT_EQ(told(), MyTT::chuaNhapDuThongTin);
   EXPECT_TRUE(scene().find(kCreation + "/Bg/Name")->need<InputField>().selected()) << "that is missing";
   expect("tap " + kCreation + "/Bg/ButtonDK/Text");
-  EXPECT_NE(InfoPopup::gI().txtTerms->text().find("TERMS OF USE"), std::string::npos);
+  EXPECT_NE(InfoPopup::gI().txtTerms->text().find("Be kind"), std::string::npos);
   expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
   expect("tap " + kCreation + "/Bg/ButtonDK/Box");
   create("Lan");

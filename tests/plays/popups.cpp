@@ -211,6 +211,21 @@ TEST_F(Play, aGoodbyeIsReadAndTheOldQuizIsGone) {
   }
 }
 
+TEST_F(Windows, aButtonIsTappedWhereItWillBeWhenItsWindowStandsStill) {
+  beginInPark();
+  const auto open = [&] { InfoPopup::gI().startOK("Hello"), expect("frame 1"); };
+  open();
+  expect("frame 60");
+  const Area ok = scene().find(kOk)->rect()->onScreen();
+  expect("tap " + kOk);
+  for (Vec2 edge : {Vec2(0.1f, 0.5f), Vec2(0.9f, 0.5f), Vec2(0.5f, 0.05f), Vec2(0.5f, 0.95f)}) {
+    open();
+    const Vec2 at = ok.min + edge * ok.size();
+    expect("tap " + std::to_string(int(at.x)) + ' ' + std::to_string(window().height() - int(at.y)));
+    EXPECT_EQ(driver().state("popup"), "none") << edge.x << ", " << edge.y;
+  }
+}
+
 TEST_F(Play, enterClosesWhatOnlyTellsAndAnswersNoQuestion) {
   enter();
   MsgPopup::gI().endNoWait();
