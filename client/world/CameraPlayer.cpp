@@ -138,7 +138,7 @@ void CameraPlayer::setCamera(Type type) {
       canChangeCamera = canRotateCamera = false;
       break;
     case Type_RewardRace:
-      lookFrom({-1594, 495, 897}, {13, 123, 0.01f}, 4000, 30);
+      lookFrom({-1552, 487, 870}, {9.5f, 123, 0.01f}, 4000, 30);
       break;
     default:
       break;

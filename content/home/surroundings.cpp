@@ -163,13 +163,13 @@ static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
     it.paint(i % 2 ? Color(0.5f, 0.77f, 0.5f, 1) : Color(0.56f, 0.81f, 0.56f, 1));
     it.ball(middle + Vec3(std::sin(a) * 1800, -40, std::cos(a) * 1800), {size * 1.5f, size * 0.8f, size}, 14);
   }
-  for (int i = 0; i < 90; ++i) {  // a wood
-    const float a = float(i) * 2.4f, r = 1120 + 4 * float(i);
+  for (int i = 0; i < 130; ++i) {  // a wood, whose nearest trees one sees above the house
+    const float a = float(i) * 2.4f, r = 520 + 5 * float(i);
     it.at(middle + Vec3(std::sin(a) * r, 0, std::cos(a) * r));
     smallTree(
         it,
         isVilla && i % 4 == 0 ? Color(1, 0.75f, 0.82f, 1) : Color(0.42f, 0.7f + 0.1f * chance(i, 5), 0.4f, 1),
-        58 + 24 * chance(i, 7));
+        20 + 0.034f * r + 10 * chance(i, 7));
   }
   const MeshPtr mesh = it.finish();
   if (isNight) {  // the same from a lit room and from the yard

@@ -22,7 +22,7 @@ struct Colors {
   Color wall, roof, door;
 };
 const Colors kHouses[]{{{1.18f, 1.02f, 0.84f, 1}, {0.93f, 0.5f, 0.44f, 1}, kMint},
-                       {{0.95f, 1.12f, 1.07f, 1}, {0.52f, 0.56f, 0.85f, 1}, kCoral}};
+                       {{0.95f, 1.12f, 1.07f, 1}, {0.95f, 0.6f, 0.5f, 1}, {0.3f, 0.62f, 0.66f, 1}}};
 
 // --- The ground
 
@@ -210,7 +210,7 @@ void signpost(HouseMap& map, const HouseMap::Group& way) {
 }
 
 // The house that one comes out of.
-constexpr float kDeep = 64;
+constexpr float kDeep = 46, kHigh = 56, kSteep = 34;  // low: one looks over it
 float halfWide(int house) { return house ? 114 : 92; }
 
 // On a slope that goes down towards `side`: each lies over the next one.
@@ -226,14 +226,14 @@ void boards(Sculptor& it, float side, float half, float slope, Color color) {
     const float end = std::min(row + kHigh, slope);
     it.paint(color);
     strip({kLow, row}, {kUp, end});
-    it.paint(color * Color(0.74f, 0.72f, 0.8f, 1));
+    it.paint(color * Color(0.86f, 0.83f, 0.88f, 1));
     strip({kUp, end}, {kLow, end + 0.2f});
   }
 }
 
 // Above the door, with a round window. It ends where the large roof has risen to its height.
 void gable(Sculptor& it, float foot, const Colors& colors, bool isNight) {
-  constexpr float kHalf = 30, kSteep = 40, kFront = 1.4f, kOver = 9, kBack = 38, kThick = 1.5f,
+  constexpr float kHalf = 25, kSteep = 32, kFront = 1.4f, kOver = 9, kBack = 21, kThick = 1.5f,
                   kLong = (kOver + kBack) / 2;
   const float rise = kHalf * std::tan(glm::radians(kSteep)), slope = kHalf / std::cos(glm::radians(kSteep));
   it.paint(colors.wall).surface(1, 1, [=](float u, float v) {
@@ -248,11 +248,11 @@ void gable(Sculptor& it, float foot, const Colors& colors, bool isNight) {
     it.paint(kWhite).box({0, 0.6f, kOver}, {slope / 2 + 2.4f, 2.2f, 0.9f}, 0.6f, 1);
   }
   const float middle = foot + rise * 0.4f;
-  it.at().paint(kWhite).ball({0, middle, kFront}, {7, 7, 1.4f}, 20);
-  it.paint(isNight ? kLitGlass : kGlass).ball({0, middle, kFront + 0.9f}, {5.6f, 5.6f, 1}, 20);
+  it.at().paint(kWhite).ball({0, middle, kFront}, {4.8f, 4.8f, 1.4f}, 20);
+  it.paint(isNight ? kLitGlass : kGlass).ball({0, middle, kFront + 0.9f}, {3.7f, 3.7f, 1}, 20);
   it.paint(kWhite)
-      .box({0, middle, kFront + 1.7f}, {0.4f, 5.6f, 0.4f}, 0.2f, 1)
-      .box({0, middle, kFront + 1.7f}, {5.6f, 0.4f, 0.4f}, 0.2f, 1);
+      .box({0, middle, kFront + 1.7f}, {0.4f, 3.7f, 0.4f}, 0.2f, 1)
+      .box({0, middle, kFront + 1.7f}, {3.7f, 0.4f, 0.4f}, 0.2f, 1);
 }
 
 // Roses that climb beside a door, up to its roof.
@@ -275,7 +275,6 @@ void litWall(Sculptor& it, float half, float high) {
 }
 
 void front(HouseMap& map, const HouseMap::Group& way, int house) {
-  constexpr float kHigh = 58;
   const Colors& colors = kHouses[house];
   const float half = halfWide(house);
   Sculptor it;
@@ -285,7 +284,6 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   it.paint(kWhite);
   for (float side : {-1.f, 1.f}) it.box({side * half, kHigh / 2, -1.4f}, {1.6f, kHigh / 2, 1.6f}, 0.5f, 1);
 
-  constexpr float kSteep = 34;
   const float reach = kDeep / 2 + 9, rise = std::tan(glm::radians(kSteep)) * reach;
   for (float side : {-1.f, 1.f}) {
     it.paint(colors.roof).at({0, kHigh + rise / 2 - 3, -kDeep / 2 + side * reach / 2}, {side * kSteep, 0, 0});
@@ -302,12 +300,10 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   }
   gable(it.at(), kHigh, colors, map.isNight);
   for (const float side : {-19.f, 19.f}) roses(it, side);
-  it.paint(colors.wall).box({half * -0.45f, kHigh + 14, -16}, {6, 11, 6}, 1, 2);
-  it.paint(kWhite)
-      .at({half * -0.45f, kHigh + 14, -16}, {kSteep, 0, 0})
-      .box(Vec3(0), {7.6f, 3, 8.8f}, 0.8f, 1)
-      .at();
-  it.paint(kWhite).box({half * -0.45f, kHigh + 25, -16}, {7.4f, 1.6f, 7.4f}, 0.8f, 2);
+  const Vec3 chimney{half * -0.45f, kHigh - 3 + 25 * std::tan(glm::radians(kSteep)), -16};  // its foot
+  it.paint(colors.wall).box(chimney, {6, 11, 6}, 1, 2);
+  it.paint(kWhite).at(chimney, {kSteep, 0, 0}).box(Vec3(0), {7.6f, 3, 8.8f}, 0.8f, 1).at();
+  it.paint(kWhite).box(chimney + Vec3(0, 11, 0), {7.4f, 1.6f, 7.4f}, 0.8f, 2);
 
   const float step = house ? 46 : 48;
   for (float x = step; x < half - 12; x += step)

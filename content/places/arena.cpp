@@ -30,21 +30,20 @@ void pawPrint(Grounds& arena, Vec2 at, float yaw, Color color, float height) {
 void track(Grounds& arena) {
   arena.disc({0, 0}, 1400, {0.58f, 0.82f, 0.48f, 1}, 0, Cover::Lawn);
   arena.path({{-kEnd - 20, 0}, {kEnd + 20, 0}}, 142, kWhite, 0.1f);
-  for (int lane = 0; lane < 6; ++lane) {
+  for (int lane = 0; lane < 6; ++lane) {  // of mown grass: it is behind everybody's head
     const float z = kFirstLane + kLane * float(lane);
-    const Color color =
-        lane < 5 ? kLanes[lane] : Color(0.93f, 0.9f, 0.98f, 1);  // the last one has an edge too
-    arena.path({{-kEnd, z}, {kEnd, z}}, kLane - 2.4f, color * Color(0.96f, 0.95f, 0.95f, 1), 0.2f);
+    const Color grass = lane % 2 ? Color(0.53f, 0.78f, 0.5f, 1) : Color(0.58f, 0.82f, 0.54f, 1);
+    arena.path({{-kEnd, z}, {kEnd, z}}, kLane - 1.2f, grass, 0.2f, Cover::Lawn);
+    for (const float end : {-1.f, 1.f})  // whose lane it is
+      arena.path({{end * 434, z}, {end * kEnd, z}}, kLane - 1.2f, kLanes[lane], 0.24f);
     for (int i = -6; i <= 6; ++i)  // one sees by them how fast the pets are
-      pawPrint(arena, {60 * float(i) + (lane % 2 ? 15.f : -15.f), z}, -90,
-               glm::mix(color, lane < 5 ? Color(1) : kLilac, 0.3f), 0.24f);
+      pawPrint(arena, {60 * float(i) + (lane % 2 ? 15.f : -15.f), z}, -90, glm::mix(grass, Color(1), 0.35f),
+               0.24f);
   }
   // Where people stand and look on, and the way there.
   arena.path({{-220, 400}, {-220, 112}}, 40, kCream, 0.1f, Cover::Gravel);
   arena.path({{-kEnd - 20, 112}, {kEnd + 20, 112}}, 66, kCream, 0.12f);
   arena.path({{-kEnd - 20, 112}, {kEnd + 20, 112}}, 58, {0.95f, 0.86f, 0.72f, 1}, 0.14f, Cover::Gravel);
-  for (int i = -11; i <= 11; ++i)
-    arena.path({{40 * float(i), 83}, {40 * float(i), 141}}, 1.6f, kCream, 0.16f);
   for (int i = 0; i < 12; ++i)  // from the winners to the bets
     pawPrint(arena, {-46 + 8 * float(i), 126 + 4 * std::sin(float(i) * 0.5f) + (i % 2 ? 3.f : -3.f)}, 90,
              {0.87f, 0.75f, 0.6f, 1}, 0.18f);
@@ -60,7 +59,7 @@ void fences(Grounds& arena) {
   for (const float z : {-74.f, 74.f}) {
     for (float x = -445; x < kEnd; x += 60)  // none behind who arrives, or who takes the bets
       arena.shape.paint(kWhite).limb({{x + z / 18, 0, z, 1.2f}, {x + z / 18, 11, z, 1.2f}}, 1, 7);
-    arena.shape.paint(kCoral).limb({{-kEnd, 9, z, 1}, {kEnd, 9, z, 1}}, 1, 7);
+    arena.shape.limb({{-kEnd, 9, z, 1}, {kEnd, 9, z, 1}}, 1, 7);
     arena.blockBox({-kEnd - 4, z - 5}, {kEnd + 4, z + 5});
   }
   arena.blockBox({-kEnd - 10, -74}, {-kEnd, 74});
@@ -93,19 +92,13 @@ void stands(Grounds& arena) {
     arena.shadowless.paint(shining(kWhite)).ball(at - Vec3(0, 1.4f, 0), {4.2f, 2, 3}, 10);
     arena.beam(at, {at.x, 26, at.z - 8}, 22, {1, 0.94f, 0.8f, 0.26f});
   };
-  const Color colors[] = {kSky, kCoral, kSun};
+  const Color pale{0.7f, 0.86f, 0.97f, 1};  // as the sky above
   for (int block = 0; block < 3; ++block) {
     const float x = kApart * float(block - 1);
     arena.shadowless.paint(Color(1))
         .at({x, -kSunk, -102}, Vec3(0), Vec3(kScale))
-        .add(*inTheSun(scenery::stand(kSeats, colors[block], 3, kRoof, block == 1 ? isHidden : nullptr, 12)))
+        .add(*inTheSun(scenery::stand(kSeats, pale, 3, kRoof, block == 1 ? isHidden : nullptr, 12)))
         .at();
-    for (int i = 0; i < 13; ++i) {  // pennants
-      const Vec3 top{x + 21 * float(i - 6), 17 - kSunk, kEdge - 35.6f};
-      arena.shadowless.paint(i % 2 ? kWhite : kLanes[i / 2 % 5]).surface(1, 1, [=](float u, float v) {
-        return top + Vec3((1 - 2 * u) * 7 * (1 - v), -11 * v, 0);
-      });
-    }
     for (int i = 0; i < kLamps; ++i) {  // on those who watch
       const float aside = x + 2 * kHalf * ((float(i) + 0.5f) / kLamps - 0.5f);
       if (std::abs(aside) < 50 || std::abs(aside) > 190)  // no button hides half of one
@@ -209,7 +202,7 @@ void podium(Grounds& arena, Vec2 at) {
   for (const Step& each :
        {Step{0, 10, 11, "1"}, Step{17.6f, 7.6f, 6.4f, "2"}, Step{-17.6f, 5.8f, 6.4f, "3"}}) {
     it.paint(kWhite).box({each.x, each.high / 2, 0}, {each.half, each.high / 2, 6}, 0.7f);
-    it.paint(kLilac).box({each.x, each.high, 0}, {each.half + 0.2f, 0.5f, 6.2f}, 0.4f, 1);
+    it.paint(kSun).box({each.x, each.high, 0}, {each.half + 0.2f, 0.5f, 6.2f}, 0.4f, 1);
     text(arena, each.place, {at.x + each.x, each.high / 2 + 0.3f, at.y + 6.2f}, 4.6f, "#e0615c");
   }
   constexpr float kCup = 6;

@@ -196,7 +196,9 @@ MeshPtr flowerBox() {
   Sculptor it;
   it.paint(kWood).box({0, 2.6f, 0}, {17, 2.6f, 5}, 0.8f);
   it.paint(kLightWood).box({0, 5, 0}, {17.6f, 0.7f, 5.6f}, 0.5f, 1);
-  street::bushes(it, {0, 5.2f, 0}, 17, {kCoral, kWhite, kLilac});
+  street::hedge(it, {.line = [](float along) { return Vec3(17 - 34 * along, 5.2f, 0); },
+                     .length = 34,
+                     .petals = {kCoral, kWhite, kLilac}});
   return it.finish();
 }
 

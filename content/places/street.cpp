@@ -71,8 +71,9 @@ void ground(Grounds& street) {
 // Where one buys gems.
 void cashMachine(Grounds& street, Vec2 at) {
   const Color steel{0.85f, 0.88f, 0.94f, 1}, screen{0.35f, 0.8f, 0.98f, 1};
+  constexpr float kSize = 0.8f;  // smaller than people
   auto& it = street.shape;
-  it.at({at.x, 0, at.y}).paint(kSky).box({0, 17, -2}, {9, 17, 5}, 2);
+  it.at({at.x, 0, at.y}, Vec3(0), Vec3(kSize)).paint(kSky).box({0, 17, -2}, {9, 17, 5}, 2);
   it.paint(kWhite).box({0, 36, -1}, {10, 3, 6.5f}, 1.5f);
   const auto coin = [&](Vec3 center, float radius) {
     things::disc(it.paint({0.93f, 0.62f, 0.2f, 1}), center, Vec2(radius), 16);
@@ -91,7 +92,7 @@ void cashMachine(Grounds& street, Vec2 at) {
   it.at();
   const std::string place = std::to_string(at.x) + " 0 " + std::to_string(at.y);
   street.add("<Object name=\"cashMachine\" tag=\"ATM\" layer=\"Thing\" position=\"" + place +
-             "\"><BoxCollider center=\"0 20 0\" size=\"20 40 14\"/></Object>");
+             "\"><BoxCollider center=\"0 17 0\" size=\"18 34 13\"/></Object>");
   street.blockBox(at - Vec2(12, 8), at + Vec2(12, 8));
 }
 
@@ -122,7 +123,7 @@ const Shop kShops[]{
      "mapHall",
      Emblem::None,
      -1,
-     16}};
+     0}};
 
 constexpr float kHallDoor = 350.7f, kOpen = 134.7f;  // this one has a sign
 const Color kWarm{1, 0.74f, 0.4f, 1};

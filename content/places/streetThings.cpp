@@ -108,29 +108,30 @@ void blossom(Sculptor& it, Vec3 at, Vec3 outwards, float radius, Color petals) {
   disc(5, radius * 0.34f, 0.42f * radius, 0);
 }
 
-// The upper half of a bush, within 1 of its foot.
-static Vec3 clipped(float u, float v) {
-  const float a = u * kTurn, b = std::clamp(v, 0.f, 1.f) * kTurn / 4, out = std::pow(std::sin(b), 0.8f);
-  return {out * squarer(std::cos(a), 0.8f), squarer(std::cos(b), 0.8f), out * squarer(std::sin(a), 0.8f)};
-}
-
-void bushes(Sculptor& it, Vec3 middle, float half, const std::vector<Color>& petals) {
-  constexpr float kApart = 7.6f, kRound = 5.6f;
-  const int count = int((half - kRound) * 2 / kApart) + 1;
-  for (int i = 0; i < count; ++i) {
-    const float aside = (half - kRound) * (2 * float(i) / float(count - 1) - 1);
-    const float wave = std::sin(float(i) * 2.4f);
-    const Vec3 foot = middle + Vec3(aside, 0, 0), size{kRound, 5.6f + 0.6f * wave, 4.8f};
-    Sculptor leaves;
-    const MeshPtr bush = leaves.surface(14, 6, clipped).finish();
-    for (size_t k = 0; k < bush->colors.size(); ++k)  // darker below, where little light gets
-      bush->colors[k] = glm::mix(Color(0.3f, 0.56f, 0.38f, 1), Color(0.55f + 0.05f * wave, 0.82f, 0.46f, 1),
-                                 bush->positions[k].y);
-    it.paint(Color(1)).at(foot, {}, size).add(*bush).at();
-    if (i % 2) continue;
-    for (const Vec3 way : {Vec3(-0.5f, 0.75f, 0.5f), Vec3(0.35f, 0.95f, 0.45f), Vec3(0.1f, 0.45f, 0.9f)})
-      blossom(it, foot + 1.07f * size * glm::normalize(way), way, 1.9f,
-              petals[size_t(i / 2) % petals.size()]);
+void hedge(Sculptor& it, const Hedge& look) {
+  const auto point = [&](float along, Vec2 place) {  // out to its right side, and up
+    constexpr float kNear = 0.01f;
+    const Vec3 way = glm::normalize(look.line(along + kNear) - look.line(along - kNear));
+    return look.line(along) + glm::cross(kUp, way) * place.x + kUp * place.y;
+  };
+  const auto wave = [&](float along) { return std::sin(along * look.length * 0.42f); };
+  const auto skin = [](float a) { return Vec2(squarer(std::cos(a), 0.55f), squarer(std::sin(a), 0.55f)); };
+  const size_t first = it.size();
+  it.paint({0.53f, 0.8f, 0.46f, 1}).surface(14, int(look.length / 2.4f), [&](float u, float v) {
+    const float end = std::min(v, 1 - v) * look.length / look.half;
+    const float round = end < 1 ? std::sqrt(std::max(end * (2 - end), 0.f)) : 1;
+    const Vec2 out = round * Vec2(look.half, look.high + 0.35f * wave(v)) * skin(u * kTurn);
+    return point(v, {out.x, std::max(out.y, 0.f)});
+  });
+  const float foot = look.line(0).y;  // where little light gets
+  it.tint(first, [&](Vec3 at) { return 0.72f + 0.28f * std::clamp((at.y - foot) / look.high, 0.f, 1.f); });
+  constexpr float kApart = 4.6f;
+  const int count = int(look.length / kApart);
+  for (int i = 1; i < count; ++i) {
+    const float along = float(i) / float(count), a = 0.95f + 0.45f * std::sin(float(i) * 2.4f);
+    blossom(it, point(along, 1.06f * Vec2(look.half, look.high) * skin(a)),
+            point(along, {std::cos(a), std::sin(a)}) - look.line(along), 2,
+            look.petals[size_t(i) % look.petals.size()]);
   }
 }
 
@@ -140,8 +141,8 @@ void planter(Grounds& place, float from, float to, float z) {
   auto& it = place.shape;
   it.paint(kCream).box({middle, kTrough / 2, z}, {half, kTrough / 2, kHalf}, 0.5f, 1);
   it.paint(kWhite).box({middle, kTrough, z}, {half + 0.5f, 0.5f, kHalf + 0.5f}, 0.4f, 1);
-  bushes(it, {middle, kTrough, z}, half,
-         {{1, 0.97f, 0.94f, 1}, {0.98f, 0.5f, 0.57f, 1}, {1, 0.78f, 0.86f, 1}});
+  hedge(it, {.line = [=](float along) { return Vec3(glm::mix(to, from, along), kTrough, z); },
+             .length = to - from});
   place.blockBox({from, z - 4}, {to, z + 4});
 }
 

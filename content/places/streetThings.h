@@ -1,13 +1,21 @@
 #pragma once
+#include <functional>
+
 #include "content/places/Grounds.h"
 
 // What stands on the pavement, at the size of people.
 namespace content::street {
 
 engine::MeshPtr smallCar(engine::Color paint);  // 44 long, with a roof; it looks along +z
-// Clipped ones side by side, half as wide as given, with a bunch of flowers on every other one.
-void bushes(engine::Sculptor& it, engine::Vec3 middle, float half, const std::vector<engine::Color>& petals);
-void planter(Grounds& place, float from, float to, float z);  // bushes in a trough, in blossom
+// Clipped, with blossoms on it. Its foot follows a line, whose points are asked for by 0 to 1; the viewer
+// looks at its right side. `half` is as wide, and `high` as high as it gets.
+struct Hedge {
+  std::function<engine::Vec3(float)> line;
+  float length, half = 4.6f, high = 6;
+  std::vector<engine::Color> petals{{1, 0.97f, 0.94f, 1}, {0.98f, 0.55f, 0.6f, 1}, {1, 0.79f, 0.87f, 1}};
+};
+void hedge(engine::Sculptor& it, const Hedge& look);
+void planter(Grounds& place, float from, float to, float z);  // a trough with a hedge in it
 engine::MeshPtr pigeon();
 engine::MeshPtr flowerTub(engine::Color petals);
 // Of five petals, looking outwards.

@@ -114,32 +114,19 @@ void pond(Sculptor& it) {
   it.ball({-2, 8.6f, 6}, Vec3(2.2f), 10).paint(kSun).ball({-2, 8.2f, 8.4f}, {1, 0.5f, 1.4f}, 7);
 }
 
-// In blossom.
-void lowHedge(Grounds& place, Vec2 from, Vec2 to) {
-  constexpr float kApart = 7.6f;
-  const int count = int(glm::distance(from, to) / kApart) + 1;
-  for (int i = 0; i < count; ++i) {
-    const Vec2 at = glm::mix(from, to, (float(i) + 0.5f) / float(count));
-    const float wave = std::sin(at.x * 2 + at.y), high = 4 + 0.8f * wave;
-    const Vec3 middle{at.x, high / 2, at.y}, size{5, high, 4.4f};
-    place.shape.paint({0.46f + 0.05f * wave, 0.75f, 0.43f, 1}).ball(middle, size, 11);
-    for (const Vec3 way : {Vec3(0.3f * wave, 0.8f, 0.6f), Vec3(-0.5f, 0.4f, 0.8f)})
-      street::blossom(place.shape, middle + 1.04f * size * glm::normalize(way), way, 1.7f,
-                      wave > 0 ? Color(1, 0.97f, 0.94f, 1) : Color(0.98f, 0.55f, 0.55f, 1));
-    place.block(at, 4);
-  }
-}
-
 // Where one arrives: a round place among flowers, from which a path leads up to the houses.
 constexpr Vec2 kArrival{54, 20};  // before one house, with all of its neighbours in sight
 void roundel(Grounds& street) {
+  constexpr float kHedge = 43, kFrom = 106, kTo = 20;  // how far out it is, and between which angles
   street.disc(kArrival, 34, kKerb, 0.2f);
   street.disc(kArrival, 31, kGravel, 0.22f, Cover::Gravel);
-  const auto around = [](float degrees) {
-    return kArrival + 43.f * Vec2(std::sin(glm::radians(degrees)), std::cos(glm::radians(degrees)));
-  };
   for (const float side : {-1.f, 1.f}) {
-    for (float a = 18; a < 100; a += 18) lowHedge(street, around(side * a), around(side * (a + 18)));
+    const auto line = [&](float along) {
+      const float a = glm::radians(side > 0 ? glm::mix(kFrom, kTo, along) : glm::mix(-kTo, -kFrom, along));
+      return Vec3(kArrival.x + kHedge * std::sin(a), 0, kArrival.y + kHedge * std::cos(a));
+    };
+    street::hedge(street.shape, {.line = line, .length = kHedge * glm::radians(kFrom - kTo)});
+    for (float along = 0.06f; along < 1; along += 0.11f) street.block({line(along).x, line(along).z}, 4);
     const float aside = side > 0 ? 170 : -66;  // not before the bus
     street.seatForTwo(kArrival + Vec2(aside, -4), 180 - side * 30);
     street.lamp(kArrival + Vec2(side * 108, 36));
@@ -148,7 +135,7 @@ void roundel(Grounds& street) {
 
 // The bus comes from the left and drives on to the right, over the cobbles: there the bend is gentle enough.
 void busStop(Grounds& street) {
-  constexpr Vec2 kBus{110, -39}, kSign{95.7f, 0};
+  constexpr Vec2 kBus{212, -39}, kSign{95.7f, 0};
   constexpr float kYaw = 89;
   const float a = glm::radians(kYaw);
   // Its nose comes to where its place is.
@@ -166,9 +153,9 @@ void busStop(Grounds& street) {
   street.put("busSign", kSign, 4, 0, 1.17f);  // over the boards behind it
 }
 
-// A basket on a blanket, and a game with hoops.
+// A basket on a blanket, and a ball.
 void picnic(Grounds& street) {
-  constexpr Vec2 kBlanket = kArrival + Vec2(-45, 43), kGame = kArrival + Vec2(30, 60);
+  constexpr Vec2 kBlanket = kArrival + Vec2(-45, 43);
   constexpr int kStripes = 6;
   for (int i = 0; i < kStripes; ++i) {
     const Vec2 at = kBlanket + Vec2(5 * float(i) - 12.5f, 0);
@@ -184,18 +171,9 @@ void picnic(Grounds& street) {
                            8);
   it.at({kBlanket.x + 5, 0, kBlanket.y + 3}).paint(kCoral).ball({0, 1.6f, 0}, Vec3(1.6f), 8);
   it.paint(kSun).ball({4, 1.6f, -2}, Vec3(1.5f), 8);
-  for (const Vec2& hoop : {Vec2(-10, 6), Vec2(6, 7)})
-    it.at({kGame.x + hoop.x, 0, kGame.y + hoop.y}, {0, 20, 0})
-        .paint(kWhite)
-        .limb({{-4, 0, 0, 0.5f},
-               {-4, 7, 0, 0.5f},
-               {-2.6f, 8.6f, 0, 0.5f},
-               {2.6f, 8.6f, 0, 0.5f},
-               {4, 7, 0, 0.5f},
-               {4, 0, 0, 0.5f}},
-              1, 8);
-  it.at({kGame.x - 2, 0, kGame.y + 2}).paint(kSky).ball({0, 2.4f, 0}, Vec3(2.4f), 18);
-  it.at({kGame.x - 24, 0, kGame.y + 14}).paint(kSun).ball({0, 2.4f, 0}, Vec3(2.4f), 18).at();
+  it.at();
+  street.addModel("ball", details::ball(kSun, kWhite));
+  street.put("ball", kBlanket + Vec2(24, 6), 0, 30, 0.6f);
   street.block(kBlanket, 8);
 }
 

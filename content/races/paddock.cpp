@@ -35,16 +35,11 @@ void floor(Grounds& ground) {
     for (float z = -40; z < 120; z += 40) ground.path({{x - 34, z}, {x + 34, z}}, 3, kWhite, 0.05f);
 }
 
-void chest(Sculptor& it, Color color) {
-  it.paint(color).box({0, 6, 0}, {7, 6, 4}, 1).paint(kWhite);
-  for (const float y : {3.f, 6.f, 9.f}) it.box({0, y, 4.2f}, {5, 0.4f, 0.4f}, 0.3f, 1);
-}
-
 // It looks along +z. The door is rolled up, and a car's tail stands inside.
 void garage(Sculptor& it, Color color) {
   const Color inside{0.36f, 0.35f, 0.46f, 1}, shade{0.27f, 0.26f, 0.36f, 1};
   it.paint(kWhite);
-  for (const float x : {-26.f, 26.f}) it.box({x, 27, -30}, {4, 27, 26}, 1);
+  for (const float x : {-26.6f, 26.6f}) it.box({x, 27, -30}, {4.6f, 27, 26}, 1);
   it.paint(color).box({0, 48, -4}, {30, 7, 3}, 2).box({0, 56, -30}, {31.4f, 3, 29}, 2);
   it.paint(inside).box({0, 27, -54}, {23, 27, 1}, 0.4f);
   for (const float x : {-21.8f, 21.8f}) it.box({x, 27, -30}, {0.4f, 27, 24}, 0.2f);
@@ -75,8 +70,6 @@ void garages(Grounds& ground) {
     const float x = -93 + 62 * float(i);
     garage(ground.shape.at({x, 0, kFront}), colors[i]);
     park(ground.shape, {x, 0, kFront - 16}, cars[i]);
-    Sculptor& between = ground.shape.at({x + 31, 0, kFront + 9});
-    i % 2 ? scenery::tyres(between, 2) : chest(between, colors[i]);
     ground.blockBox({x - 31, -128}, {x + 31, -76});
   }
   for (const float x : {-112.f, 112.f})
@@ -96,23 +89,23 @@ void garages(Grounds& ground) {
 // steps turn them upright.
 
 constexpr Vec3 kCamera{-1552, 487, 870};
-constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 225, kLower = 11;
+constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 205, kLower = 9;
 
 struct Step {
   float x, high;
   Color color;
 };
 const Step kSteps[] = {
-    {20, 20, kSun}, {44, 16, {0.84f, 0.87f, 0.92f, 1}}, {-4, 13, {0.88f, 0.62f, 0.42f, 1}}};
-constexpr Vec3 kPlinth{-46, 6, 0};
+    {17, 20, kSun}, {39, 18, {0.84f, 0.87f, 0.92f, 1}}, {-5, 16.6f, {0.88f, 0.62f, 0.42f, 1}}};
+constexpr Vec3 kPlinth{-41, 12, 0};
 
 void balloons(Sculptor& it) {
-  const Color colors[] = {kCoral, kSun, kSky, kMint, kLilac, kWhite};
-  for (int i = 0; i < 34; ++i) {  // an arch
-    const float a = glm::pi<float>() * float(i) / 33, wide = i % 2 ? 92.f : 102.f;
-    it.paint(colors[i * 5 % 6])
-        .ball({-std::cos(a) * wide, 4 + std::sin(a) * (wide - 6) * 0.72f, -50 + 12 * float(i % 3)},
-              Vec3(9.6f, 10.6f, 9.6f), 30);
+  const Color colors[] = {kCoral, kWhite, kSun};
+  for (int i = 0; i < 40; ++i) {  // an arch, whose top is above the picture
+    const float a = glm::pi<float>() * float(i) / 39, wide = i % 2 ? 82.f : 91.f;
+    it.paint(colors[(i + i / 3) % 3])
+        .ball({-std::cos(a) * wide, 4 + std::sin(a) * (wide - 4), -50 + 9 * float(i % 3)},
+              Vec3(7.6f, 8.4f, 7.6f), 30);
   }
 }
 
@@ -122,9 +115,9 @@ MeshPtr podium() {
   it.paint(kWhite).lathe({{0, 0}, {128, 0}, {130, -3}, {128, -6}}, 48);
   it.paint(kCoral).lathe({{128, -6}, {116, -18}, {40, -40}, {0, -42}}, 48).at();
   it.at({kPlinth.x, 0, 0}).paint(kSky);
-  it.lathe({{0, kPlinth.y}, {25, kPlinth.y}, {27, kPlinth.y - 2}, {28, 0}}, 40).at();
+  it.lathe({{0, kPlinth.y}, {23, kPlinth.y}, {25, kPlinth.y - 2}, {26, 0}}, 40).at();
   for (const Step& step : kSteps)
-    it.paint(step.color).box({step.x, step.high / 2, 0}, {12, step.high / 2, 12}, 1.6f);
+    it.paint(step.color).box({step.x, step.high / 2, 0}, {11, step.high / 2, 12}, 1.6f);
   balloons(it);
   return it.finish();
 }
@@ -140,13 +133,13 @@ std::string podiumXml() {
     <Model file="podium" node="mesh" name="podium" shadows="false"><material shader="Diffuse"/></Model>
     <Particles name="Confetti" position="0 130 10" rate="40" duration="60" lifetime="5 7" speed="2 6" size="1.6 2.8" shape="box" extent="110 4 40" angle="0" spin="-260 260" push="0 -9 0" color="#ff7fd0" otherColor="#7fe8ff" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/>
     <Object name="PosTop">)";
-  constexpr float kBelowTop = 4.6f;  // the prizes lie before the lower half
+  constexpr float kBelowTop = 3.2f;  // the prizes lie before the lower half
   for (int i = 0; i < 3; ++i) {
     const Step& step = kSteps[i];
     text << "<Object name=\"Top_" << i + 1 << "\" position=\"" << step.x << ' ' << step.high
          << " 0\" rotation=\"-90 0 0\"/>"
          << "<WorldText name=\"place\" position=\"" << step.x << ' ' << step.high - kBelowTop
-         << " 12.4\" rotation=\"0 180 0\" size=\"9\" bold=\"true\" color=\"#5a4632\" text=\"" << i + 1
+         << " 12.4\" rotation=\"0 180 0\" size=\"5.4\" bold=\"true\" color=\"#5a4632\" text=\"" << i + 1
          << "\"/>";
   }
   text << "</Object><Object name=\"PosCar\" position=\"" << kPlinth.x << ' ' << kPlinth.y << ' ' << kPlinth.z

@@ -32,13 +32,14 @@ Image Track::photo() {
     put(*small_[i].thing, small_[i].at, small_[i].yaw, kLarger);
   Sculptor all;
   if (land_.positions.empty())  // a town has an edge only here
-    all.paint(look_.ground * Color(0.5f, 0.58f, 0.56f, 1)).surface(64, 1, [](float u, float v) {
+    all.paint({0.17f, 0.21f, 0.42f, 1}).surface(64, 1, [](float u, float v) {
       const float a = u * 2 * glm::pi<float>();
       const auto wide = [v](float part) { return v * std::copysign(std::sqrt(std::abs(part)), part); };
       return Vec3(kWide * 1.1f * wide(std::sin(a)), -6, kDeep * 1.12f * wide(std::cos(a)));
     });
+  all.paint(Color(1)).add(land_);
+  all.paint(look_.isNight ? Color(1.5f, 1.12f, 0.6f, 1) : Color(1)).add(road_);  // below its lamps
   all.paint(Color(1));
-  all.add(land_).add(road_);
   for (auto& [cell, shapes] : things_) {
     const Vec2 middle = (Vec2(cell.first, cell.second) + 0.5f) * kCell;
     if (std::abs(middle.x) < kWide && std::abs(middle.y) < kDeep) all.add(*shapes.finish());

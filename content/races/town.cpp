@@ -136,7 +136,7 @@ Track makeTown() {
                      .road = {0.56f, 0.56f, 0.66f, 1},
                      .border = {0.98f, 0.5f, 0.62f, 0.8f},
                      .kerb = {0.55f, 0.75f, 0.98f, 0.85f},
-                     .around = {0.25f, 0.38f, 0.5f, 1},
+                     .around = {0.2f, 0.18f, 0.42f, 1},
                      .isNight = true});
   const float all = line.length(), from = line.nearest({-2000, -1700}), to = line.nearest({2000, -1700});
   track.fork(from, to, {{{-600, -1050}, 900}, {{600, -1050}, 900}});
