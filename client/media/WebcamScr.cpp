@@ -133,10 +133,10 @@ void WebcamScr::loadWebcamNow() {
   own.setAngle(180);
   ground_ = instantiate("Particle/petGround");
   if (ground_) {
-    ground_->find("Lawn")->setActive(false);
     ground_->setPosition(own.GetPosition());
     ground_->setLocalScale(0.55f);
   }
+  showAR();
   lookAtOwn(false);
   loadGyro();
 }
@@ -176,7 +176,6 @@ void WebcamScr::loadWebcamPetNOW(const Offer& offer) {
   begin({0, kHigh + kEye, 0}, {isTurned ? 0 : kDown, petAngle_, 0});
   MyWebcam::gI().isARmode = enableAR_;
   MyWebcam::gI().startWebcam(MyWebcam::BACK);
-  showAR();
 
   const Vec3 ahead = camObj_->forward() * (float(offer.distance) + kNearest);
   focusPet_ = PetManager::gI().loadPetShowInfo({.IDpet = 1,
@@ -190,13 +189,16 @@ void WebcamScr::loadWebcamPetNOW(const Offer& offer) {
   focusPet_->standAction = offer.standAction;
   ground_ = instantiate("Particle/petGround");
   if (ground_) ground_->setPosition({ahead.x, kHigh, ahead.z});
+  showAR();
   IDpet_ = offer.IDpet;
   curIDItemPet_ = 0;
   getNextItemCatchPet(true);
   loadGyro();
 }
 
+// What the phone sees has a ground of its own.
 void WebcamScr::showAR() {
+  if (ground_) ground_->find("Lawn")->setActive(!MyWebcam::gI().isARmode);
   btnAR.SetSprite(loadSprite("hd/ResImg/Seftfie/bt_AR_" + std::to_string(enableAR_)));
 }
 

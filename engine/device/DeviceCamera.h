@@ -30,7 +30,7 @@ class CameraFeed : public std::enable_shared_from_this<CameraFeed> {
   int turn_ = 0;
 };
 
-// The phone's lenses. Here they show two moving drawings.
+// The phone's lenses. Here they show two photographs of a park, in which petals fly.
 class DeviceCamera : public Service {
  public:
   struct Lens {
