@@ -438,8 +438,10 @@ void tray(Sculptor& it, const Colors& colors) {
 void selfieStick(Sculptor& it, const Colors& colors) {
   const Vec3 hand = placeOf("Right_Hand"), along = normalized(hand - placeOf("Right_ForeArm"));
   const Vec3 end = hand + along * 13.6f, below{0, 0, -1.5f};
+  const Vec3 palm{6.05f, 10.75f, 0.65f};  // between thumb and fingers
   it.follow({"Right_Hand"});
-  it.paint(colors[0]).limb({Vec4(hand - along, 0.3f), Vec4(end + below, 0.2f)}, 1, 8);
+  it.paint(colors[0]).limb({Vec4(palm - along * 1.6f, 0.36f), Vec4(palm + along * 2.f, 0.36f)}, 1, 8);
+  it.limb({Vec4(palm, 0.2f), Vec4(end + below, 0.2f)}, 1, 8);
   it.paint(colors[1]).at(end, {0, 0, 41}).box(Vec3(0), {2.4f, 0.25f, 1.3f}, 0.2f);
   for (const float side : {-0.3f, 0.3f}) it.paint(colors[2]).ball({1.5f, side, 0.6f}, {0.5f, 0.1f, 0.5f}, 7);
   it.at();

@@ -10,11 +10,16 @@ namespace {
 const Color kDark{0.16f, 0.13f, 0.2f, 1}, kLips{0.8f, 0.34f, 0.36f, 1};
 const Vec3 kMouth = kHead + Vec3(0, -2.4f, 4.45f);
 
-// Flat on the skin, where the way from the middle of the head leads through it.
-void lieOnFace(Sculptor& it, Vec3 way, Vec3 half) {
-  const Vec3 point = way / glm::length(way / kHeadSize), up = normalized(point / (kHeadSize * kHeadSize));
-  it.at(kHead + point, glm::degrees(Vec3(-std::asin(up.y), std::atan2(up.x, up.z), 0)));
-  it.ball(Vec3(0), half, 18).at();
+// Flat on the skin, so that nothing of it stands out beyond a face seen from the side. `way` leads from the
+// middle of the head to the spot's own; what lies on another spot is lifted more.
+void lieOnFace(Sculptor& it, Vec3 way, Vec2 half, float lift = 0.04f) {
+  const Vec3 right = normalized(glm::cross(kUp, way)), up = normalized(glm::cross(way, right));
+  it.surface(20, 2, [&](float u, float v) {
+    const float a = -u * 2 * glm::pi<float>();
+    const Vec3 to = way + v * (right * std::cos(a) * half.x + up * std::sin(a) * half.y);
+    const Vec3 point = to / glm::length(to / kHeadSize);
+    return kHead + point + lift * normalized(point / (kHeadSize * kHeadSize));
+  });
 }
 
 void skin(Sculptor& it, Color color) {
@@ -22,7 +27,7 @@ void skin(Sculptor& it, Color color) {
   onBothSides([&](float side, const std::string&) {
     it.ball(kHead + mirrored(Vec3(5.5f, -0.7f, 0.2f), side), {1.1f, 1.4f, 0.95f}, 16);
     it.paint({1, 0.66f, 0.64f, 1});
-    lieOnFace(it, mirrored(Vec3(3.1f, -1.9f, 3.75f), side), {1, 0.66f, 0.16f});
+    lieOnFace(it, mirrored(Vec3(3.1f, -1.9f, 3.75f), side), {1, 0.66f});
     it.paint(color);
   });
   it.ball(kHead + Vec3(0, -1.25f, 4.85f), {0.5f, 0.42f, 0.45f}, 12);  // the nose
@@ -30,7 +35,7 @@ void skin(Sculptor& it, Color color) {
   onBothSides([&](float side, const std::string& name) {
     it.follow({name + "Arm", name + "ForeArm", name + "Hand"})  // from within the sleeve, with which it bends
         .limb({mirrored(Vec4(3.2f, 15.2f, 0, 0.9f), side), mirrored(Vec4(4.5f, 13.9f, 0, 0.92f), side),
-               mirrored(Vec4(6.2f, 11.9f, 0, 0.78f), side)},
+               mirrored(Vec4(6, 12.15f, 0, 0.78f), side)},
               1, 12);
     addHand(it, side);
     it.follow({"hip", name + "Leg", name + "Knee", name + "foot"})
@@ -50,23 +55,26 @@ Features paintFace(Sculptor& it, Color iris, bool lashes) {
   it.follow({"head"});
   at.eyes = it.size();
   onBothSides([&](float side, const std::string&) {
-    const Vec3 eye = kHead + mirrored(Vec3(1.95f, -0.35f, 4.55f), side);
-    it.paint(kDark).ball(eye, {0.72f, 1.05f, 0.35f}, 20);
-    it.paint(iris).ball(eye + Vec3(0, -0.35f, 0.2f), {0.48f, 0.5f, 0.2f}, 16);
-    it.paint({1, 1, 1, 1}).ball(eye + Vec3(0.2f, 0.35f, 0.3f), {0.22f, 0.28f, 0.1f}, 10);
+    const Vec3 eye = mirrored(Vec3(1.95f, -0.35f, 4.65f), side);
+    it.paint(kDark);
+    lieOnFace(it, eye, {0.76f, 1.05f});
+    it.paint(iris);
+    lieOnFace(it, eye + Vec3(0, -0.36f, 0), {0.5f, 0.5f}, 0.08f);
+    it.paint({1, 1, 1, 1});
+    lieOnFace(it, eye + Vec3(0.2f, 0.36f, 0), {0.23f, 0.28f}, 0.12f);
     if (lashes)
-      it.paint(kDark).limb({Vec4(eye + mirrored(Vec3(0.35f, 0.85f, 0.1f), side), 0.14f),
-                            Vec4(eye + mirrored(Vec3(1.05f, 1.15f, -0.25f), side), 0.08f)},
-                           1, 5);
+      it.paint(kDark).limb({Vec4(kHead + eye + mirrored(Vec3(0.35f, 0.85f, -0.1f), side), 0.14f),
+                            Vec4(kHead + eye + mirrored(Vec3(1.05f, 1.15f, -0.55f), side), 0.08f)},
+                           0.6f, 5);
   });
   at.brows = it.size();
   it.paint(shade(iris, 0.5f));
   onBothSides([&](float side, const std::string&) {
     const Vec3 brow = kHead + mirrored(Vec3(1.95f, 1.45f, 4.45f), side);
-    it.limb({Vec4(brow - mirrored(Vec3(0.7f, 0.1f, -0.1f), side), 0.15f),
-             Vec4(brow + Vec3(0, 0.12f, 0.05f), 0.18f),
-             Vec4(brow + mirrored(Vec3(0.7f, -0.12f, -0.25f), side), 0.12f)},
-            1, 5);
+    it.limb(
+        {Vec4(brow - mirrored(Vec3(0.7f, 0.1f, -0.1f), side), 0.15f), Vec4(brow + Vec3(0, 0.12f, 0), 0.18f),
+         Vec4(brow + mirrored(Vec3(0.7f, -0.12f, -0.32f), side), 0.12f)},
+        0.5f, 5);
   });
   at.mouth = it.size();
   it.paint(kLips).limb(
@@ -161,16 +169,27 @@ void headWithGlasses(Sculptor& it, const Colors& colors) {
 
 }  // namespace
 
-// The fingers are a little bent, and the thumb is at the front.
+// Three fingers side by side, a little bent, and the thumb at the front.
 void addHand(Sculptor& it, float side, float grown) {
-  const auto part = [&](Vec4 from, Vec4 to, float depth, int around) {
-    it.limb({mirrored(from, side) + Vec4(0, 0, 0, grown), mirrored(to, side) + Vec4(0, 0, 0, grown)}, depth,
-            around);
-  };
-  part({6.2f, 11.9f, 0, 0.75f}, {6.85f, 11.1f, 0.05f, 0.88f}, 1.25f, 12);
-  for (const float z : {-0.72f, 0.f, 0.72f})
-    part({6.95f, 10.95f, z, 0.42f}, {7.2f, 10.05f, z * 1.05f, 0.38f}, 1, 8);
-  part({6.5f, 11.5f, 0.8f, 0.4f}, {6.75f, 10.7f, 1.45f, 0.36f}, 1, 8);
+  it.surface(24, 10, [&](float u, float v) {
+    u = -side * u - std::floor(-side * u);
+    v = 1 - (1 - v) * (1 - v);                        // more rows at the tips
+    const float across = 4 * std::abs(u - 0.5f) - 1;  // from the thumb and back
+    const float finger = std::round(across * 1.5f) / 1.5f, fingers = glm::smoothstep(0.3f, 0.65f, v);
+    const float between = 9 * (across - finger) * (across - finger) * fingers;
+    const float wide = glm::mix(0.7f, 1.1f, glm::smoothstep(0.f, 0.45f, v)) + grown;
+    const float length = 2.75f - 0.2f * between - 0.3f * std::pow(std::abs(across), 4.f) * fingers + grown;
+    const float tip = std::max(v - 0.7f, 0.f) / 0.3f, edge = std::pow(std::abs(across), 2 + 4 * fingers);
+    const float palm = glm::mix(0.7f, 1.f, glm::smoothstep(0.f, 0.25f, v)) - 0.5f * v;
+    const float thick = (palm + grown) * (1 - 0.2f * between) * std::sqrt((1 - tip * tip) * (1 - edge));
+    const Vec2 way = length * v * glm::mix(Vec2(0.66f, -0.75f), Vec2(0.36f, -0.93f), v),
+               out = (u < 0.5f ? thick : -thick) * Vec2(0.85f, 0.5f);
+    return mirrored(Vec3(Vec2(6, 12.15f) + way + out, across * wide), side);
+  });
+  it.limb({mirrored(Vec4(6.4f, 11.65f, 0.5f, 0.44f + grown), side),
+           mirrored(Vec4(6.55f, 11, 1.15f, 0.4f + grown), side),
+           mirrored(Vec4(6.7f, 10.3f, 1.3f, 0.32f + grown), side)},
+          1, 8);
 }
 
 const Looks& headLooks() {

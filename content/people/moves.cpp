@@ -134,8 +134,9 @@ void sleep(Pose& pose, float t) {
 void greet(Pose& pose, float t) {
   const float up = stay(t);
   breathe(pose, t);
-  pose.raise(R, 150 * up + 8 * up * wave(t * 5), 0);
-  pose[R + "ForeArm"].z = 28 * up * wave(t * 5);
+  pose.raise(R, 118 * up, 0);  // beside the head, which would hide the hand
+  pose[R + "ForeArm"].z = (14 + 24 * wave(t * 5)) * up;
+  pose[R + "Hand"].y = 65 * up;  // its palm to the front
   pose["head"].z = -8 * up;
   pose["spine3"].z = -4 * up;
 }
@@ -195,7 +196,7 @@ void hug(Pose& pose, float t) {
 // Two stand one before the other. Whoever looks at them along this line, from behind the second, sees them
 // side by side, and their faces.
 void holdHands(Pose& pose, float t, bool isSecond, float open = 1) {
-  constexpr float kHalfApart = 5, kAside = 6, kTurned = 24, kHead = 14;
+  constexpr float kHalfApart = 5, kAside = 6, kTurned = 24, kHead = 26;
   const float side = isSecond ? open : -open;  // 0: they look at each other alone
   breathe(pose, t);
   pose.hip.x = -kAside;
@@ -284,6 +285,7 @@ void ride(Pose& pose, float t) {
 void highFive(Pose& pose, float t) {
   const float up = stay(t, 0.3f, 0.6f);
   pose.raise(R, 30 * up, 140 * up, 15 * up);
+  pose[R + "Hand"].y = -65 * up;
   pose["spine2"].y = -10 * up;
   pose.hip.y = 0.6f * up * hop(t * 2);
 }
@@ -326,6 +328,7 @@ void lookAtPhone(Pose& pose, float t) {
   pose.raise(R, 6, 26, 80 + 2 * wave(t));
   pose[R + "ForeArm"].y = -32;
   pose.raise(L, 30, 50, 110);
+  pose[L + "Hand"].y = 65;  // its palm to the phone
   pose["head"] = {-12, 10, -4 + 3 * wave(t)};
 }
 
