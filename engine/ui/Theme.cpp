@@ -73,6 +73,7 @@ static std::vector<Style> makeStyles() {
   add(still("backdrop", flat(rgb(0x0a1420, 0.25f), 0), kPaper)).putsOutOfFocus = true;
   Look screen = flat(rgb(0xb9a8ff), 0);
   screen.bottom = rgb(0xf3d7ff);
+  screen.bubbles = 0.13f;
   add(still("screen", screen, kInk));
   add(still("hud", flat(rgb(0x1b1438, 0.55f), 30), kPaper));
   add(still("toast", lifted(flat(rgb(0x1b1438, 0.86f), 44), 6, 20), kPaper));
@@ -148,6 +149,20 @@ const TextLook& findTextLook(std::string_view name) {
 
 // --- Drawing
 
+static void drawBubbles(Painter& painter, const Area& place, Color color) {
+  constexpr Vec3 kBubbles[] = {{0.04f, 0.12f, 0.34f}, {0.2f, 0.9f, 0.12f},
+                               {0.36f, 0.3f, 0.07f},  {0.62f, 0.98f, 0.26f},
+                               {0.7f, 0.16f, 0.16f},  {0.97f, 0.42f, 0.42f}};  // x, y, radius
+  Box bubble;
+  bubble.bottom = color;
+  bubble.top = color * Color(1, 1, 1, 0.2f);
+  for (const Vec3& each : kBubbles) {
+    const Vec2 center = place.at(Vec2(each));
+    bubble.radius = each.z * place.height();
+    painter.box(Area{center, center}.grown(bubble.radius), bubble);
+  }
+}
+
 void drawLook(Painter& painter, const Area& place, const Look& look, Color tint) {
   Area top = place;
   top.min.y += look.lip;
@@ -177,6 +192,7 @@ void drawLook(Painter& painter, const Area& place, const Look& look, Color tint)
   face.border = look.border;
   face.borderColor = look.borderColor * tint;
   if (face.top.a > 0 || face.bottom.a > 0 || face.border > 0) painter.box(top, face);
+  if (look.bubbles > 0) drawBubbles(painter, top, Color(1, 1, 1, look.bubbles * tint.a));
   if (look.shine > 0 && top.height() > 24) {
     Box shine;
     Area upper = top.grown(-6);

@@ -18,6 +18,7 @@ struct Look {
   float lip = 0;  // how much of its side shows below the face, as on a key
   Color lipColor{0};
   float shine = 0;           // light on the upper half: 0..1
+  float bubbles = 0;         // large pale ones, for what fills the screen: 0..1
   float drop = 0, blur = 0;  // its shadow
   Color shadow{0};
 };

@@ -585,7 +585,7 @@ TEST_F(PointerTest, aFrameInWhichNothingChangedCostsNothing) {
 
 TEST_F(PointerTest, whatAFullScreenHidesIsNotDrawn) {
   window().resize(192, 108);
-  make<Picture>("Hud", {0, 0}, {300, 200});
+  auto& hud = make<Picture>("Hud", {0, 0}, {300, 200}).object();
   auto& holder = make<GroupOpacity>("Holder", {0, 0}, {1920, 1080});
   auto& screen = make<Picture>("Screen", {0, 0}, {1920, 1080}, &holder.object());
   int drawn = 0;
@@ -597,7 +597,11 @@ TEST_F(PointerTest, whatAFullScreenHidesIsNotDrawn) {
   };
   screen.setStyle("screen");
   EXPECT_FALSE(seesBehind());
-  EXPECT_EQ(painter().figures().vertices, 4u) << "the screen alone";
+  const size_t vertices = painter().figures().vertices;
+  hud.setActive(false);
+  EXPECT_FALSE(seesBehind());
+  EXPECT_EQ(painter().figures().vertices, vertices) << "the screen alone";
+  hud.setActive(true);
   screen.setStyle("panel");
   EXPECT_TRUE(seesBehind()) << "past its round corners";
   screen.setStyle("");
