@@ -5,6 +5,8 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/files/DataFolder.h"
+#include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Window.h"
 #include "engine/resources/images.h"
 #include "engine/templates/Reader.h"
@@ -46,6 +48,10 @@ struct RotateCar : Behaviour {  // on a turntable
   void step() override { object().turn(kUp, 0.2f); }
 };
 
+struct NightLight : Behaviour {  // on the ground, in the colour of its mesh
+  void frame() override { object().need<MeshRenderer>().setColor({1, 1, 1, surroundings().night}); }
+};
+
 // The mark of where one is going leaves when one stands.
 struct AutoHideBlueArrow : Behaviour {
   void frame() override {
@@ -74,6 +80,7 @@ struct SnapshotCamera : Behaviour {
 const Registered<WaveScript> surf("WaveScript", {field("timePlay", &WaveScript::timePlay)});
 const Registered<Rotate> turning("Rotate", {});
 const Registered<RotateCar> turntable("RotateCar", {});
+const Registered<NightLight> nightLight("NightLight", {});
 const Registered<AutoHideBlueArrow> arrow("AutoHideBlueArrow", {});
 const Registered<SnapshotCamera> snapshots("SnapshotCamera", {});
 

@@ -15,8 +15,6 @@
 #include "engine/animation/Animation.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
-#include "engine/render/Light.h"
-#include "engine/render/MeshRenderer.h"
 
 using namespace engine;
 
@@ -80,8 +78,6 @@ void Bus::hidePassenger() {
 void Bus::driveUp() {
   bus_->setActive(true);
   bus_->need<Animation>().play(kDriveUp);
-  if (const Object* const light = bus_->findDeep("headlights"))
-    if (auto* const look = light->get<MeshRenderer>()) look->setColor({1, 1, 1, surroundings().night});
   stateBus_ = Stopping;
   hidePassenger();
 }

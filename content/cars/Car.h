@@ -27,6 +27,7 @@ struct Car {
 // --- Its parts
 engine::MeshPtr paintedBody(const Car& car);
 engine::MeshPtr fittings(const Car& car);
+engine::MeshPtr headlamps(const Car& car);  // they shine at night
 engine::MeshPtr wheelOf(const Car& car);
 
 }  // namespace content

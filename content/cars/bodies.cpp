@@ -12,7 +12,7 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-const Color kChrome{0.86f, 0.87f, 0.9f, 1}, kLeather{0.96f, 0.88f, 0.74f, 1}, kLamp{1, 0.97f, 0.75f, 1},
+const Color kChrome{0.86f, 0.87f, 0.9f, 1}, kLeather{0.96f, 0.88f, 0.74f, 1}, kLamp{1, 0.97f, 0.75f, 0.4f},
     kRed{0.88f, 0.14f, 0.17f, 1};
 
 // --- What is painted. A decal shows on flat bonnets and on the doors.
@@ -133,13 +133,9 @@ void addJet(Sculptor& it, const Car& car) {
   it.paint({1, 0.72f, 0.3f, 1}).lathe({{3.4f, -2.4f}, {0, -2.8f}}, 20).at();
 }
 
-void addLamps(Sculptor& it, const Car& car) {
+void addTailLamps(Sculptor& it, const Car& car) {
   const float end = car.front();
   for (const float side : {-1.f, 1.f}) {
-    if (car.hasNose())
-      it.paint(kLamp).ball({12 * side, 9.4f, car.axle() + 6.4f}, {1.9f, 1.8f, 1.2f}, 12);
-    else
-      it.paint(kLamp).ball({8.4f * side, 9, end - 0.4f}, {2.3f, 2.1f, 1.2f}, 12);
     const Vec3 tail =
         car.hasNose() ? Vec3(12 * side, 9.2f, -car.axle() - 6.6f) : Vec3(8.4f * side, 9, 0.4f - end);
     it.paint(kRed).ball(tail, {2, 1.5f, 1}, 10);
@@ -174,6 +170,16 @@ MeshPtr paintedBody(const Car& car) {
   return finished(std::move(*mesh));
 }
 
+MeshPtr headlamps(const Car& car) {
+  Sculptor it;
+  for (const float side : {-1.f, 1.f})
+    if (car.hasNose())
+      it.paint(kLamp).ball({12 * side, 9.4f, car.axle() + 6.4f}, {1.9f, 1.8f, 1.2f}, 12);
+    else
+      it.paint(kLamp).ball({8.4f * side, 9, car.front() - 0.4f}, {2.3f, 2.1f, 1.2f}, 12);
+  return it.finish();
+}
+
 MeshPtr fittings(const Car& car) {
   constexpr float kFloor = 3.4f;
   Sculptor it;
@@ -183,7 +189,7 @@ MeshPtr fittings(const Car& car) {
   for (int row = 0; row < car.rows; ++row)
     for (const float side : {-Car::kSide, Car::kSide}) addSeat(it, {side, 0, car.row(row)});
   car.shape == Car::Buggy ? addCage(it, car) : addWindscreen(it, car);
-  addLamps(it, car);
+  addTailLamps(it, car);
   it.paint(kDark).surface(18, 8, [&](float u, float v) {  // the steering wheel
     const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>(), ring = 2.6f + 0.4f * std::cos(b);
     return Vec3(-Car::kSide + std::cos(a) * ring, 13.6f + std::sin(a) * ring, front - 3 + 0.4f * std::sin(b));

@@ -4,6 +4,7 @@
 #include "content/cars/Car.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
+#include "content/places/Grounds.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -33,6 +34,14 @@ MeshPtr shadow(const Car& car) {
   return finished(std::move(mesh));
 }
 
+// On the road before it, at night.
+MeshPtr headlights(const Car& car) {
+  Sculptor it;
+  for (const float side : {-8.f, 8.f})
+    addFoot(it, {side, car.front() + 26}, {13, 26}, side / 2, {1, 0.88f, 0.64f, 0.5f});
+  return it.finish();
+}
+
 // An element of the template: its kind, which may bring attributes, at a place.
 std::string placed(const std::string& what, const std::string& name, Vec3 at) {
   std::ostringstream text;
@@ -57,13 +66,14 @@ std::string toRace(const Car& car) {
 // Each part is a node of its own.
 Model modelOf(const Car& car) {
   Model model;
-  const auto add = [&](const char* name, MeshPtr mesh, Vec3 at, Color color) {
+  const auto add = [&](const char* name, MeshPtr mesh, Vec3 at, Color color, const char* shader = "Diffuse") {
     model.nodes.push_back(
         {.name = name, .position = at, .mesh = std::move(mesh), .materials = {int(model.materials.size())}});
-    model.materials.push_back({.name = name, .shader = "Diffuse", .color = color});
+    model.materials.push_back({.name = name, .shader = shader, .color = color});
   };
   add("paint", paintedBody(car), Vec3(0), car.paint);
   add("fittings", fittings(car), Vec3(0), Color(1));
+  add("headlamps", headlamps(car), Vec3(0), {1, 1, 1, 0}, "DayNight");
   const MeshPtr round = wheelOf(car);
   for (const auto& [name, side, end] :
        {std::tuple("wLF", -1.f, 1.f), {"wRF", 1.f, 1.f}, {"wLR", -1.f, -1.f}, {"wRR", 1.f, -1.f}})
@@ -76,6 +86,7 @@ void makeCar(AssetPack& pack, const Car& car) {
   pack.add(modelOf(car));
   pack.add(content::modelOf(shadow(car), "mesh", {.name = "shadow", .shader = "Transparent/Diffuse"}),
            "shadow");
+  pack.add(content::modelOf(headlights(car), "mesh"), "headlights");
   std::string points, joins, seats;
   for (int row = 0; row < car.rows; ++row)
     for (const float side : {-1.f, 1.f}) {
@@ -95,7 +106,9 @@ void makeCar(AssetPack& pack, const Car& car) {
       R"(<CarObj body="body" paintbody="body/paint" shadow="shadow" wLF="wLF" wRF="wRF" wLR="wLR" wRR="wRR")" +
       " listPosJoin=\"" + joins + "\" listPosSeat=\"" + seats + "\" listPosPet=\"" +
       (car.hasPet ? "pet" : "") + "\"/>\n" + toRace(car) + "<Object name=\"body\">" + part("fittings") +
-      part("paint") + "</Object>\n" + R"(<Model file="shadow" name="shadow" position="0 1 0"/>)" +
+      part("headlamps") + part("paint") + "</Object>\n" +
+      R"(<Model file="shadow" name="shadow" position="0 1 0">
+  <Model file="headlights" node="mesh" name="headlights" shadows="false"><NightLight/><material shader="Mirel/AlphaNoLight" color="#ffffff00"/></Model></Model>)" +
       part("wLF") + part("wRF") + part("wLR") + part("wRR") + points + "</Object>");
 }
 

@@ -112,7 +112,7 @@ const Adds bus([](Workshop& shop) {
     <clip name="run 1"><position object="bus" keys="0 -12 0 0, 0.9 -12 0 -3, 1.4 -12 0 -44, 1.8 -12 0 -150, 2.2 -12 0 -340, 2.7 -12 0 -660"/></clip>
   </Animation>
   <Model file="bus" node="mesh" material="outdoors" name="bus" position="-12 0 0">
-    <Model file="headlights" node="mesh" name="headlights" shadows="false"><material shader="Mirel/AlphaNoLight" color="#ffffff00"/></Model>
+    <Model file="headlights" node="mesh" name="headlights" shadows="false"><NightLight/><material shader="Mirel/AlphaNoLight" color="#ffffff00"/></Model>
     <WorldText name="goal" position="0 43.4 -57.3" size="3.4" bold="true" color="#ffd75e" text="7  CITY TOUR"/>
     <WorldText name="plate" position="0 9 -58.4" size="3" bold="true" color="#4a5378" text="BUS 07"/></Model>
   <Object name="diemdau_xebus" position="-34 0 -20"/></Object>)");

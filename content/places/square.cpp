@@ -297,7 +297,8 @@ MeshPtr planter() {
 }
 
 void addCar(Sculptor& it, Vec3 at, float yaw, const Car& car) {
-  it.at(at, {0, yaw, 0}).paint(car.paint).add(*paintedBody(car)).paint(kWhite).add(*fittings(car));
+  it.at(at, {0, yaw, 0}).paint(car.paint).add(*paintedBody(car));
+  it.paint(kWhite).add(*fittings(car)).add(*headlamps(car));
   const MeshPtr wheel = wheelOf(car);
   for (const float side : {-12.2f, 12.2f})
     for (const float end : {-1.f, 1.f})

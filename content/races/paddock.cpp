@@ -55,7 +55,8 @@ void garage(Sculptor& it, Color color) {
 // It looks out of its garage.
 void park(Sculptor& it, Vec3 at, const Car& car) {
   constexpr float kWheel = 12.6f;
-  it.at(at).paint(car.paint).add(*paintedBody(car)).paint(Color(1)).add(*fittings(car));
+  it.at(at).paint(car.paint).add(*paintedBody(car));
+  it.paint(Color(1)).add(*fittings(car)).add(*headlamps(car));
   for (const float x : {-kWheel, kWheel}) it.at(at + Vec3(x, car.wheel, car.axle())).add(*wheelOf(car));
 }
 
