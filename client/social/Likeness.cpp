@@ -10,29 +10,6 @@
 
 using namespace engine;
 
-// It hangs in the skeleton, and so looks at the face however somebody stands or sits.
-static void photograph(Object& head, const TexturePtr& picture, int32_t id) {
-  constexpr Vec3 kMiddle{0, 3.9f, 0}, kBefore{12, 3, 50};
-  constexpr float kWide = 19, kDeep = 14;
-  constexpr std::array kBehind{rgb(0x9fd8ff), rgb(0xffe08a), rgb(0xd9c8ff), rgb(0xb5ecd0), rgb(0xffd3e2)};
-  if (Object* const earlier = head.find("Eye")) earlier->destroy();
-  Object& eye = Object::make("Eye", &head);
-  eye.setLocalPosition(kMiddle + kBefore);
-  eye.lookAt(head.position() + head.directionToWorld(kMiddle));
-  auto& camera = eye.add<Camera>();
-  camera.setEnabled(false);
-  camera.target = picture;
-  camera.fieldOfView = kWide;
-  camera.near = glm::length(kBefore) - kDeep;
-  camera.far = glm::length(kBefore) + kDeep;  // nobody else
-  camera.clear = Camera::Clear::Color;
-  camera.background = kBehind[uint32_t(id) % kBehind.size()];
-  camera.layers = 1u << layers::Worn;
-  camera.ownLight = true;
-  camera.shadows = false;
-  camera.drawOnce();
-}
-
 bool blinks(const Object& model) {
   constexpr float kSeen = 15;
   return std::ranges::any_of(model.getBelow<SkinnedRenderer>(false), [](const auto* each) {
@@ -40,16 +17,64 @@ bool blinks(const Object& model) {
   });
 }
 
-const ImagePtr& Likeness::of(const Mirel& who) {
-  constexpr int kSide = 256;
-  if (!who.headObj || !who.headObj->active() || !who.isShowModel || !who.body.mainPartsAreOn())
-    return picture_;
+static bool isSeen(const Mirel& who) {
+  return who.headObj && who.headObj->active() && who.isShowModel && who.body.mainPartsAreOn();
+}
+
+// It hangs in the skeleton, and so looks at the face however somebody stands or sits. It waits for a picture
+// of the screen that finds the face there, with open eyes.
+class Photographer : public Behaviour {
+ public:
+  static constexpr int kSide = 256;
   std::vector<int16_t> clothes;
-  for (const auto& part : who.clothes.listPart) clothes.push_back(part->idPart);
-  if (picture_ && clothes == clothes_) return picture_;
-  if (blinks(*who.gameObj)) return picture_;
-  clothes_ = std::move(clothes);
-  const TexturePtr face = newTarget(kSide, kSide);
-  photograph(*who.headObj, face, who.ID);
-  return picture_ = MyImage::createImage(face);
+  ImagePtr face = MyImage::createImage(newTarget(kSide, kSide));
+  bool isComing = false, isDone = false;  // with the next picture of the screen; there
+
+  void begin(Mirel& who) {
+    constexpr Vec3 kMiddle{0, 3.9f, 0}, kBefore{12, 3, 50};
+    constexpr float kWide = 19, kDeep = 14;
+    constexpr std::array kBehind{rgb(0x9fd8ff), rgb(0xffe08a), rgb(0xd9c8ff), rgb(0xb5ecd0), rgb(0xffd3e2)};
+    who_ = who;
+    for (const auto& part : who.clothes.listPart) clothes.push_back(part->idPart);
+    object().setLocalPosition(kMiddle + kBefore);
+    object().lookAt(who.headObj->position() + who.headObj->directionToWorld(kMiddle));
+    camera_ = object().add<Camera>();
+    camera_->setEnabled(false);
+    camera_->target = face->texture;
+    camera_->fieldOfView = kWide;
+    camera_->near = glm::length(kBefore) - kDeep;
+    camera_->far = glm::length(kBefore) + kDeep;  // nobody else
+    camera_->clear = Camera::Clear::Color;
+    camera_->background = kBehind[uint32_t(who.ID) % kBehind.size()];
+    camera_->layers = 1u << layers::Worn;
+    camera_->ownLight = true;
+    camera_->shadows = false;
+    late();
+  }
+  void late() override {
+    if (isDone || !who_) return;
+    isComing = isSeen(*who_) && !blinks(*who_->gameObj);
+    camera_->drawOnce(isComing);
+  }
+  void afterRender() override { isDone = isDone || (isComing && !camera_->isToDrawOnce()); }
+
+ private:
+  Ref<Mirel> who_;
+  Ref<Camera> camera_;
+};
+
+const ImagePtr& Likeness::of(Mirel& who) {
+  if (next_ && next_->isDone) {
+    clothes_ = next_->clothes;
+    picture_ = next_->face;
+    next_->object().destroy();
+    next_ = {};
+  }
+  const auto isWorn = [](const auto& part, int16_t known) { return part->idPart == known; };
+  const bool isAlike = picture_ && std::ranges::equal(who.clothes.listPart, clothes_, isWorn);
+  if (!next_ && !isAlike && isSeen(who)) {
+    next_ = Object::make("Eye", who.headObj.get()).add<Photographer>();
+    next_->begin(who);
+  }
+  return next_ && next_->isComing ? next_->face : picture_;
 }

@@ -3,8 +3,10 @@
 #include <vector>
 
 #include "client/data/MyImage.h"
+#include "engine/core/Ref.h"
 
 class Mirel;
+class Photographer;
 
 namespace engine {
 class Object;
@@ -17,10 +19,11 @@ bool blinks(const engine::Object& model);
 class Likeness {
  public:
   // Taken as soon as they stand there dressed, and again in other clothes. None before.
-  const ImagePtr& of(const Mirel& who);
+  const ImagePtr& of(Mirel& who);
   const ImagePtr& last() const { return picture_; }
 
  private:
   std::vector<int16_t> clothes_;
   ImagePtr picture_;
+  engine::Ref<Photographer> next_;
 };

@@ -55,7 +55,7 @@ int ProfileImageManager::deal(const std::string& kind, int count, int32_t id) {
 }
 
 ImagePtr ProfileImageManager::portraitOf(int32_t id) {
-  const Mirel* const who = Place::gI().getMirel(id);
+  Mirel* const who = Place::gI().getMirel(id);
   constexpr size_t kMost = 100;  // each takes a quarter of a megabyte
   if (!likenesses_.contains(id) && likenesses_.size() >= kMost) likenesses_.erase(likenesses_.begin());
   Likeness& likeness = likenesses_[id];

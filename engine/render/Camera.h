@@ -43,8 +43,9 @@ class Camera : public Component {
   Vec4 shownPart{0, 0, 1, 1};  // of the target, as `part`: what lies elsewhere may be missing
   MaterialPtr effect;          // its finished picture is drawn again through this
 
-  // Draws once with the next picture, although it is switched off.
-  void drawOnce() { drawOnce_ = true; }
+  // Draws once with the next picture, although it is switched off. Until then that can be called off.
+  void drawOnce(bool on = true) { drawOnce_ = on; }
+  bool isToDrawOnce() const { return drawOnce_; }
 
   // --- Where things are. Screen points are pixels from the lower left.
   Vec4 pixels() const;      // its part of the screen: x, y, width, height
