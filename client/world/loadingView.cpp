@@ -81,6 +81,7 @@ void updateLoadingView() {
   if (!ownBody()) return;
   ownBody()->body.updateLoadObject();
   if (!pose().isInView) enterView();
+  if (pose().isInView) ownBody()->tag.showName(false);  // it may have got a new body
 }
 
 void placeOwn(Vec3 at) {
