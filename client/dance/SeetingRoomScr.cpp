@@ -74,7 +74,6 @@ void SeetingRoomScr::SetNewUI() {
   CancelSettingBtn.SetActionOnClick([this] { close(); });
   ScrollView& view = Content->object().need<ScrollView>();
   view.addOnScroll([this, &view] {
-    markPage();
     if (view.scrolled().y > 0 && std::exchange(isMarked_, false)) Content->refresh();
   });
   bindPanels();
@@ -150,12 +149,11 @@ void SeetingRoomScr::showSongs(SongTable::List songs) {
   Vec4 margins = area.offsets();
   margins.w = curListTavo_.size() > kInPage ? kHead + kPages : kHead;
   area.setOffsets(margins);
-  Content->show(int(curListTavo_.size()), [this](Object& box, int i) { fill(box, curListTavo_[size_t(i)]); });
-  Content->scrollToRow(0);
   showPages();
+  openPage(0);
 }
 
-// Buttons that lead to every so many songs of a long list.
+// A long list has so many songs on each page.
 void SeetingRoomScr::showPages() {
   Pages->destroyChildren();
   pages_.clear();
@@ -164,19 +162,17 @@ void SeetingRoomScr::showPages() {
     Object* const made = instantiate(newUI("/Vok/PageNum"), Pages.get());
     if (!made) return;
     pages_.emplace_back(made).SetText(std::to_string(page + 1));
-    pages_.back().SetActionOnClick([this, page] { Content->scrollToRow(int(page * kInPage)); });
+    pages_.back().SetActionOnClick([this, page] { openPage(page); });
   }
-  markPage();
 }
 
-void SeetingRoomScr::markPage() {
-  const ScrollView& view = Content->object().need<ScrollView>();
-  const float whole = view.content().size().y, above = view.scrolled().y;
-  const bool isAtEnd = above + view.rect().size().y >= whole;
-  const size_t shown = size_t(std::max(above / whole, 0.f) * float(curListTavo_.size())) / kInPage;
-  for (size_t page = 0; page < pages_.size(); ++page)
-    pages_[page].button->object().need<Picture>().setStyle(
-        page == (isAtEnd ? pages_.size() - 1 : shown) ? "tab.selected" : "tab");
+void SeetingRoomScr::openPage(size_t page) {
+  for (size_t i = 0; i < pages_.size(); ++i)
+    pages_[i].button->object().need<Picture>().setStyle(i == page ? "tab.selected" : "tab");
+  const size_t first = page * kInPage, count = std::min(curListTavo_.size() - first, kInPage);
+  Content->show(int(count),
+                [this, first](Object& box, int i) { fill(box, curListTavo_[first + size_t(i)]); });
+  Content->scrollToRow(0);
 }
 
 static std::string lengthOf(const MusicInfo& song) {

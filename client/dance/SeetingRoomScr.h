@@ -35,7 +35,7 @@ class SeetingRoomScr : public Popup {
   void showChoices();
   void showSongs(SongTable::List songs);
   void showPages();
-  void markPage();
+  void openPage(size_t page);
   void fill(engine::Object& box, const std::shared_ptr<MusicInfo>& song);
   void choose(const std::shared_ptr<MusicInfo>& song);
   void stepStage(int by);
