@@ -116,7 +116,7 @@ void DanceScr::beginIntro() {
   txtIntroCasi->setText(line(MyTT::casi, match->nameSinger));
   txtIntroKhode->setText(line(MyTT::dokho, danceLevels()[size_t(match->start.level)]));
   txtIntroBpm->setText(bpm);
-  txtIntroHint->object().setActive(!replay_);  // there is nothing to press
+  txtIntroHint->object().setActive(match->isPlay && !replay_);  // others have nothing to press
   txtIntroHint->setText(match->isBubbles() ? MyTT::howToDanceBubbles : MyTT::howToDance);
   txtBpm->setText(bpm);
 }

@@ -16,9 +16,11 @@ Meetings::Meetings(World& world, const std::vector<int>& rooms) : world_(world) 
     world.add({.room = room,
                .boards = kMost,
                .most = std::numeric_limits<int>::max(),  // each meeting has its own
-               .gate = [this, room](const Player& player, int board, const std::string& password) {
-                 return refusal(player, {room, board}, password);
-               }});
+               .gate =
+                   [this, room](const Player& player, int board, const std::string& password) {
+                     return refusal(player, {room, board}, password);
+                   },
+               .hasMenus = false});  // games end here, with results
   world.whenJoining.push_back([this](Player& player) { come(player); });
   world.whenLeaving.push_back([this](Player& player) { leave(player); });
   world.whenAway.push_back([this](const Player& player) { closeUnentered(player); });
