@@ -142,11 +142,11 @@ static bool isNear(const Player& player, const DynamicRecord& thing) {
 
 void Things::touch(Player& player, int32_t id, int step) {
   State* const found = state(player.place, id);
-  const int kind = found ? found->thing.record.type : -1;
-  const bool isCaught = kind == DynamicRecord::Type_CatchStand || kind == DynamicRecord::Type_CatchMove;
-  if (isCaught && isNear(player, found->thing.record)) {
+  const int kind = found && isNear(player, found->thing.record) ? found->thing.record.type : -1;
+  if (kind == DynamicRecord::Type_CatchStand || kind == DynamicRecord::Type_CatchMove) {
     if (step == 0) give(player, *found, false);
   } else if (kind == DynamicRecord::Type_CollectJob && step == 0) {
+    for (auto& [other, each] : board(player.place)) each.pickers.erase(player.id);  // one at a time
     found->pickers[player.id] = world_.network.clock.milliseconds();
     showToOthers(world_, player, found->thing.record.actionInteract);
   } else if (kind == DynamicRecord::Type_CollectJob) {

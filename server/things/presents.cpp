@@ -68,6 +68,11 @@ double metresTo(const Hunt& hunt, const Present& present) {
   return std::hypot(present.latitude - hunt.latitude, east) * kMetres;
 }
 
+// Between these, whatever it says.
+double degrees(const std::string& text, double most) {
+  return std::fmin(std::fmax(std::atof(text.c_str()), -most), most);
+}
+
 void touch(World& world, Player& player, Hunt& hunt, int32_t id) {
   const auto found = std::ranges::find(hunt.left, id, &Present::id);
   if (found == hunt.left.end()) return;
@@ -100,8 +105,8 @@ const Feature presents([](World& world) {
       const std::string latitude = in.u("latitude", Most::Line), longitude = in.u("longitude", Most::Line);
       in.u("address", Most::Line), in.b("mock");
       Hunt& hunt = (*hunts)[player.id];
-      hunt.latitude = std::atof(latitude.c_str());
-      hunt.longitude = std::atof(longitude.c_str());
+      hunt.latitude = degrees(latitude, 90);
+      hunt.longitude = degrees(longitude, 180);
       tellWhatIsLeft(player, hunt);
     });
   world.on(Cmd::LOCATION, {locationKinds::End}, [hunts](Player& player, Request& in) {

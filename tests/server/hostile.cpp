@@ -173,19 +173,32 @@ TEST_F(Hostile, nobodyUndressesABaby) {
   EXPECT_EQ(worn, (std::vector<int16_t>{kHair, kOutfit}));
 }
 
-// The bar over an apple tree takes its time, on any client.
+// The bar over an apple tree takes its time, on any client, and nobody stands before two of them.
 TEST_F(Hostile, applesArePaidToWhoPicksThem) {
-  constexpr int kTree = 1'000'000'100, kBegins = 0, kDone = 1;
+  constexpr int kTree = 1'000'000'100, kOtherTree = kTree + 1, kBegins = 0, kDone = 1, kOutcome = 4;
+  constexpr Vec3 kBetween{-150, 0, 230}, kFarAway{300, 0, -200};
   meet();
-  for (int i = 0; i < 20; ++i)
-    for (const int step : {kBegins, kDone}) foe.park.catchDynamicObj(kTree, step);
-  foe.global.getQuest(0, 0, 0);
-  for (int8_t command = 0; command != Cmd::GET_QUEST;) {
-    while (foe.received.empty()) foe.session.deliver(1000);
-    command = foe.received.front().command;
-    foe.received.pop_front();
-    EXPECT_NE(command, Cmd::CATCH_CLEAR_DYNAMIC_OBJ) << "that is what he gets";
-  }
+  const auto earned = [&](Vec3 from, const char* seconds) {
+    foe.park.doMove(from, 0, 0);
+    for (const int tree : {kTree, kOtherTree}) foe.park.catchDynamicObj(tree, kBegins);
+    foe.global.getQuest(0, 0, 0);
+    foe.wait(Cmd::GET_QUEST);
+    server.command("pass " + std::string(seconds));
+    for (const int tree : {kTree, kOtherTree}) foe.park.catchDynamicObj(tree, kDone);
+    foe.global.getQuest(0, 0, 0);
+    int times = 0;
+    for (int8_t command = 0; command != Cmd::GET_QUEST;) {
+      while (foe.received.empty()) foe.session.deliver(1000);
+      Message told = std::move(foe.received.front());
+      foe.received.pop_front();
+      command = told.command;
+      times += command == Cmd::CATCH_CLEAR_DYNAMIC_OBJ && (told.r.ReadInt(), told.r.ReadSByte()) == kOutcome;
+    }
+    return times;
+  };
+  EXPECT_EQ(earned(kBetween, "0"), 0);
+  EXPECT_EQ(earned(kBetween, "7"), 1);
+  EXPECT_EQ(earned(kFarAway, "7"), 0);
 }
 
 TEST_F(Hostile, presentsStandOnFreeCellsAndLeaveRoom) {
