@@ -384,13 +384,15 @@ TEST_F(Weddings, goOnWithWhatNobodyKnows) {
   script.idCamera = script.idMusic = kUnknown;
   script.listTavoer = {{kUnknown, kUnknown}, {an.id, kUnknown}};
   script.listWeddingInfo = {walk, step};
+  server->command("wedding Lan");  // on a slow machine it would begin by itself, in the middle or after it
+  expect("wait 5 screen=WeddingScr");
   WeddingScr::gI().startWedding(script);
   expect("step 3600");
   watchToTheEnd();
 }
 
 TEST_F(Weddings, beginWithAWholeScriptOnly) {
-  for (Bot* each : {&nam, &an, &hoa}) enterHall(*each);
+  for (Bot* each : {&an, &hoa}) enterHall(*each);  // without Nam it doesn't begin by itself
   enterHall();
   const server::Reply whole =
       server::ceremonyOf({Mirel::own()->ID, nam.id, server::Text::plain("Lan and Nam")}, 0);
