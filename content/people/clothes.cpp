@@ -387,8 +387,9 @@ void necklace(Sculptor& it, const Colors& colors) {
 }
 
 void ring(Sculptor& it, const Colors& colors) {
-  it.follow({"Left_Hand"}).paint(colors[0]).ball({-7.3f, 10.5f, 0.2f}, {0.75f, 0.3f, 0.75f}, 10);
-  it.paint(colors[1]).ball({-7.6f, 10.6f, 0.8f}, Vec3(0.4f), 8);
+  it.follow({"Left_Hand"}).at({-6.85f, 10.55f, 0}, {0, 0, -28});  // around the middle finger
+  it.paint(colors[0]).ball({}, {0.82f, 0.2f, 0.52f}, 14);
+  it.paint(colors[1]).ball({-0.78f, 0, 0}, Vec3(0.27f), 8).at();
 }
 
 void wand(Sculptor& it, const Colors& colors) {

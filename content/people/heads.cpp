@@ -169,19 +169,21 @@ void headWithGlasses(Sculptor& it, const Colors& colors) {
 
 }  // namespace
 
-// Three fingers side by side, a little bent, and the thumb at the front.
+// All in one, from within the wrist to three fingertips side by side, a little bent; and the thumb at the
+// front.
 void addHand(Sculptor& it, float side, float grown) {
   it.surface(24, 10, [&](float u, float v) {
     u = -side * u - std::floor(-side * u);
     v = 1 - (1 - v) * (1 - v);                        // more rows at the tips
     const float across = 4 * std::abs(u - 0.5f) - 1;  // from the thumb and back
+    // `between` two fingers it is 1, and on each of them 0.
     const float finger = std::round(across * 1.5f) / 1.5f, fingers = glm::smoothstep(0.3f, 0.65f, v);
     const float between = 9 * (across - finger) * (across - finger) * fingers;
     const float wide = glm::mix(0.7f, 1.1f, glm::smoothstep(0.f, 0.45f, v)) + grown;
-    const float length = 2.75f - 0.2f * between - 0.3f * std::pow(std::abs(across), 4.f) * fingers + grown;
+    const float length = 2.95f - 0.3f * between - 0.3f * std::pow(std::abs(across), 4.f) * fingers + grown;
     const float tip = std::max(v - 0.7f, 0.f) / 0.3f, edge = std::pow(std::abs(across), 2 + 4 * fingers);
     const float palm = glm::mix(0.7f, 1.f, glm::smoothstep(0.f, 0.25f, v)) - 0.5f * v;
-    const float thick = (palm + grown) * (1 - 0.2f * between) * std::sqrt((1 - tip * tip) * (1 - edge));
+    const float thick = (palm + grown) * (1 - 0.25f * between) * std::sqrt((1 - tip * tip) * (1 - edge));
     const Vec2 way = length * v * glm::mix(Vec2(0.66f, -0.75f), Vec2(0.36f, -0.93f), v),
                out = (u < 0.5f ? thick : -thick) * Vec2(0.85f, 0.5f);
     return mirrored(Vec3(Vec2(6, 12.15f) + way + out, across * wide), side);

@@ -3,7 +3,9 @@
 #include <stdlib.h>
 
 #include <algorithm>
+#include <array>
 #include <fstream>
+#include <set>
 
 #include "engine/core/Pool.h"
 #include "engine/device/Ads.h"
@@ -268,6 +270,18 @@ TEST_F(DeviceTest, aLensShowsAMovingPictureWhileItPlays) {
   EXPECT_EQ(feed->rotation(), 180);
   prepare("camera", "back");
   EXPECT_EQ(deviceCamera().lenses().size(), 1u);
+}
+
+TEST_F(DeviceTest, eachLensHasAPhotographToShow) {
+  for (const auto& lens : deviceCamera().lenses()) {
+    const auto feed = deviceCamera().open(lens, 640, 360);
+    feed->play();
+    frames(10);
+    const std::vector<uint8_t> pixels = feed->texture()->image().rgba;
+    std::set<std::array<uint8_t, 3>> colors;
+    for (size_t i = 0; i < pixels.size(); i += 4) colors.insert({pixels[i], pixels[i + 1], pixels[i + 2]});
+    EXPECT_GT(colors.size(), 5000u) << lens.name;
+  }
 }
 
 TEST_F(DeviceTest, theGalleryKeepsPicturesAndLetsOneBePicked) {
