@@ -133,6 +133,7 @@ void Base::getUp() {
 void Base::resetMove() { resetPath(); }
 
 void Base::resetPath() {
+  if (isWaitMove && nextAction == 0) nextAngle = -1;  // so it would have stood at the end of the way
   walk.clear();
   if (posTemp) posTemp->pos = {};
   isWaitMove = false;

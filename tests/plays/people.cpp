@@ -1,3 +1,4 @@
+#include "client/base/maps.h"
 #include "client/characters/OwnActions.h"
 #include "client/chat/ChatPopups.h"
 #include "client/chat/ChatScreen.h"
@@ -129,6 +130,22 @@ TEST_F(Meeting, whoeverIsLeftAloneWalksOn) {
   const Vec3 goal = own().GetPosition() + Vec3(30, 0, 10);
   expect("walk " + std::to_string(goal.x) + " " + std::to_string(goal.z));
   waitFor("a walk at the first tap", [&] { return glm::distance(own().GetPosition(), goal) < 3; });
+}
+
+TEST_F(Meeting, whoChangesPlaceOnAWalkLooksWhereOthersSeeHimLook) {
+  nam.join(maps::kWeddingGarden);
+  expect("walk 285 -100");
+  expect("step 20");
+  EXPECT_TRUE(own().isWaitMove);
+  expect("go wedding1");
+  arrive(maps::kWeddingGarden);
+  Message move = nam.wait(Cmd_Message::MOVE_PARK);
+  EXPECT_EQ(move.r.ReadInt(), own().ID);
+  move.r.ReadShort3();
+  move.r.ReadSByte();
+  const int seen = move.r.ReadShort();
+  expect("step 100");
+  EXPECT_EQ(own().GetAngle(), seen);
 }
 
 TEST_F(Meeting, nobodyIsDrawnIntoWhatHeRefuses) {
