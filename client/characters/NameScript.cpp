@@ -2,14 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/shell/Canvas.h"
-#include "client/shell/Main.h"
 #include "client/ui/parts/FreeSpot.h"
-#include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/SpriteRenderer.h"
@@ -141,19 +138,6 @@ void NameScript::measureHats() {
       top = std::max(top, head_->toLocal(each->object().toWorld(corner)).y);
   }
   hats_ = top > 0 ? top + glm::distance(head_->position(), boneTrans_->position()) : 0;
-}
-
-// The windows that are open in this frame, where people can be seen beside them.
-static const std::vector<Area>& openCards() {
-  struct Cards {
-    int64_t frame = -1;
-    std::vector<Area> all;
-  };
-  Cards& cards = single<Cards>();
-  const auto& main = Main::main();
-  if (main && std::exchange(cards.frame, loop().frames()) != loop().frames())
-    cards.all = cardsIn({&main->panelOut, &main->panelGeneral, &main->panelDialog, &main->panelPopup});
-  return cards.all;
 }
 
 void NameScript::follow() {

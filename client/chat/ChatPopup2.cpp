@@ -12,6 +12,7 @@
 #include "client/people/SubMenuChar.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/ui/parts/FreeSpot.h"
 #include "client/world/Show.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
@@ -75,13 +76,18 @@ void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
   object().setLast();
 }
 
+Area ChatPopup2::placeOver(Vec2 speaker) const {
+  const Vec2 size = Vec2(bubble->rect()->width(), bubble->rect()->height()) * kDrawn * pixelsPerUnit();
+  const float top = speaker.y + (kLift + object().rect()->height()) * kDrawn * pixelsPerUnit();
+  return {{speaker.x - size.x / 2, top - size.y}, {speaker.x + size.x / 2, top}};
+}
+
 // Newer ones stand right over their speakers, who may be neighbours. What they would cover moves up, and goes
 // when there is no more room.
 void ChatPopup2::makeRoom(Vec2 speaker) {
   constexpr float kBetween = 8, kQuick = 10, kButtons = 115;  // at the top of the picture
-  const Vec2 size = Vec2(bubble->rect()->width(), bubble->rect()->height()) * kDrawn * pixelsPerUnit();
-  const float top = speaker.y + (kLift + object().rect()->height()) * kDrawn * pixelsPerUnit();
-  area_ = {{speaker.x - size.x / 2, top - size.y}, {speaker.x + size.x / 2, top}};
+  area_ = placeOver(speaker);
+  const float top = area_.max.y;
   const auto covers = [this](const Ref<ChatPopup2>& other) {
     return other && other->number_ > number_ && other->time > 0 && other->object().activeSelf() &&
            other->area_.overlaps(area_);
@@ -125,16 +131,18 @@ bool ChatPopup2::followSpeaker() {
   if (!follow_ || !Main::gI().camera) return false;
   Vec3 pixel = Main::gI().camera->toScreen(follow_->position() + Vec3(0, offset_, 0));
   pixel.y = std::max(pixel.y, SubMenuChar::topOver(*follow_)) - kTail * pixelsPerUnit();
-  if (pixel.x > 0 && pixel.x < screenSize().x) {  // all of it is read, also beside an edge
-    const float unit = kDrawn * pixelsPerUnit(), half = bubble->rect()->width() / 2 * unit + kEdge;
-    const float speaker = std::exchange(pixel.x, std::clamp(pixel.x, half, screenSize().x - half));
-    tail->rect()->setAnchoredX((speaker - pixel.x) / unit);
+  const auto middle = middleBesideCards(placeOver(pixel).moved({0, above_}));
+  const bool isSeen = middle && pixel.z > 0;
+  area_ = {};
+  if (isSeen) {
+    const float speaker = std::exchange(pixel.x, *middle);
+    tail->rect()->setAnchoredX((speaker - pixel.x) / kDrawn / pixelsPerUnit());
+    makeRoom(pixel);
   }
-  if (pixel.z > 0) makeRoom(pixel);
   constexpr float kFrame = 7;  // of the bubble, around its place
   const float top = pixel.y + (kLift + object().rect()->height() + kFrame) * kDrawn * pixelsPerUnit();
   pixel.y = std::min(pixel.y + above_, pixel.y + screenSize().y - kEdge - top);
-  object().setPosition(pixel.z > 0 ? mSystem::positionToUISpace(pixel) : kOutOfSight);
+  object().setPosition(isSeen ? mSystem::positionToUISpace(pixel) : kOutOfSight);
   const auto& own = Canvas::gI().mirel;
   return !own || Show::now().isFilmed || glm::distance(follow_->position(), own->GetPosition()) <= kFarthest;
 }

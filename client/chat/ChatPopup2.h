@@ -18,7 +18,8 @@ class ChatPopup2 : public engine::Behaviour {
   engine::Ref<engine::Button> btnVoice;
 
  private:
-  bool followSpeaker();  // false: it is gone or far away
+  bool followSpeaker();                                // false: it is gone or far away
+  engine::Area placeOver(engine::Vec2 speaker) const;  // in pixels
   void makeRoom(engine::Vec2 speaker);
   void grow(float to);
 

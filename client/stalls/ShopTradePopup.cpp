@@ -9,12 +9,14 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/ui/parts/FreeSpot.h"
 #include "client/ui/templates.h"
 #include "client/world/Load.h"
 #include "engine/render/Camera.h"
 #include "engine/templates/Reader.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/spaces.h"
 
 using namespace engine;
 
@@ -31,8 +33,12 @@ class FollowSeller : public Behaviour {
     constexpr float kAbove = 38;
     constexpr Vec3 kOutOfSight{0, -10000, 0};
     if (!follow || !Main::gI().camera) return;
-    const Vec3 pixel = Main::gI().camera->toScreen(follow->position() + Vec3(0, kAbove, 0));
-    object().setPosition(pixel.z > 0 ? mSystem::positionToUISpace(pixel) : kOutOfSight);
+    Vec3 pixel = Main::gI().camera->toScreen(follow->position() + Vec3(0, kAbove, 0));
+    const Vec2 size = Vec2(object().rect()->width(), object().rect()->height()) * pixelsPerUnit();
+    const auto middle =
+        middleBesideCards({{pixel.x - size.x / 2, pixel.y}, {pixel.x + size.x / 2, pixel.y + size.y}});
+    pixel.x = middle.value_or(pixel.x);
+    object().setPosition(middle && pixel.z > 0 ? mSystem::positionToUISpace(pixel) : kOutOfSight);
   }
 };
 

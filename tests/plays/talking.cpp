@@ -216,19 +216,33 @@ TEST_F(Talking, linesOverSomebodyStayInThePictureAndApart) {
 
   // All of a line can be read, also when its speaker stands at the edge.
   Object& speaker = *nam->hipObj;
-  const auto seenAt = [&](Vec3 place) { return Main::gI().camera->toScreen(place).x; };
-  for (const float wanted : {30.f, float(window().width()) - 30}) {
+  const auto seenAt = [&](Vec3 place) { return Vec2(Main::gI().camera->toScreen(place)); };
+  const auto lineOver = [&](Vec2 wanted) {
     const Vec3 place = speaker.position();
-    speaker.setPosition(place + kRight * (wanted - seenAt(place)) / (seenAt(place + kRight) - seenAt(place)));
+    const Vec2 unit = seenAt(place + kRight + kUp) - seenAt(place);
+    speaker.setPosition(place + Vec3((wanted - seenAt(place)) / unit, 0));
     says("Come along, we ride on the carousel!");
     expect("step 60");
     const auto& newest = *std::ranges::max_element(ChatPopups::gI().chatPopups, {}, [](auto& each) {
       return each->object().activeSelf() ? each->time : 0;
     });
-    const Area line = newest->bubble->rect()->onScreen();
+    return newest->bubble->rect()->onScreen();
+  };
+  const float high = seenAt(speaker.position()).y;
+  Area line;
+  for (const float wanted : {30.f, float(window().width()) - 30}) {
+    line = lineOver({wanted, high});
     EXPECT_GE(line.min.x, 0);
     EXPECT_LE(line.max.x, float(window().width()));
   }
+
+  // Nor does an open menu cut it.
+  expect("tap " + kHud + "/MenuLeft/BtnLeft");
+  expect("step 30");
+  const Area menu = scene().find(kHud + "/MenuLeft/PanelLeft/Bg")->rect()->onScreen();
+  line = lineOver({menu.max.x + 30, high + menu.center().y - line.center().y});
+  EXPECT_GE(line.min.x, menu.max.x);
+  EXPECT_TRUE(line.min.y < menu.max.y && line.max.y > menu.min.y) << "it has to stand beside the menu";
 }
 
 TEST_F(Talking, conversationsAreKeptApartByTheirIds) {

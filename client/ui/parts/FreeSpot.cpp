@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 #include <vector>
 
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/TouchPad.h"
+#include "engine/core/Loop.h"
 #include "engine/core/Object.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
@@ -63,6 +65,34 @@ std::vector<Area> cardsIn(std::initializer_list<const Ref<Object>*> layers, cons
             if (!except || !each.isBelow(*except)) all.push_back(each.rect()->onScreen());
           });
   return all;
+}
+
+const std::vector<Area>& openCards() {
+  struct Cards {
+    int64_t frame = -1;
+    std::vector<Area> all;
+  };
+  Cards& cards = single<Cards>();
+  const auto& main = Main::main();
+  if (main && std::exchange(cards.frame, loop().frames()) != loop().frames())
+    cards.all = cardsIn({&main->panelOut, &main->panelGeneral, &main->panelDialog, &main->panelPopup});
+  return cards.all;
+}
+
+std::optional<float> middleBesideCards(const Area& overHead) {
+  constexpr float kEdge = 8;
+  const float head = overHead.center().x, half = overHead.width() / 2 + kEdge;
+  float left = 0, right = screenSize().x;
+  if (head <= left || head >= right) return head;
+  for (const Area& card : openCards()) {
+    if (card.max.y < overHead.min.y || card.min.y > overHead.max.y) continue;
+    if (card.center().x < head)
+      left = std::max(left, card.max.x);
+    else
+      right = std::min(right, card.min.x);
+  }
+  if (head < left || head > right || right - left < 2 * half) return {};
+  return std::clamp(head, left + half, right - half);
 }
 
 static float sharedWith(const std::vector<Area>& others, const Area& area) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <initializer_list>
+#include <optional>
 #include <vector>
 
 #include "engine/core/Object.h"
@@ -12,6 +13,11 @@ class Rect;
 // The cards that the open windows of these layers consist of.
 std::vector<engine::Area> cardsIn(std::initializer_list<const engine::Ref<engine::Object>*> layers,
                                   const engine::Object* except = nullptr);
+// Those that are open in this frame, where people can be seen beside them.
+const std::vector<engine::Area>& openCards();
+// What stands over a head is read as a whole beside them and in the picture. So its middle is here; none:
+// they cover the head, or leave too little room.
+std::optional<float> middleBesideCards(const engine::Area& overHead);
 
 // Where a notice covers least of what one reads and taps. It is anchored at the middle of the lower edge, and
 // stays as low as it can, but above `lowest`. It keeps its place until another window opens
