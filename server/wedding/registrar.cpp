@@ -129,22 +129,31 @@ static void announce(World& world, std::pair<int32_t, int32_t> couple) {
     each->send(Reply(Cmd::MESSAGE_SERVER).t(words::justMarried(words::coupleNames(one->name, other->name))));
 }
 
+// So many milliseconds one walks there: they may have said yes at the other end of the garden.
+static int timeTo(engine::Vec3 place, const Player& player) {
+  constexpr float kWalked = 0.035f;  // in one
+  return int(glm::distance(place, player.position) / kWalked);
+}
+
 static void wed(World& world, Player& one, Player& other) {
   constexpr int kFirstVow = 3000, kSecondVow = 5500, kKiss = 8000, kBlossom = 25;  // the last one in seconds
   if (spouseOf(world, one) || spouseOf(world, other)) return;
   marry(world, one, other);
-  const Text couple = words::coupleNames(one.name, other.name);
   const engine::Vec3 at = placeBeforeArch(world, one, other);
+  const int come = std::max(timeTo(at, one), timeTo(at, other));
   embrace(world, one, other, at, kHoldHands);
   letBlossomFall(world, one, kBlossom);
-  sayAloud(world, one, kRegistrar, words::lookAtEachOther(couple));
-  later(world, one, other, at, kFirstVow,
+  later(world, one, other, at, come, [&world](Player& first, Player& second) {
+    const Text couple = words::coupleNames(first.name, second.name);
+    sayAloud(world, first, kRegistrar, words::lookAtEachOther(couple));
+  });
+  later(world, one, other, at, come + kFirstVow,
         [&world](Player& first, Player&) { sayAloud(world, first, first.id, words::yesIDo); });
-  later(world, one, other, at, kSecondVow,
+  later(world, one, other, at, come + kSecondVow,
         [&world](Player&, Player& second) { sayAloud(world, second, second.id, words::yesWithAllMyHeart); });
-  later(world, one, other, at, kKiss,
+  later(world, one, other, at, come + kKiss,
         [&world, at](Player& first, Player& second) { kiss(world, first, second, at); });
-  world.network.after(kKiss + kKissLasts,
+  world.network.after(come + kKiss + kKissLasts,
                       [&world, ids = std::pair(one.id, other.id)] { announce(world, ids); });
 }
 

@@ -318,10 +318,10 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
   namAgrees("💍 Will you marry Lan?");
   constexpr int kHoldHands = 141, kKiss = 144;
   waitFor("their hands", [] { return Mirel::own()->action == kHoldHands; });
-  waitFor("the kiss", [] { return Mirel::own()->action == kKiss; });
-  waitFor("the news", [] { return AutoHidePopup::gI().text->text().starts_with("You are married!"); });
   for (const int32_t speaker : {int32_t(server::kRegistrar), Mirel::own()->ID, nam.id})
     EXPECT_EQ(nam.wait(Cmd_Message::CHAT_PARK).r.ReadInt(), speaker);
+  waitFor("the kiss", [] { return Mirel::own()->action == kKiss; });
+  waitFor("the news", [] { return AutoHidePopup::gI().text->text().starts_with("You are married!"); });
   EXPECT_TRUE(nam.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF().starts_with("You are married!"));
 
   // Six babies, each with a name of its own.
