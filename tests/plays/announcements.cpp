@@ -28,6 +28,8 @@ TEST_F(Play, announcementsPassOneAfterTheOther) {
   expect("frame 1");
   const Rect& back = *scene().find("/Canvas/PanelOut/QuestScr/Top/BtnBack")->rect();
   EXPECT_LE(back.onScreen().max.y, ticker.Bg->rect()->onScreen().min.y) << "so do full windows";
+  EXPECT_NEAR(scene().find("/Canvas/PanelOut/QuestScr")->rect()->onScreen().min.y, 0, 1)
+      << "and end as usual";
   expect("key escape");
   float left = 0;  // where the first one ends when the second one comes
   for (int frame = 0; frame < 2000 && ticker.mess->text() == "Rain tonight"; ++frame) {

@@ -99,13 +99,15 @@ void UIMessageServer::slide(float part) {
     if (*layer) lowerWindows(**layer);
 }
 
-// What fills the screen has buttons where the strip comes down. The display moves only some of its parts.
+// What fills the screen has buttons where the strip comes down, and at its lower edge, which stays. The
+// display moves only some of its parts.
 void UIMessageServer::lowerWindows(const Object& layer) const {
   for (auto& each : layer.children()) {
     Rect* const window = each->rect();
     const bool fills = window && window->anchorMin() == Vec2(0) && window->anchorMax() == Vec2(1);
-    if (fills && each.get() != &object() && Hud::gI().objMainScr != each.get())
-      window->setAnchoredY(-lowered_);
+    if (!fills || each.get() == &object() || Hud::gI().objMainScr == each.get()) continue;
+    const Vec4 edges = window->offsets();
+    window->setOffsets({edges.x, edges.y, edges.z, lowered_});
   }
 }
 
