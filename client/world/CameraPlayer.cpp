@@ -111,12 +111,8 @@ void CameraPlayer::setCamera(Type type) {
     case Type_FindRom:
     case Type_ShopModCar:
       lookFrom({-56, 20, 67}, {0, shopYaw, 0}, 500, 30);
-      if (type == Type_ShopModCar && Canvas::gI().mirel) {  // from above: the bonnet has the decal
-        const Vec3 from = object().position() + kUp * 38.f;
-        const bool isNarrow = Main::isShortScreen();  // the car is whole there too
-        lookFrom(from + Canvas::gI().mirel->GetPosition(), {24, isNarrow ? 158 : shopYaw, 0}, 500,
-                 isNarrow ? 34 : 30);
-      }
+      if (type == Type_ShopModCar && Canvas::gI().mirel)
+        object().setPosition(object().position() + Canvas::gI().mirel->GetPosition());
       break;
     case Type_Seftfie:
       lookFrom((Canvas::gI().mirel ? Canvas::gI().mirel->GetPosition() : Vec3(0)) + Vec3(0, 110, 170),
