@@ -124,9 +124,9 @@ void EmotionPopup::SelectTab(size_t index) {
 
   // Stickers are larger than what stands in a text.
   const bool isFirst = index == 0;
-  const size_t perRow = isFirst ? 4 : 3;
-  const float size = isFirst ? 104 : 144, between = isFirst ? 36 : 48;
-  constexpr float kAround = 24;
+  const size_t perRow = isFirst ? 6 : 3;
+  const float size = isFirst ? 48 : 144;
+  constexpr float kBetween = 48, kAround = 24;
   contentEmotion->destroyChildren();
   const auto& list = tabs_[index].listEmo;
   for (size_t i = 0; i < list.size(); ++i) {
@@ -135,12 +135,12 @@ void EmotionPopup::SelectTab(size_t index) {
     made->name = "Item: " + std::to_string(i);
     made->rect()->setSize(Vec2(size));
     made->rect()->setAnchored(
-        {(size + between) * float(i % perRow) + kAround, -(size + between) * float(i / perRow) - kAround});
+        {(size + kBetween) * float(i % perRow) + kAround, -(size + kBetween) * float(i / perRow) - kAround});
     made->need<ObjEmotionCs>().SetInfo(int(i), GameData::gI().emotions->getEmotionInfo(list[i]),
                                        [this](int cell) { Emotion_Click(size_t(cell)); });
   }
   const size_t rows = (list.size() + perRow - 1) / perRow;
-  const float filled = (size + between) * float(rows) + kAround;
+  const float filled = (size + kBetween) * float(rows) + kAround;
   contentEmotion->rect()->setHeight(filled);
   constexpr float kHighest = 640, kAtEnds = 40;
   bg->setHeight(tabs_.size() > 1 ? kHighest : std::min(filled + kAtEnds, kHighest));

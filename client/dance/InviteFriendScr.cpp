@@ -69,8 +69,7 @@ void InviteFriendScr::fill(Object& row, PlayerRequest& player) {
   row.find("Name")->need<Label>().setText(oneLine(player.name));
   row.find("Level")->need<Label>().setText(std::to_string(player.lv));
   row.find("Picture")->need<MirelPicture>().SetMirel(player.ID);
-  row.find("Gender")->need<Picture>().setSprite(
-      loadSprite(std::string("NewUI/VX2/image/RoomDance/Room_icx_") + (player.gender == kGirl ? 'G' : 'B')));
+  row.find("Gender")->need<Label>().setText(player.gender == kGirl ? MyTT::girl : MyTT::boy);
   row.find("Tick")->need<Picture>().setSprite(tick(player.isSelected));
   onSwitch(row.need<Button>(), [this, &player] {
     player.isSelected = !player.isSelected;

@@ -32,7 +32,7 @@ void HouseFriendPopup::SetNewUI() {
 
 void HouseFriendPopup::start() {
   if (listAdminHouse.empty()) GlobalService::gI().getInfoAdminHouse(sampleKinds::Homes);
-  curTypeList = FriendList::gI().friendList.empty();  // then other homes
+  curTypeList = false;
   show();
 }
 

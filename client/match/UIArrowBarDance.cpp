@@ -85,7 +85,7 @@ Sprite UIArrowBarDance::look(int set, int frame) const {
 }
 
 void UIArrowBarDance::setKeyDance(const DanceMatch& match) {
-  constexpr float kLeast = 756, kMargin = 20, kBetweenPads = 880, kLargest = 100;
+  constexpr float kLeast = 756, kMargin = 20, kBetweenPads = 880;
   measure_ = match.schedule.curAniPlayer;
   isCouple_ = match.isCouple();
   const size_t count = match.keys.keyDance.size();
@@ -94,7 +94,7 @@ void UIArrowBarDance::setKeyDance(const DanceMatch& match) {
   keys_.clear();
   Bg->object().setActive(count > 0);
   const float needed = float(count) * (gap + width) + kMargin;
-  const float scale = std::min(kBetweenPads / needed, kLargest / width);
+  const float scale = std::min(kBetweenPads / needed, scaleGui);
   Arrow->setLocalScale(scale / scaleGui);
   Bg->rect().setWidth(std::max(kLeast, scale * needed));
   for (size_t i = 0; i < count; ++i) {

@@ -308,7 +308,7 @@ void ClanScr::showButtons() {
 }
 
 void ClanScr::fillMember(Object& row, int index) const {
-  constexpr Color kHere{24 / 255.f, 128 / 255.f, 68 / 255.f, 1};
+  constexpr Color kHere{1}, kAway{10 / 255.f, 110 / 255.f, 173 / 255.f, 1};
   const MemberClan& member = clanFocus.listMember[size_t(index)];
   showRank(*row.find("Rank"), index);
   const std::string role = member.pos == MemberClan::OWNER    ? MyTT::chuClan
@@ -318,8 +318,7 @@ void ClanScr::fillMember(Object& row, int index) const {
   setText(row, "ObjName/Role", role);
   auto& status = row.find("ObjName/Status")->need<Label>();
   status.setText(member.isOnline ? "Online" : oneLine(member.utfNotice));
-  status.setOwnColor(member.isOnline ? std::optional(kHere) : std::nullopt);
-  status.rect().setAnchoredX(member.isOnline ? 24 : 0);
+  status.setOwnColor(member.isOnline ? kHere : kAway);
   row.find("ObjName/Here")->setActive(member.isOnline);
   setText(row, "Levels/LvDance", std::to_string(member.lvlDance));
   setText(row, "Levels/Farm/LvFam", std::to_string(member.lvlFarm));

@@ -33,7 +33,7 @@ void PopupQuestSv::startQuestCafe(int32_t id, int8_t step, const std::string& te
 
 // The first answer is the one at the right.
 void PopupQuestSv::InitUI() {
-  constexpr float kBeside = 168;
+  constexpr float kBeside = 138;
   const bool hasTwo = answers_.size() == 2;
   txtInfo->setText(text_);
   txtSign->setText(hasTwo ? "?" : "❤️");

@@ -41,8 +41,8 @@ void SelectSection::SetNewUI() {
 }
 
 void SelectSection::start(std::span<const Status> boards) {
-  constexpr int kInRow = 4;
-  constexpr float kWidth = 196, kHeight = 136;
+  constexpr int kInRow = 6;
+  constexpr float kWidth = 130, kHeight = 108;
   if (!objPopup) return;
   Canvas::gI().isPointerClick = false;
   KhuvucUI->setText(toUpper(MyTT::khuvuc));

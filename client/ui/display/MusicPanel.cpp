@@ -86,7 +86,7 @@ void MusicPanel::SetRectPanelMusic(bool isCollapse) {
 
 void MusicPanel::collapse(bool collapsed) {
   collapsed = collapsed || !isOpen();
-  if (BtnPanelMusic) BtnPanelMusic.button->rect().setHeight(collapsed ? 116 : 436);
+  if (BtnPanelMusic) BtnPanelMusic.button->rect().setHeight(collapsed ? 116 : 422);
   if (PanelSong) PanelSong->setActive(!collapsed);
   if (PanelConfig) PanelConfig->setActive(!collapsed);
   BgPanelSong.SetActive(!collapsed);

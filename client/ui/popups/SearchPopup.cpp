@@ -89,10 +89,8 @@ void SearchPopup::addTags() {
     place.x += chip.width() + kGap;
     contentTag->rect()->setHeight(chip.height() - place.y);
   }
-  constexpr float kOther = 262, kAbove = 30, kThreeRows = 260;  // the others by scrolling
-  const float high = std::min(contentTag->rect()->height(), kThreeRows);
-  listTag->rect()->setHeight(high);
-  objSearchKey->rect()->setHeight(tags.empty() ? kOther : kOther + kAbove + high);
+  constexpr float kWithTags = 465, kWithout = 262;
+  objSearchKey->rect()->setHeight(tags.empty() ? kWithout : kWithTags);
 }
 
 void SearchPopup::setTextSearch(const std::string& text) { textSearch->setText(text); }

@@ -45,7 +45,7 @@ static InputField::Kind kindOf(int8_t kind) {
 
 void TextFieldPopup::InitUI() {
   if (!objPopup) return;
-  constexpr float kFieldHeight = 104, kOtherHeight = 346, kAboveBottom = 92;
+  constexpr float kFieldHeight = 100, kOtherHeight = 370, kAboveBottom = 92;
   txtInfo->setText(info_);
   Ok.SetText(MyTT::chapnhan);  // the language may have changed
   Cancel.SetText(MyTT::huybo);
