@@ -153,7 +153,6 @@ void NgheNghiepScr::fillCell(Object& cell, const ItemCreateJob& recipe) {
   const bool isLocked = job_.LevelJob < recipe.lvlJobRequire;
   cell.find("icon")->need<LatePicture>().SetImage(pictureOf(recipe));
   cell.find("Name")->need<Label>().setText(recipe.nameItem);
-  cell.find("About")->need<Label>().setText(recipe.infoItem);
   cell.find("Focus")->setActive(itemSelect_ == recipe);
   cell.find("Lock")->setActive(isLocked);
   cell.find("Info")->need<Button>().setOnClick([recipe] {
