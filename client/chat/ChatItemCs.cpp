@@ -34,7 +34,7 @@ void ChatItemCs::SetInfo(const TextChat& line) {
   BgSticker->setActive(!isVoice && emo_);
   BgText->setActive(!isVoice && !emo_);
   if (isVoice) {
-    constexpr float kWidth = 480;
+    constexpr float kWidth = 400;
     bubble.setWidth(kWidth);
     IDvoice_ = line.IDvoice;
     speaker_ = line.content;
@@ -44,7 +44,7 @@ void ChatItemCs::SetInfo(const TextChat& line) {
     const Vec2 size = picture ? Vec2(picture->w, picture->h) : Vec2(0);
     bubble.setSize({std::max(size.x + 252, 380.f), std::max(size.y + 88, 216.f)});
   } else {
-    constexpr float kBeside = 192, kAround = 55;
+    constexpr float kBeside = 220, kAround = 55;
     txt->setText(line.content);
     const float width = std::ceil(txt->preferredWidth()) + kBeside;  // emoticons included
     if (width < bubble.width()) bubble.setWidth(width);

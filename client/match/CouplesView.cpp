@@ -185,7 +185,7 @@ void CouplesView::updatePosCoubleDance() {
 // --- Hearts over the pairs
 
 void CouplesView::showHearts(bool isShown) {
-  constexpr Vec3 kAbove{-10, 44, 0};
+  constexpr Vec3 kAbove{-10, 30, 0};
   for (int couple = 0; couple < match_.couples.count(); ++couple) {
     if (size_t(couple) == hearts_.size()) hearts_.push_back(instantiate("Particle/heartCouple"));
     const auto& heart = hearts_[size_t(couple)];
