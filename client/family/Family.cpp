@@ -94,10 +94,7 @@ void Family::pose() {
     each->isActing = true;
     each->mirel().forceMove = true;  // nobody sees them walk there
   }
-  constexpr float kBehindBabies = -24;
-  const bool hasBabies = std::ranges::any_of(marriage()->listChild,
-                                             [](const Profile::Child& each) { return each.typeStatus > 0; });
-  const Vec3 at = player()->place() + asSeen(0, hasBabies ? kBehindBabies : 0);
+  const Vec3 at = player()->place();
   // Straight before each other, whoever of the world stands there: those are hidden.
   const Vec3 before = at + fromEuler({0, float(angle), 0}) * Vec3(0, 0, Mirel::disInteract);
   leader->mirel().SetActionWith(marriage()->coupleAction, partner->mirel(), at, angle, before, angle + 180);
@@ -193,7 +190,7 @@ Pet& Family::babyOf(const Profile::Child& child) {
 
 // In the order in which the server tells them. A seventh stays where it appears.
 void Family::updateLoadBaby() {
-  static constexpr Vec2 kPlaces[]{{15, -9}, {-15, -9}, {10, 10}, {-10, 10}, {10, -14}, {-10, -14}};
+  static constexpr Vec2 kPlaces[]{{10, 17}, {-10, 17}, {-20, -7}, {22, -7}, {10, -14}, {-10, -14}};
   isLoadBaby_ = false;
   if (!marriage() || marriage()->listChild.empty()) return;
   size_t slot = 0;
