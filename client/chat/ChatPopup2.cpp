@@ -47,7 +47,7 @@ void ChatPopup2::created() {
 
 void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
   constexpr float kAround = 50, kWidest = 200, kLowest = 88, kHighest = 210;
-  constexpr Vec2 kVoice{110, 116};
+  constexpr Vec2 kVoice{200, 150};
   constexpr float kAbove = 27.5f, kAboveBadge = 32, kHalfName = 2;  // the hip, where the name ends
   IDvoice_ = line.IDvoice;
   const bool isVoice = IDvoice_ != -1;

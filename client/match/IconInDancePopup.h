@@ -10,5 +10,4 @@ class IconInDancePopup : public Popup {
   void InitUI() override;
 
   engine::Ref<engine::Object> tabContent;
-  engine::Ref<engine::Rect> bg;
 };

@@ -96,7 +96,7 @@ void UIEffectDance::addBonus(Effect& effect) {
 // --- Each frame
 
 void UIEffectDance::place(Effect& effect) const {
-  constexpr float kAboveDancer = 43, kOnChest = 9, kApart = 115;
+  constexpr float kAboveDancer = 40, kOnChest = 9, kApart = 115;
   const auto& camera = Main::gI().camera;
   if (!effect.objTarget || !camera) return;
   const auto put = [&](float high) {

@@ -72,8 +72,9 @@ void MenuIcon::fill(Object& content) {
   fill(content, {Info::Type_Face_SV, Info::Type_Face, Info::Type_Anim_SV, Info::Type_Anim});
 }
 
-void MenuIcon::fill(Object& content, std::initializer_list<int8_t> types, int columns) {
+void MenuIcon::fill(Object& content, std::initializer_list<int8_t> types) {
   constexpr float kCell = 106, kHalf = 48;
+  constexpr int kColumns = 4;
   content.destroyChildren();
   int count = 0;
   for (const int8_t type : types)
@@ -82,11 +83,11 @@ void MenuIcon::fill(Object& content, std::initializer_list<int8_t> types, int co
       Object* const cell = instantiate(newUI("/ObjEmoji"), &content);
       if (!cell) return;
       cell->name = "Item: " + std::to_string(count);
-      cell->rect()->setAnchored({kHalf + kCell * float(count % columns), -kCell * float(count / columns)});
+      cell->rect()->setAnchored({kHalf + kCell * float(count % kColumns), -kCell * float(count / kColumns)});
       cell->need<ObjEmojiCs>().SetInfo(action);
       ++count;
     }
-  content.rect()->setHeight(kCell * float((count + columns - 1) / columns));
+  content.rect()->setHeight(kCell * float((count + kColumns - 1) / kColumns));
   content.rect()->setAnchored(Vec2(0));
 }
 

@@ -22,7 +22,7 @@ class MenuIcon : public MenuMain {
 
   // Fills a list with all of them, or with those of some types (see ActionInfo) in that order.
   static void fill(engine::Object& content);
-  static void fill(engine::Object& content, std::initializer_list<int8_t> types, int columns = 4);
+  static void fill(engine::Object& content, std::initializer_list<int8_t> types);
 };
 
 // One of them. Its template calls `Click`.

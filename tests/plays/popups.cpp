@@ -122,7 +122,7 @@ TEST_F(Windows, coverEachOtherByTheRules) {
       // A wait ends with any answer, or tells that none came.
       {"wait late-answer 6s", "none"},
       {"wait message 6s", "InfoPopup", "Hello"},
-      {"wait 6s", "InfoPopup", "The server didn't answer. Check your connection and try again!"},
+      {"wait 6s", "InfoPopup", "Server request failed!"},
       // A lost connection has one way on.
       {"lost back beside house message question late-answer", "InfoPopup", "Lost"},
       {"wait lost 6s", "InfoPopup", "Lost"},
