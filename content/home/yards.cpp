@@ -243,7 +243,6 @@ void gable(Sculptor& it, float foot, const Colors& colors, bool isNight) {
   for (const float side : {-1.f, 1.f}) {
     it.at({side * kHalf / 2, foot + rise / 2, (kOver - kBack) / 2}, {kSteep, side * 90, 0});
     it.paint(colors.roof).box({0, 0.1f, 0}, {kLong, kThick, slope / 2 + 2}, 1, 1);
-    boards(it, 1, kLong - 0.4f, slope / 2 + 1.6f, colors.roof);
     it.at({side * kHalf / 2, foot + rise / 2, 0}, {0, 0, side * -kSteep});
     it.paint(kWhite).box({0, 0.6f, kOver}, {slope / 2 + 2.4f, 2.2f, 0.9f}, 0.6f, 1);
   }

@@ -317,8 +317,11 @@ void danceFloor(Grounds& beach, Vec2 at) {
                       1.9f, {std::begin(bulbs), std::end(bulbs)});
   for (const float x : {-16.f, 16.f}) {  // loudspeakers, which one sees through the gate
     it.paint(kDark).box({at.x + x, 17, at.y - 18}, {7, 14, 6}, 1.4f);
-    it.paint(kCoral).ball({at.x + x, 11, at.y - 12}, {5, 5, 1}, 12);
-    it.paint(kSun).ball({at.x + x, 23, at.y - 12}, {3, 3, 1}, 10);
+    for (const Vec2& cone : {Vec2(11, 5), Vec2(23, 3)}) {  // how high, and its radius
+      it.paint(kLilac).ball({at.x + x, cone.x, at.y - 12}, {cone.y, cone.y, 1}, 14);
+      it.paint(kDark).ball({at.x + x, cone.x, at.y - 11.6f}, {cone.y * 0.74f, cone.y * 0.74f, 1}, 12);
+      it.paint(kWhite).ball({at.x + x, cone.x, at.y - 11}, {cone.y * 0.3f, cone.y * 0.3f, 1}, 8);
+    }
   }
   const Color glow[]{{1.5f, 0.5f, 0.9f, 1}, {0.5f, 1, 1.4f, 1}, {1.5f, 0.9f, 0.4f, 1}, {0.8f, 0.6f, 1.6f, 1}};
   for (int i = 0; i < 4; ++i) beach.light(at + Vec2(30 * float(i) - 45, i % 2 ? 16 : -10), 44, glow[i]);

@@ -440,7 +440,7 @@ void races(Grounds& square) {
   for (const float x : kSpots)
     square.beam({kRaces.x + x, 62, kRaces.y + 8}, {kShown.x, 8, kShown.y}, 17, {1, 0.95f, 0.8f, 0.4f});
   square.addModel("planter", planter());
-  for (const Vec2& at : {Vec2(354, 62), Vec2(-66, 56), Vec2(-150, -96)}) square.put("planter", at, 12, at.y);
+  for (const Vec2& at : {Vec2(354, 62), Vec2(-66, 56)}) square.put("planter", at, 12, at.y);
   for (const Vec3& at : {Vec3(212, 3, 34), Vec3(216, 2, 58)}) {
     scenery::tyres(square.shape.at({at.x, 0, at.z}), int(at.y));
     square.block({at.x, at.z}, 8);

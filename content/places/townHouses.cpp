@@ -196,6 +196,8 @@ void green(Grounds& street) {
   for (const float x : {-30.f, 34.f}) street.light(kArrival + Vec2(x, 12), 120, {1, 0.74f, 0.4f, 1});
   // Among the hedges, and not before those who look at a house.
   for (const float along : {0.5f, 3.44f, 6.5f}) street.lamp(spot(along, 46).at);
+  street.addModel("lantern", details::lantern());  // before what is for sale
+  street.lamp(spot(1.85f, 62).at, "lantern", 100);
   for (const Vec3& tree :
        {Vec3(-290, 168, 1), Vec3(-170, 190, 1.2f), Vec3(170, 190, 1.1f), Vec3(290, 168, 1)})
     street.put("tree", {tree.x, tree.y}, 8, tree.x, tree.z);
