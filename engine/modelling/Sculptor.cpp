@@ -250,7 +250,21 @@ void Sculptor::omit(const std::function<bool(Vec3)>& isHidden) {
       mesh_->indices.insert(mesh_->indices.end(), &all[i], &all[i] + 3);
 }
 
+// What is small and far from 0 has no slope of its own: its points are the same to the last digit. It would
+// be black.
+static void findLostNormals(Mesh& mesh) {
+  const auto isLost = [](Vec3 normal) { return normal == Vec3(0); };
+  if (std::ranges::none_of(mesh.normals, isLost)) return;
+  Mesh flat;
+  flat.positions = mesh.positions;
+  flat.indices = mesh.indices;
+  flat.findNormals();
+  for (size_t i = 0; i < mesh.normals.size(); ++i)
+    if (isLost(mesh.normals[i])) mesh.normals[i] = flat.normals[i];
+}
+
 MeshPtr Sculptor::finish() {
+  findLostNormals(*mesh_);
   for (auto& shape : mesh_->shapes) {
     shape.positions.resize(size());
     shape.normals.resize(size());

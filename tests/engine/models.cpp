@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <nlohmann/json.hpp>
 
+#include "engine/modelling/Sculptor.h"
 #include "engine/resources/Model.h"
 
 using namespace engine;
@@ -152,6 +154,20 @@ TEST(Meshes, shapesFaceOutwards) {
     }
   }
   EXPECT_EQ(capsuleMesh(0.5f, 3)->bounds.size(), Vec3(1, 3, 1));
+}
+
+TEST(Meshes, whatIsSmallAndFarFromTheMiddleTakesLight) {
+  const MeshPtr petals =
+      Sculptor()
+          .surface(20, 1,
+                   [](float u, float v) {
+                     const float a = u * 2 * glm::pi<float>();
+                     return Vec3(600 + 0.5f * v * std::sin(a), 0, 600 + 0.5f * v * std::cos(a));
+                   })
+          .finish();
+  ASSERT_FALSE(petals->indices.empty());
+  for (const uint32_t corner : petals->indices)
+    EXPECT_NEAR(glm::length(petals->normals[corner]), 1, 0.01f) << corner;
 }
 
 }  // namespace
