@@ -198,6 +198,11 @@ HouseItem* HouseScr::getHouseItem(int ID) const {
   return found == listItem.end() ? nullptr : found->get();
 }
 
+bool HouseScr::isSeatComing(int chair) const {
+  const HouseItem* const item = getHouseItem(chair - Load::kSeatsOfFurniture);
+  return item && (!item->obj || item->isLoading());
+}
+
 CellFarm* HouseScr::getTree(int ID) const {
   const auto found = std::ranges::find(listTree, int16_t(ID), [](const auto& each) { return each->ID; });
   return found == listTree.end() ? nullptr : found->get();

@@ -49,6 +49,7 @@ class HouseScr : public MyScreen {
   std::vector<engine::Vec2> listRoom;
   HouseGrid grid;
   HouseItem* getHouseItem(int ID) const;
+  bool isSeatComing(int chair) const;  // with the model of its furniture
   engine::Vec2 getInfoWallRoom(int room) const;
   std::optional<engine::Vec3> besideThings(engine::Vec3 at) const;
   void itemsMoved() { isScanned_ = false; }  // the ways lead around them from the next step on

@@ -175,8 +175,9 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
   const bool spoilsView = stands && isInTheWay && !owner()->isWaitMove && timeIdle_ > kSetsOut;
   if ((distance > pets.distanceFollow || distance < kTooNear) && timeIdle_ > kSetsOut) {
     if (stands) closeUp(target, distance);
-  } else if (const auto side = spoilsView ? freeBeside(target) : std::nullopt) {
-    doMove(*side);
+  } else if (spoilsView) {
+    if (const auto side = freeBeside(target)) return doMove(*side);
+    timeIdle_ = 0;  // it looks again later
   } else if (mode == kStrolls && stands && timeIdle_ > timeRandom_) {
     const Vec3 goal = target + around(pets.distanceFollow);
     if (isBeforeOrBehind(goal, target) || !checkCanMovePet(goal) || isTaken(goal)) return;

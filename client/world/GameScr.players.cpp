@@ -8,6 +8,7 @@
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/ActionTable.h"
+#include "client/home/HouseScr.h"
 #include "client/media/SeftfieScr.h"
 #include "client/net/Answer.h"
 #include "client/net/ParkService.h"
@@ -110,8 +111,9 @@ void GameScr::onSetAction(int32_t idUser, int16_t chair, int16_t seat, int16_t a
   if (mirel && mirel->isOwn() && mirel->IDChair == -1 && isCalledBack)
     return ParkService::gI().doMove(mirel->GetPosition(), float(mirel->GetLookAngle()));  // he stays
   const DynamicObject* const object = DynamicObjects::gI().getDynamicObj(thing);
-  const bool isThingComing = chair != -1 && object && !object->isReady();
-  if (findComing(idUser) || isThingComing || DelayedActions::gI().holds(idUser) || Show::now().placesPeople)
+  const auto* const home = singleIfMade<HouseScr>();
+  const bool isSeatComing = chair != -1 && (object ? !object->isReady() : home && home->isSeatComing(chair));
+  if (findComing(idUser) || isSeatComing || DelayedActions::gI().holds(idUser) || Show::now().placesPeople)
     return DelayedActions::gI().add(DelayedActions::Kind::Seat, idUser,
                                     [=] { gI().onSetAction(idUser, chair, seat, angle, thing); });
   if (mirel) mirel->OnActionItem(DynamicObjects::gI().seatOf(thing, chair), seat, angle);

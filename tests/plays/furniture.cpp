@@ -406,6 +406,28 @@ TEST_F(Furniture, twoWhoTapTheSofaTogetherGetASeatEach) {
   EXPECT_NE(here.IDSeat, there.IDSeat);
 }
 
+TEST_F(Furniture, whoeverComesInSeesWhoSits) {
+  const int32_t own = Canvas::gI().mirel->ID;
+  const auto sofa =
+      std::ranges::find(HouseScr::gI().listItem, HouseItem::TYPE_GHE3, [](auto& each) { return each->type; });
+  ASSERT_NE(sofa, HouseScr::gI().listItem.end());
+  const int16_t chair = (*sofa)->idChair;
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  visit(nam, own);
+  nam.park.setAction(chair, 0, 0, {-20, -270});
+  const auto sits = [&] {
+    const Mirel* const guest = Load::gI().getMirel(nam.id);
+    return guest && guest->IDChair == chair && guest->action == Base::SIT;
+  };
+  waitFor("the guest on the sofa", sits);
+  FarmService::gI().getInfoHouse(0, own);
+  waitFor("the yard", [] { return !HouseScr::gI().isInside(); });
+  FarmService::gI().getInfoHouse(1, own);
+  waitFor("the room", [] { return HouseScr::gI().isInside() && isThere(); });
+  waitFor("the guest, who still sits there", sits);
+}
+
 TEST_F(Furniture, whoeverSitsOnWhatIsPutAwayStandsUp) {
   const auto sofa = std::ranges::find_if(HouseScr::gI().listItem, [](auto& each) {
     return each->type == HouseItem::TYPE_GHE2 || each->type == HouseItem::TYPE_GHE3;
