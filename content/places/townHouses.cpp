@@ -188,9 +188,9 @@ void green(Grounds& street) {
   picnic(street);
   busStop(street);
   street.daisies({300, 200});
-  for (const float along : {-0.1f, 0.9f, 5.4f, 7.1f}) {
+  for (const float along : {-0.1f, 0.9f, 5.4f, 7.1f}) {  // low: trees would hide the houses
     const auto [at, yaw] = spot(along, 156);
-    street.put("blossom", at, 6, yaw * 5, 0.9f);
+    street.put("lilac", at, 0, yaw, 1.4f);
   }
   // Whoever arrives stands in the light of the lamps behind him: one there would hide the houses.
   for (const float x : {-30.f, 34.f}) street.light(kArrival + Vec2(x, 12), 120, {1, 0.74f, 0.4f, 1});
@@ -229,7 +229,7 @@ Bytes makeStreet(const std::string& name) {
   blockHouses(street);
   beyond::hills(street, -1120);
   green(street);
-  const auto [way, yaw] = spot(-0.7f, 100);
+  const auto [way, yaw] = spot(-1.1f, 100);  // not before the first site
   street.gate("gate", "mapsv11", way, yaw + 90);
   street.zoneSign({-98, -22}, 0);
   street.add(R"(<Object name="posJoin" position="54 0 20"/>)");
