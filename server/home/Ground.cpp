@@ -32,12 +32,16 @@ Footprint Ground::footprintOf(const HomeThing& thing) const {
   return piece;
 }
 
-HouseGrid Ground::gridOf(World& world, Player& owner, int area, int butThing, int butPlot) const {
+HouseGrid Ground::emptyGridOf(const Player& owner, int area) const {
   HouseGrid grid;
   const auto house = std::ranges::find(houses_, houseOf(owner), &HouseInfo::type);
   const AreaInfo* const map = house == houses_.end() ? nullptr : house->getAreaInfo(area);
-  if (!map) return grid;  // without a cell
-  grid.setData(*map, area > 0);
+  if (map) grid.setData(*map, area > 0);
+  return grid;  // without a cell where there is no such house
+}
+
+HouseGrid Ground::gridOf(World& world, Player& owner, int area, int butThing, int butPlot) const {
+  HouseGrid grid = emptyGridOf(owner, area);
   if (area == 0)
     for (const Plot& each : farmOf(world, owner).plots)
       if (!each.isStored && each.id != butPlot) grid.setPosItemToMap(server::footprintOf(each));
@@ -52,6 +56,16 @@ bool Ground::isFreeFor(World& world, Player& owner, const HomeThing& thing) cons
 
 bool Ground::isFreeFor(World& world, Player& owner, const Plot& plot) const {
   return isFree(gridOf(world, owner, 0, kNone, plot.id), server::footprintOf(plot));
+}
+
+void Ground::clear(World& world, Player& owner, int area) const {
+  const HouseGrid grid = emptyGridOf(owner, area);
+  if (grid.numHcell() == 0) return;
+  for (HomeThing& each : things(owner))
+    if (!each.isStored && each.area == area && !isFree(grid, footprintOf(each))) each.isStored = true;
+  if (area != 0) return;
+  for (Plot& each : farmOf(world, owner).plots)
+    if (!each.isStored && !isFree(grid, server::footprintOf(each))) each.isStored = true;
 }
 
 }  // namespace server

@@ -14,9 +14,12 @@ class Ground {
   // At the place that it names; it isn't in its own way.
   bool isFreeFor(World& world, Player& owner, const HomeThing& thing) const;
   bool isFreeFor(World& world, Player& owner, const Plot& plot) const;
+  // What was put there before a pool or a wall came goes to the storage.
+  void clear(World& world, Player& owner, int area) const;
 
  private:
   Footprint footprintOf(const HomeThing& thing) const;
+  HouseGrid emptyGridOf(const Player& owner, int area) const;
   HouseGrid gridOf(World& world, Player& owner, int area, int butThing, int butPlot) const;
 
   const Catalogue catalogue_;

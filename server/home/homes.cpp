@@ -88,11 +88,12 @@ static bool isFull(World& world, const Player& player, const Player& owner, int 
   return world.at(place).size() >= (isClose ? kMost : kMost - kForFriends);
 }
 
-static void join(World& world, Player& player, Player& owner, int area) {
+static void join(World& world, Player& player, Player& owner, int area, const Ground& ground) {
   constexpr int kCoins = 0;
   if (isFull(world, player, owner, area)) return refuse(player, words::homeIsFull(owner.name));
   const bool isComing = hostOf(world, player) != &owner;
   farmOf(world, owner);  // what has died by now, nobody sees die
+  ground.clear(world, owner, area);
   world.move(player, placeOf(owner, area));
   world.asking->take(owner, player, Asking::ComeHome);  // by whatever way
   player.position = {};
@@ -114,12 +115,13 @@ static void join(World& world, Player& player, Player& owner, int area) {
   if (isComing) tellOfGuest(owner, player, area);
 }
 
-static void enter(World& world, Player& player, Request& in) {
+static void enter(World& world, Player& player, Request& in, const Ground& ground) {
   const int area = in.b("area");
   const int32_t id = in.i("owner");
   in.touch();
   Player* const owner = id == -1 ? &player : world.find(id);
-  if (owner && !owner->name.empty() && area >= 0 && area < kAreas) return join(world, player, *owner, area);
+  if (owner && !owner->name.empty() && area >= 0 && area < kAreas)
+    return join(world, player, *owner, area, ground);
   player.send(Reply(Cmd::SERVER_POPUP).t(words::noSuchHome));
 }
 
@@ -179,8 +181,9 @@ static void tellOfHouses(World& world, Player& player, Request& in) {
 }
 
 static const Feature homes([](World& world) {
-  world.on(Cmd::GET_INFO_HOUSE, enter);
   const auto ground = std::make_shared<const Ground>(world);
+  world.on(Cmd::GET_INFO_HOUSE,
+           [&world, ground](Player& player, Request& in) { enter(world, player, in, *ground); });
   for (int side : {Cmd::ITEM_OUTSIDE_MSG, Cmd::ITEM_INSIDE_MSG})
     world.on(Cmd::SUB_FARM, {side, Cmd::SUB_ITEM_MOVE}, [&world, side, ground](Player& player, Request& in) {
       moveThing(world, player, in, side, *ground);

@@ -127,6 +127,29 @@ TEST_F(Features, findWhatAnOldFileKnows) {
   EXPECT_FALSE(std::ranges::search(join.r.getData(), things).empty());
 }
 
+// Arranged before the villa had its pool.
+TEST_F(Features, putAwayWhatWouldStandInThePool) {
+  server.reset();
+  std::filesystem::remove(file + ".db");
+  std::ofstream(file) << R"([{"id": 1001, "device": "device of Lan", "name": "Lan",
+                              "things": [{"id": 3, "item": 1002, "area": 0, "x": 5, "y": 9, "direction": 0},
+                                         {"id": 4, "item": 1002, "area": 0, "x": 5, "y": 13, "direction": 0}]}])";
+  restart();
+  Bot lan("Lan");
+  EXPECT_EQ(lan.enter(server->gamePort()), 1001);
+  FarmService home(lan.session);
+  home.getInfoHouse(0, lan.id);
+  home.getStoreItemOutSide();
+  const auto heard = lan.heard();
+  const auto tells = [&](int8_t command, const char* what) {
+    return std::ranges::any_of(heard, [&](const Message& each) {
+      return each.command == command && !std::ranges::search(each.r.getData(), bytesOf(what)).empty();
+    });
+  };
+  EXPECT_TRUE(tells(Cmd::GET_INFO_HOUSE, "0001 0004 03ea 0005 000d 0000")) << "the other one stands alone";
+  EXPECT_TRUE(tells(Cmd::SUB_FARM, "0001 0003 03ea"));
+}
+
 TEST(ServerRows, answerTheRequestsThatBeginWithTheirKinds) {
   std::string who;
   server::Rows rows;
