@@ -17,8 +17,17 @@ bool blinks(const Object& model) {
   });
 }
 
+// Cars in the way of the view fade, with their drivers.
+static bool isFaded(const Object& model) {
+  return std::ranges::any_of(model.getBelow<SkinnedRenderer>(false), [](const auto* each) {
+    const MaterialPtr look = each->sharedMaterial();
+    return look && look->number("_Faded") > 0;
+  });
+}
+
 static bool isSeen(const Mirel& who) {
-  return who.headObj && who.headObj->active() && who.isShowModel && who.body.mainPartsAreOn();
+  return who.headObj && who.headObj->active() && who.isShowModel && who.body.mainPartsAreOn() &&
+         !isFaded(*who.gameObj);
 }
 
 // It hangs in the skeleton, and so looks at the face however somebody stands or sits. It waits for a picture
