@@ -12,11 +12,11 @@ namespace content {
 
 // The archive of one asset while it is made. The client takes the object out of it that has the asset's id:
 //
-//   pack.add(model);                                 the object is that model
-//   pack.add(model), pack.setTemplate(R"(<Model file="601" name="601"
-//   layer="Thing"><BoxCollider/></Model>)"); pack.add(wheel, "wheel");                        more for the
-//   template to name pack.addGrid(13, grid);                          where one can walk on map 13
-//   pack.addEntry("song.ogg", song);                 bytes as they are
+//   pack.add(model);                          the object is that model
+//   pack.add(wheel, "wheel");                 one more, for the template to name
+//   pack.setTemplate("<Model file=...");      the object is what this says
+//   pack.addGrid(13, grid);                   where one can walk on map 13
+//   pack.addEntry("song.ogg", song);          bytes as they are
 //
 // How templates are written says engine/templates/Template.h. What has no name goes by the asset's id.
 class AssetPack {

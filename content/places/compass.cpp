@@ -4,6 +4,8 @@
 
 #include "content/home/Furniture.h"
 #include "content/models.h"
+#include "content/tables/modelIds.h"
+#include "content/tables/pictureIds.h"
 #include "engine/resources/Pictures.h"
 
 using namespace engine;
@@ -146,12 +148,12 @@ const Adds compass([](Workshop& shop) {
     });
   static const Color colors[][2]{{kCoral, kSun}, {kSky, kWhite}, {kLilac, kMint}};
   for (int i = 0; i < 3; ++i)
-    shop.addPack(AssetKind::Scene, 960 + i,
+    shop.addPack(AssetKind::Scene, kPresentsToFind + i,
                  [look = colors[i]](AssetPack& pack) { addPresent(pack, look[0], look[1]); });
   PictureRow bear;
   bear.width = bear.height = 128;
   bear.look = {{"emoji", "🧸"}};
-  shop.addPicture(AssetKind::Picture, 8900, bear);
+  shop.addPicture(AssetKind::Picture, kTeddyToFind, bear);
 });
 
 }  // namespace

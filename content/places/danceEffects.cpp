@@ -1,5 +1,6 @@
 // What a match shows beside its stage: keys in pictures of the server, and stars around the dancers.
 #include "content/Workshop.h"
+#include "content/tables/modelIds.h"
 #include "content/tables/pictureIds.h"
 #include "engine/resources/Pictures.h"
 
@@ -28,7 +29,7 @@ static const Adds danceEffects([](Workshop& shop) {
     addKey(shop, kDanceChecks + hand,
            {{"shape", "box"}, {"round", "34"}, {"color", "red"}, {"symbol", "f0a6"}, {"scale", "78"}});
   addKey(shop, kDanceChecks + 11, {{"shape", "ring"}, {"flat", "1"}, {"color", "gold"}});
-  shop.addPack(AssetKind::Scene, kShowTimeModel, makeStars);
+  shop.addPack(AssetKind::Scene, kShowTimeStars, makeStars);
 });
 
 }  // namespace content

@@ -7,6 +7,7 @@
 #include "content/places/Grounds.h"
 #include "content/places/details.h"
 #include "content/races/scenery.h"
+#include "content/tables/modelIds.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -14,7 +15,7 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-constexpr int kIsland = maps::kDollsGame, kDoll = 15210;
+constexpr int kIsland = maps::kDollsGame;
 constexpr float kWide = 240, kLawn = 500, kField = 80;  // a field lies at either end
 constexpr float kRunUp = 200;                           // so far the lanes are seen
 const Color kSand{1, 0.91f, 0.72f, 1}, kGrass{0.52f, 0.8f, 0.45f, 1}, kLightGrass{0.6f, 0.86f, 0.5f, 1};

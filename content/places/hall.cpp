@@ -6,6 +6,7 @@
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
+#include "content/tables/modelIds.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -315,7 +316,7 @@ void makeBouquet(AssetPack& pack) {
 
 const Adds hall([](Workshop& shop) {
   shop.addBuiltIn("Data/Android/ImgMap5.bytes", makeHall);
-  shop.addPack(AssetKind::Scene, 963, makeBouquet);
+  shop.addPack(AssetKind::Scene, kBouquet, makeBouquet);
 });
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "content/models.h"
 #include "content/places/Grounds.h"
 #include "content/places/details.h"
+#include "content/tables/modelIds.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -13,8 +14,6 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-constexpr int kCarousel = 15101, kSwing = 15102, kButterfly = 15103, kAppleTree = 15106, kBalloon = 15107,
-              kSign = 15108;
 constexpr float kSitting = 8;  // how far the clip of sitting lifts the body
 
 // --- The carousel: it turns five times in half a minute, and ends as it began
@@ -218,11 +217,11 @@ const Adds parkThings([](Workshop& shop) {
   shop.addPack(AssetKind::HouseModel, kSwing, makeSwing);
   const Color wings[]{kSun, kSky, kLilac};
   for (int i = 0; i < 3; ++i)
-    shop.addPack(AssetKind::HouseModel, kButterfly + i,
+    shop.addPack(AssetKind::HouseModel, kButterflies + i,
                  [color = wings[i]](AssetPack& pack) { makeButterfly(pack, color); });
   shop.addPack(AssetKind::HouseModel, kAppleTree, makeAppleTree);
-  shop.addPack(AssetKind::HouseModel, kBalloon, makeBalloon);
-  shop.addPack(AssetKind::HouseModel, kSign, makeSign);
+  shop.addPack(AssetKind::HouseModel, kBalloonToFetch, makeBalloon);
+  shop.addPack(AssetKind::HouseModel, kSignOfRide, makeSign);
 });
 
 }  // namespace

@@ -3,15 +3,13 @@
 
 #include "content/home/Furniture.h"
 #include "content/models.h"
+#include "content/tables/modelIds.h"
 
 using namespace engine;
 using namespace content::paint;
 
 namespace content {
 namespace {
-
-constexpr int kMusic = 15121, kLights = 15122, kBalloons = 15123, kCake = 15124, kConfetti = 15125,
-              kPhotoWall = 15126, kFirework = 15127, kLemonade = 15128, kBubbles = 15129;
 
 void write(AssetPack& pack, Sculptor& shape, const std::string& more, Vec3 size) {
   pack.add(modelOf(shape.finish()), "shape");
@@ -173,10 +171,10 @@ void makeFirework(AssetPack& pack) {
 }
 
 const Adds partyThings([](Workshop& shop) {
-  shop.addPack(AssetKind::HouseModel, kMusic, makeMusic);
-  shop.addPack(AssetKind::HouseModel, kLights, makeLights);
-  shop.addPack(AssetKind::HouseModel, kBalloons, makeBalloons);
-  shop.addPack(AssetKind::HouseModel, kCake, makeCake);
+  shop.addPack(AssetKind::HouseModel, kPartyMusic, makeMusic);
+  shop.addPack(AssetKind::HouseModel, kPartyLights, makeLights);
+  shop.addPack(AssetKind::HouseModel, kPartyBalloons, makeBalloons);
+  shop.addPack(AssetKind::HouseModel, kPartyCake, makeCake);
   shop.addPack(AssetKind::HouseModel, kConfetti, makeConfetti);
   shop.addPack(AssetKind::HouseModel, kPhotoWall, makePhotoWall);
   shop.addPack(AssetKind::HouseModel, kFirework, makeFirework);

@@ -1,6 +1,8 @@
 // The pedestals of the champions in the park, and what their statues are made of.
 #include "content/home/Furniture.h"
 #include "content/models.h"
+#include "content/tables/modelIds.h"
+#include "content/tables/pictureIds.h"
 #include "engine/resources/images.h"
 
 using namespace engine;
@@ -33,10 +35,9 @@ MeshPtr pedestal(const Place& place) {
 }
 
 const Adds statues([](Workshop& shop) {
-  constexpr int kPedestal = 15201, kMetals = 8910;
   for (int i = 0; i < 3; ++i) {
     const Place& place = kPlaces[i];
-    shop.addPack(AssetKind::HouseModel, kPedestal + i, [&place](AssetPack& pack) {
+    shop.addPack(AssetKind::HouseModel, kPedestals + i, [&place](AssetPack& pack) {
       pack.add(modelOf(pedestal(place)), "pedestal");
       const std::string high = std::to_string(place.high);
       pack.setTemplate("<Object name=\"" + pack.id() + R"("><BoxCollider center="0 )" + high +

@@ -9,6 +9,7 @@
 #include "content/places/beyond.h"
 #include "content/places/details.h"
 #include "content/places/streetThings.h"
+#include "content/tables/modelIds.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -282,20 +283,20 @@ void addSign(AssetPack& pack) {
 
 const Adds townHouses([](Workshop& shop) {
   shop.addFile(AssetKind::Scene, "505", [] { return makeStreet("505"); });
-  shop.addPack(AssetKind::HouseModel, 15000, addSign);
+  shop.addPack(AssetKind::HouseModel, kSiteForSale, addSign);
   constexpr float kWide = 76, kHigh = 64;
   const things::House houses[]{{kWide, kHigh, {1, 0.82f, 0.68f, 1}, kCoral, 0},
                                {kWide, kHigh, {0.72f, 0.87f, 0.98f, 1}, {0.36f, 0.56f, 0.82f, 1}, 1},
                                {kWide, kHigh, {1, 0.92f, 0.66f, 1}, {0.35f, 0.68f, 0.6f, 1}, 2},
                                {kWide, kHigh, {0.97f, 0.78f, 0.84f, 1}, kLilac, 1}};
   for (int i = 0; i < 4; ++i)
-    shop.addPack(AssetKind::HouseModel, 15001 + i,
+    shop.addPack(AssetKind::HouseModel, kTownHouses + i,
                  [house = houses[i]](AssetPack& pack) { addHouse(pack, house); });
   const Color colors[]{kCoral, kSun, kMint};
   for (int i = 0; i < 3; ++i) {
-    shop.addPack(AssetKind::HouseModel, 15011 + i,
+    shop.addPack(AssetKind::HouseModel, kFlowerBoxes + i,
                  [color = colors[i]](AssetPack& pack) { addFront(pack, things::flowerBoxes(kWood, color)); });
-    shop.addPack(AssetKind::HouseModel, 15021 + i,
+    shop.addPack(AssetKind::HouseModel, kAwnings + i,
                  [color = colors[i]](AssetPack& pack) { addFront(pack, things::houseAwning(color)); });
   }
 });

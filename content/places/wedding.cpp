@@ -10,6 +10,7 @@
 #include "content/places/cameraRig.h"
 #include "content/places/details.h"
 #include "content/places/roses.h"
+#include "content/tables/modelIds.h"
 #include "engine/resources/Pictures.h"
 
 using namespace engine;
@@ -18,7 +19,7 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-constexpr int kHall = 350, kRig = 3970, kMusic = 3971, kPetals = 3972, kPiano = 3973, kRings = 3974;
+constexpr int kHall = 350;
 const Color kGrass{0.6f, 0.83f, 0.5f, 1}, kRose{1, 0.72f, 0.8f, 1}, kSand{0.97f, 0.9f, 0.78f, 1},
     kGold{1, 0.82f, 0.4f, 1}, kDanceFloor{1, 0.86f, 0.8f, 1}, kMarble{0.98f, 0.95f, 0.93f, 1},
     kFloor{0.98f, 0.88f, 0.82f, 1};
@@ -338,11 +339,11 @@ const Adds wedding([](Workshop& shop) {
   shop.addBuiltIn("Data/Android/ImgMap6.bytes", makeGarden);
   shop.addFile(AssetKind::Scene, kHall, [] { return groundsOfHall().write(std::to_string(kHall)); });
   shop.addBuiltIn("Data/map350.bytes", [] { return groundsOfHall().gridFile(); });
-  shop.addPack(AssetKind::Scene, kRig, makeRig);
-  shop.addPack(AssetKind::Scene, kMusic, makeMusic);
-  shop.addPack(AssetKind::Scene, kPetals, makePetals);
-  shop.addPack(AssetKind::HouseModel, kPiano, makePiano);
-  shop.addPack(AssetKind::Scene, kRings, makeRings);
+  shop.addPack(AssetKind::Scene, kWeddingRig, makeRig);
+  shop.addPack(AssetKind::Scene, kWeddingMusic, makeMusic);
+  shop.addPack(AssetKind::Scene, kWeddingPetals, makePetals);
+  shop.addPack(AssetKind::HouseModel, kWeddingPiano, makePiano);
+  shop.addPack(AssetKind::Scene, kWeddingRings, makeRings);
 });
 
 }  // namespace

@@ -29,6 +29,8 @@ enum PictureIds {
   kDanceKeys = 8200,    // arrows from 1 on
   kDanceChecks = 8210,  // by which the server sees that a person dances; for bubbles 10 higher
   kFeelings = 8300,     // energy, friends, dancing, home: how a person feels
+  kTeddyToFind = 8900,
+  kMetals = 8910,  // of statues: gold, silver and bronze
 };
 inline constexpr int kFrames = 6;
 
@@ -43,8 +45,5 @@ enum HouseIconIds {
   kStars = 7000,
   kPlot = 9999,
 };
-
-// A model beside the dancers.
-inline constexpr int kShowTimeModel = 971;
 
 }  // namespace content

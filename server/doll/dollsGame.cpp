@@ -6,6 +6,7 @@
 #include "client/base/maps.h"
 #include "client/doll/kinds.h"
 #include "client/net/Cmd_Message.h"
+#include "content/tables/modelIds.h"
 #include "server/Feature.h"
 #include "server/Things.h"
 #include "server/World.h"
@@ -18,7 +19,6 @@ namespace {
 constexpr int kUntilStart = 20, kRound = 60;            // seconds
 constexpr int kSongs[]{3'200, 4'800, 6'400};            // ms; the doll has them
 constexpr int kLeastPause = 2'000, kMostPause = 4'000;  // between two songs
-constexpr int kDoll = 15210;
 constexpr float kNearEnd = 250;  // of the lawn, where one starts; the other one is as far behind its middle
 constexpr int32_t kDollsId = 20'600;
 constexpr Price kPrize{Money::Coins, 300};
@@ -47,7 +47,7 @@ class Island {
     if (game.startsAt == 0) plan(player.place.board, kUntilStart);
     Reply doll = news(dollKinds::Model);
     for (int i = 0; i < 12; ++i) doll.s(0);
-    player.send(doll.s(kDoll));
+    player.send(doll.s(content::kDoll));
     for (const int32_t id : game.out) player.send(news(dollKinds::IsOut).i(id));
     const int64_t left = game.startsAt - world_.network.clock.milliseconds();
     player.send(news(dollKinds::Seconds).s(int((left + 999) / 1000)));
@@ -165,8 +165,9 @@ class Island {
 const Feature dollsGame([](World& world) {
   world.add({.room = maps::kDollsGame, .arrival = {0, 0, 290}, .hasMenus = false});
   constexpr int8_t kTall = 24;  // to be seen from the start
-  world.things->add(maps::kDollsGame,
-                    {{.ID = kDollsId, .IDmodel = kDoll, .sizeModel = kTall, .position = {0, 0, -480}}});
+  world.things->add(
+      maps::kDollsGame,
+      {{.ID = kDollsId, .IDmodel = content::kDoll, .sizeModel = kTall, .position = {0, 0, -480}}});
 
   const auto island = std::make_shared<Island>(world);
   const auto isThere = [](const Player& player) { return player.place.room == maps::kDollsGame; };

@@ -7,6 +7,7 @@
 #include "client/base/maps.h"
 #include "client/idols/kinds.h"
 #include "client/net/Cmd_Message.h"
+#include "content/tables/modelIds.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -17,7 +18,7 @@ namespace server {
 
 namespace {
 
-constexpr int kGiveFlowers = 130, kBouquet = 963;  // an action, and what shows meanwhile
+constexpr int kGiveFlowers = 130;  // an action
 constexpr int kSideStep = 111, kWaveArms = 112, kDiscoPoint = 115;
 constexpr int kAside = 70;  // how the idol then stands, so that one sees both
 const engine::Vec3 kComes{150, 0, 46}, kGoes{-150, 0, 46};
@@ -140,7 +141,7 @@ bool givePresent(World& world, Player& player, int32_t idol, int action) {
   if (player.place.room != maps::kHall || found == all.end() || action != kGiveFlowers) return false;
   ++presents(player).given;
   Reply reply(Cmd::TOP_GIFT);
-  reply.b(idolKinds::Present).i(idol).s(action).s(kBouquet).s(kAside);
+  reply.b(idolKinds::Present).i(idol).s(action).s(content::kBouquet).s(kAside);
   reply.s3(kComes).s3((*found)->position).s3(kGoes).z(true);
   tellHall(world, write(reply, player).b(0).s(0));
   thank(world, idol, player.name);

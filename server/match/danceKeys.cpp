@@ -7,6 +7,7 @@
 #include "client/match/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
+#include "content/tables/modelIds.h"
 #include "content/tables/pictureIds.h"
 #include "server/World.h"
 
@@ -111,7 +112,7 @@ class Composer {
       if (made_.measures[size_t(i)].offset > 0) added.push_back(i);
     }
     out_.s(int(showTimes.size()));
-    for (const int each : showTimes) out_.s(each).s(content::kShowTimeModel);
+    for (const int each : showTimes) out_.s(each).s(content::kShowTimeStars);
     out_.s(int(added.size()));
     for (const int each : added) out_.s(each).b(made_.measures[size_t(each)].offset);
     out_.s(made_.check != -1);

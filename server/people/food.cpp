@@ -8,6 +8,7 @@
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
 #include "client/people/kinds.h"
+#include "content/tables/pictureIds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/owed.h"
@@ -18,8 +19,8 @@
 
 namespace server {
 
-static constexpr int kPicture = 7900, kEating = 85;  // of ice cream; an action
-static constexpr int kEaten = 20'000;                // milliseconds
+static constexpr int kEating = 85;     // an action
+static constexpr int kEaten = 20'000;  // milliseconds
 
 static const Residents people{{.id = kIceCreamSeller,
                                .name = words::maisIceCream,
@@ -73,7 +74,8 @@ Text orderFood(World& world, Player& player, int picture, int part) {
 }
 
 static void order(World& world, Player& player, int32_t) {
-  if (const Text why = orderFood(world, player, kPicture, kIceCream); !why.empty()) say(player, why);
+  if (const Text why = orderFood(world, player, content::kFoodOrder, kIceCream); !why.empty())
+    say(player, why);
 }
 
 static void cancel(World& world, Player& guest) {

@@ -14,9 +14,8 @@ class World;
 // People of the places. Those with ids above 2,000,000,000 have a menu of their own, or a word for whoever
 // taps them; the others are met like players. Each feature adds its own from its own file:
 //
-//   static const Residents ranger{{.id = kRanger, .name = words::ranger, .gender = 1, .parts = {1, 2, 4, 6,
-//   8},
-//                                  .room = 13, .position = {40, 0, 90}, .angle = 180}};
+//   static const Residents ranger{{.id = kRanger, .name = words::ranger, .parts = {1, 2, 4, 6, 8},
+//                                  .room = maps::kPark, .position = {40, 0, 90}, .angle = 180}};
 struct Resident {
   int32_t id = 0;
   Text name;

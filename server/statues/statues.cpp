@@ -3,6 +3,8 @@
 
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
+#include "content/tables/modelIds.h"
+#include "content/tables/pictureIds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/texts/idols.h"
@@ -10,8 +12,6 @@
 namespace server {
 
 namespace {
-
-constexpr int kPedestal = 15201, kMetals = 8910;  // gold, silver and bronze
 
 struct Champion {
   Text caption;
@@ -30,8 +30,13 @@ Reply statues(size_t count) {
   for (size_t i = 0; i < count; ++i) {
     const Champion& each = kChampions[i];
     const int place = int(i);
-    reply.s(maps::kPark).s(kPedestal + place).t(each.caption).s(each.angle).s(each.action).b(each.kind);
-    reply.s(kMetals + place).s3(each.position).b(each.gender).b(int(each.parts.size()));
+    reply.s(maps::kPark)
+        .s(content::kPedestals + place)
+        .t(each.caption)
+        .s(each.angle)
+        .s(each.action)
+        .b(each.kind);
+    reply.s(content::kMetals + place).s3(each.position).b(each.gender).b(int(each.parts.size()));
     for (const int part : each.parts) reply.s(part);
   }
   return reply;

@@ -7,6 +7,8 @@
 
 #include "client/compass/kinds.h"
 #include "client/net/Cmd_Message.h"
+#include "content/tables/modelIds.h"
+#include "content/tables/pictureIds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"
@@ -23,10 +25,10 @@ struct Present {
   double latitude, longitude;
 };
 // All within 300 m of where the device of a desktop is.
-const Present kPresents[]{{1, 1, 960, words::musicBox, 10.77735, 106.70095},
-                          {2, 1, 961, words::snowGlobe, 10.7765, 106.7026},
-                          {3, 1, 962, words::magicScarf, 10.7752, 106.7005},
-                          {4, 11, 8900, words::teddy, 10.7781, 106.69935}};
+const Present kPresents[]{{1, 1, content::kPresentsToFind, words::musicBox, 10.77735, 106.70095},
+                          {2, 1, content::kPresentsToFind + 1, words::snowGlobe, 10.7765, 106.7026},
+                          {3, 1, content::kPresentsToFind + 2, words::magicScarf, 10.7752, 106.7005},
+                          {4, 11, content::kTeddyToFind, words::teddy, 10.7781, 106.69935}};
 constexpr int kQuest = 7, kStep = 1, kRemoved = -1;
 constexpr double kReach = 40;  // metres; what clients tell of their place is rough
 

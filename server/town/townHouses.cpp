@@ -12,6 +12,7 @@
 #include "client/shop/kinds.h"
 #include "client/town/kinds.h"
 #include "content/Built.h"
+#include "content/tables/modelIds.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -22,11 +23,11 @@ namespace server {
 
 namespace {
 
-constexpr int kZones = 20, kSites = 8, kFirstHouse = 15001, kHouses = 4, kFlowers = 15011, kAwning = 15021;
+constexpr int kZones = 20, kSites = 8, kHouses = 4;
 
 struct TownHouse {
   int site = -1;  // -1: none
-  int model = kFirstHouse;
+  int model = content::kTownHouses;
   int zone = 0;
 
   bool isAt(int otherZone, int otherSite) const { return zone == otherZone && site == otherSite; }
@@ -40,9 +41,9 @@ struct Owner {
   TownHouse house;
   int look = 0;  // of what is on its front
 };
-const Owner kNeighbours[]{{1'000'000'011, words::hoaAndLong, {4, kFirstHouse + 3}, 0},
-                          {1'000'000'012, words::grandmaSen, {3, kFirstHouse + 2}, 1},
-                          {1'000'000'013, words::drMinh, {6, kFirstHouse + 1}, 2}};
+const Owner kNeighbours[]{{1'000'000'011, words::hoaAndLong, {4, content::kTownHouses + 3}, 0},
+                          {1'000'000'012, words::grandmaSen, {3, content::kTownHouses + 2}, 1},
+                          {1'000'000'013, words::drMinh, {6, content::kTownHouses + 1}, 2}};
 
 Owner ownerOf(const Player& player) {
   return {player.id, Text::plain(player.name), townHouse(player), player.id % 3};
@@ -75,7 +76,7 @@ void write(Reply& reply, const Owner& owner) {
   reply.i(owner.id);
   if (owner.id == -1) return;
   reply.b(owner.house.site).t(owner.name).s(owner.house.model);
-  reply.b(2).b(0).s(kFlowers + owner.look).b(1).s(kAwning + owner.look);
+  reply.b(2).b(0).s(content::kFlowerBoxes + owner.look).b(1).s(content::kAwnings + owner.look);
 }
 
 void tellOfAll(World& world, const Player& player) {
@@ -111,7 +112,7 @@ Reply sell(World& world, Player& player, engine::Arguments& in) {
     throw std::invalid_argument("there are 8 sites and 4 houses");
   if (const Text why = refusal(world, player, site); !why.empty())
     throw std::invalid_argument(why.in(Language::English));
-  return give(world, player, {site, kFirstHouse + look - 1});
+  return give(world, player, {site, content::kTownHouses + look - 1});
 }
 
 // --- The estate agent: one taps a sign, chooses a house, and says once more where it is to stand

@@ -7,6 +7,7 @@
 
 #include "client/net/Cmd_Message.h"
 #include "client/wedding/kinds.h"
+#include "content/tables/modelIds.h"
 #include "server/texts/wedding.h"
 
 using engine::Vec3;
@@ -17,7 +18,6 @@ namespace {
 
 constexpr int kStand = 1, kWave = 100, kClap = 101, kCheer = 103, kSmile = 131, kInLove = 136;
 constexpr int kHoldHands = 141, kArmInArm = 142, kKiss = 144, kAlone = -1;
-constexpr int kRig = 3970, kMusic = 3971, kPetals = 3972, kRings = 3974;
 constexpr int kFromAltar = 1, kNear = 2, kWide = 3;  // cameras
 constexpr int kWalkingMusic = 1, kJoyfulMusic = 2;
 
@@ -83,7 +83,7 @@ std::vector<Step> stepsOf(const Couple& couple) {
        .together = kHoldHands,
        .cameras = {kNear},
        .lines = {{kMaster, 5, kSmile, words::takeTheseRings}, {kMaster, 45, kInLove, words::youMayKiss}},
-       .items = {{kRings, 10, kAltar + Vec3(0, 34, 0)}}},
+       .items = {{content::kWeddingRings, 10, kAltar + Vec3(0, 34, 0)}}},
       {.seconds = 3,  // shorter than the clip, after which they would stand one before the other
        .groom = {kKiss, 0, kBehind},
        .bride = {kKiss, 180, kBefore},
@@ -95,7 +95,7 @@ std::vector<Step> stepsOf(const Couple& couple) {
        .cameras = {kWide, kNear},
        .music = kJoyfulMusic,
        .lines = {{couple.bride, 10, kSmile, words::catchTheFlowers}},
-       .items = {{kPetals, 0, kAltar + Vec3(0, 62, 0)}},
+       .items = {{content::kWeddingPetals, 0, kAltar + Vec3(0, 62, 0)}},
        .guests = {kCheer, kWave},
        .where = Step::Where::AroundAltar},
       {.seconds = 5,
@@ -191,7 +191,12 @@ Reply ceremonyOf(const Couple& couple, int firstStep) {
   if (left > 0 && steps[size_t(firstStep)].guests.empty())
     steps[size_t(firstStep)].where = Step::Where::Seated;
   Reply reply(Cmd::WEDDING);
-  reply.b(weddingKinds::Ceremony).i(couple.groom).i(couple.bride).s(kRig).s(kMusic).i(kMasterOfCeremonies);
+  reply.b(weddingKinds::Ceremony)
+      .i(couple.groom)
+      .i(couple.bride)
+      .s(content::kWeddingRig)
+      .s(content::kWeddingMusic)
+      .i(kMasterOfCeremonies);
   reply.b(1).i(kPianist).i(kPianoOfHall).b(left);
   for (int i = firstStep; i < int(steps.size()); ++i) write(reply, steps[size_t(i)], i, couple);
   return reply;

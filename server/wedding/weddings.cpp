@@ -11,6 +11,7 @@
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
 #include "client/wedding/kinds.h"
+#include "content/tables/modelIds.h"
 #include "server/Feature.h"
 #include "server/Single.h"
 #include "server/Things.h"
@@ -50,13 +51,13 @@ struct Party {
 
 // For the dance. Nobody stands before the cake.
 std::vector<Thing> decoration() {
-  constexpr int16_t kBalloons = 15123, kCake = 15124;
   int32_t id = kPianoOfHall;
   std::vector<Thing> all{
-      {.record = {.ID = ++id, .IDmodel = kCake, .position = kAltar + engine::Vec3(30, 0, 0)}}};
+      {.record = {.ID = ++id, .IDmodel = content::kPartyCake, .position = kAltar + engine::Vec3(30, 0, 0)}}};
   for (const float side : {-1.f, 1.f})
     for (const float z : {-128.f, -14.f})
-      all.push_back({.record = {.ID = ++id, .IDmodel = kBalloons, .position = {side * 64, 0, z}}});
+      all.push_back(
+          {.record = {.ID = ++id, .IDmodel = content::kPartyBalloons, .position = {side * 64, 0, z}}});
   return all;
 }
 
@@ -361,7 +362,7 @@ const Residents people{{.id = kMasterOfCeremonies,
                         .angle = 180}};
 const Thing piano{.record = {.ID = kPianoOfHall,
                              .type = DynamicRecord::Type_ActionInteractOffline,
-                             .IDmodel = 3973,
+                             .IDmodel = content::kWeddingPiano,
                              .position = {96, 0, -66},
                              .actionInteract = 9},
                   .asks = words::wouldYouLikeToPlay};

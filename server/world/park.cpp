@@ -1,5 +1,6 @@
 // What there is to do in the park.
 #include "client/base/maps.h"
+#include "content/tables/modelIds.h"
 #include "server/Feature.h"
 #include "server/Things.h"
 #include "server/World.h"
@@ -9,9 +10,7 @@ namespace server {
 
 using Record = DynamicRecord;
 
-static constexpr int16_t kCarousel = 15101, kSwing = 15102, kButterfly = 15103, kAppleTree = 15106,
-                         kBalloon = 15107, kSign = 15108;  // their models
-static constexpr int16_t kSitting = 9, kPicking = 52;      // actions
+static constexpr int16_t kSitting = 9, kPicking = 52;  // actions
 static constexpr int32_t kFirst = 20'000, kFirstJob = 1'000'000'100;
 
 // From the fountain, which stands in the middle.
@@ -30,9 +29,9 @@ static Thing ride(int32_t id, int8_t type, int16_t model, engine::Vec3 position)
 static const Feature park([](World& world) {
   const auto add = [&](Thing thing) { world.things->add(maps::kPark, std::move(thing)); };
   constexpr int32_t kSignOfCarousel = kFirst;
-  add({{.ID = kSignOfCarousel, .IDmodel = kSign, .position = at(50, 224)}});
+  add({{.ID = kSignOfCarousel, .IDmodel = content::kSignOfRide, .position = at(50, 224)}});
 
-  Thing carousel = ride(kFirst + 1, Record::Type_ActionInteract, kCarousel, at(98, 190));
+  Thing carousel = ride(kFirst + 1, Record::Type_ActionInteract, content::kCarousel, at(98, 190));
   carousel.boarding = 12;
   carousel.ride = 30;
   carousel.seats = 4;
@@ -40,7 +39,7 @@ static const Feature park([](World& world) {
   carousel.notice = words::takeASeat;
   add(carousel);
 
-  Thing swing = ride(kFirst + 2, Record::Type_ActionInteractOffline, kSwing, at(255, -80));
+  Thing swing = ride(kFirst + 2, Record::Type_ActionInteractOffline, content::kSwing, at(255, -80));
   swing.boarding = 4;
   swing.ride = 20;
   swing.seats = 2;
@@ -52,7 +51,7 @@ static const Feature park([](World& world) {
   for (int i = 0; i < 3; ++i) {
     Thing butterfly{{.ID = kFirst + 10 + i,
                      .type = Record::Type_CatchMove,
-                     .IDmodel = int16_t(kButterfly + i),
+                     .IDmodel = int16_t(content::kButterflies + i),
                      .position = ways[i][0],
                      .v = 4,  // tenths of a unit in a step
                      .listMove = ways[i]}};
@@ -61,8 +60,10 @@ static const Feature park([](World& world) {
     add(butterfly);
   }
 
-  Thing balloon{
-      {.ID = kFirst + 20, .type = Record::Type_CollectItem, .IDmodel = kBalloon, .position = at(33, -246)}};
+  Thing balloon{{.ID = kFirst + 20,
+                 .type = Record::Type_CollectItem,
+                 .IDmodel = content::kBalloonToFetch,
+                 .position = at(33, -246)}};
   balloon.worth = {Money::Coins, 30};
   balloon.comesBack = 60;
   add(balloon);
@@ -70,7 +71,7 @@ static const Feature park([](World& world) {
   for (int i = 0; i < 2; ++i) {
     Thing tree{{.ID = kFirstJob + i,
                 .type = Record::Type_CollectJob,
-                .IDmodel = kAppleTree,
+                .IDmodel = content::kAppleTree,
                 .position = at(i ? -200.f : -108.f, 244),
                 .actionInteract = kPicking,
                 .time = 6,
