@@ -6,6 +6,7 @@
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/actionIds.h"
 #include "server/characters/actions.h"
 #include "server/money.h"
 #include "server/texts/things.h"
@@ -150,7 +151,6 @@ void Things::touch(Player& player, int32_t id, int step) {
     found->pickers[player.id] = world_.network.clock.milliseconds();
     showToOthers(world_, player, found->thing.record.actionInteract);
   } else if (kind == DynamicRecord::Type_CollectJob) {
-    constexpr int kStand = 1;
     const auto since = found->pickers.extract(player.id);
     if (since && hasPicked(*found, since.mapped())) give(player, *found, true);
     showToOthers(world_, player, kStand);

@@ -14,6 +14,7 @@
 #include "server/Kept.h"
 #include "server/Things.h"
 #include "server/World.h"
+#include "server/characters/actionIds.h"
 #include "server/family/family.h"
 #include "server/home/furniture.h"
 #include "server/idols/idols.h"
@@ -71,14 +72,12 @@ static void give(World& world, engine::Arguments& in) {
 }
 
 void showToOthers(World& world, Player& player, int action) {
-  constexpr int kStand = 1;
   player.loop = action == kStand ? -1 : action;
   world.tellOthers(player, actionOf(player, action, -1));
 }
 
 // Whoever sits has another pose for a selfie.
 static int poseOf(const Player& player, int action) {
-  constexpr int kSelfie = 6, kSelfieOnSeat = 105;
   return action == kSelfie && player.sitting.chair != -1 ? kSelfieOnSeat : action;
 }
 

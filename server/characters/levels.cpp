@@ -2,6 +2,7 @@
 
 #include "client/net/Cmd_Message.h"
 #include "server/World.h"
+#include "server/characters/actionIds.h"
 #include "server/texts/characters.h"
 
 namespace server {
@@ -29,7 +30,6 @@ int grow(World& world, Player& player, Skill skill, int percent) {
 }
 
 void celebrate(World& world, Player& player, Skill skill, int levels) {
-  constexpr int kCheer = 103;
   player.send(levelsOf(player, 0));
   if (levels == 0) return;
   world.tellAll(player, Reply(Cmd::CHANGE_LEVEL)

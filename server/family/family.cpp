@@ -19,6 +19,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/Wardrobe.h"
+#include "server/characters/actionIds.h"
 #include "server/chat/letters.h"
 #include "server/goods.h"
 #include "server/names.h"
@@ -103,7 +104,7 @@ static void writeChild(Reply& reply, const Child& child) {
 
 // Who brings up babies alone has a family too: it is told as if he were married to himself.
 void writeMarriage(World& world, Reply& reply, const Player& player) {
-  constexpr int kHoldHands = 141, kFromTheOtherSide = 148, kLoveALevel = 5;
+  constexpr int kLoveALevel = 5;
   const auto children = childrenOf(world, player);
   const Player* spouse = spouseOf(world, player);
   if (!spouse && !children.empty()) spouse = &player;
@@ -116,7 +117,7 @@ void writeMarriage(World& world, Reply& reply, const Player& player) {
   writeParts(reply, *spouse);
   reply.b(int(children.size()));
   for (const Child& each : children) writeChild(reply, each);
-  reply.s(spouse->gender == player.gender ? kHoldHands : kFromTheOtherSide);
+  reply.s(spouse->gender == player.gender ? kHoldHands : kHoldHandsToo);
 }
 
 static void tellCouple(const Player& player, const Player* spouse, const Reply& reply) {

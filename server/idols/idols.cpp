@@ -11,6 +11,7 @@
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
+#include "server/characters/actionIds.h"
 #include "server/people/residents.h"
 #include "server/texts/idols.h"
 
@@ -18,8 +19,6 @@ namespace server {
 
 namespace {
 
-constexpr int kGiveFlowers = 130;  // an action
-constexpr int kSideStep = 111, kWaveArms = 112, kDiscoPoint = 115;
 constexpr int kAside = 70;  // how the idol then stands, so that one sees both
 const engine::Vec3 kComes{150, 0, 46}, kGoes{-150, 0, 46};
 constexpr int32_t kFirstIdol = 1'000'000'031;
@@ -45,7 +44,7 @@ const Residents idols{{.id = kFirstIdol,
                        .parts = {31, 260, 213, 218, 219},
                        .room = maps::kHall,
                        .position = {-42, 0, -30},
-                       .action = kDiscoPoint}};
+                       .action = kRobot}};
 
 struct Presents {
   int given = 0;

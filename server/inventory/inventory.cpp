@@ -10,6 +10,7 @@
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/actionIds.h"
 #include "server/chat/chat.h"
 #include "server/goods.h"
 #include "server/inventory/giftBoxes.h"
@@ -69,7 +70,6 @@ Reply inventoryOf(World& world, Player& player) {
 static bool isCooked(int item) { return item >= 301 && item <= 308; }
 
 static Text eat(World& world, Player& player, int item) {
-  constexpr int kEat = 87;
   if (player.sitting.chair == -1 && player.riding.owner == -1)
     world.tellAll(player, Reply(Cmd::MIREL_FEEL).i(player.id).b(0).s(player.angle).s(kEat));
   return words::enjoyIt(nameOf(world, Good::Item, item));

@@ -9,6 +9,7 @@
 #include "client/match/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
+#include "server/characters/actionIds.h"
 #include "server/characters/levels.h"
 #include "server/money.h"
 #include "server/social/deeds.h"
@@ -73,7 +74,7 @@ static void addPairChanges(Bytes& file, int from, int to) {
 
 // What winners and losers do in the end: whoever was on the beat at least once wins with a windmill.
 static Reply endings() {
-  constexpr int kWindmill = 117, kWorthIt = 0, kAlways = -1;
+  constexpr int kWorthIt = 0, kAlways = -1;
   Reply reply(Cmd::FINISH_ANIM);
   for (int mode = 0; mode < 2; ++mode)
     reply.b(2).s(kWindmill).s(kWorthIt).s(Dance::kWin).s(kAlways).b(1).s(Dance::kLose).s(kAlways);

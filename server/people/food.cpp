@@ -11,6 +11,7 @@
 #include "content/tables/pictureIds.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/actionIds.h"
 #include "server/owed.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
@@ -19,7 +20,6 @@
 
 namespace server {
 
-static constexpr int kEating = 85;     // an action
 static constexpr int kEaten = 20'000;  // milliseconds
 
 static const Residents people{{.id = kIceCreamSeller,
@@ -68,8 +68,9 @@ Text orderFood(World& world, Player& player, int picture, int part) {
   const auto helps = [](const Player* each) { return each->meal.step == Meal::Helps && each->online(); };
   const bool isHelped = std::ranges::any_of(world.at(player.place), helps);
   player.meal = {Meal::Ordered, now(world) + (isHelped ? kForHelper : 0)};
-  world.tellAll(player,
-                Reply(Cmd::ORDER_FOOD).b(foodKinds::Order).i(player.id).s(0).s(picture).s(part).s(kEating));
+  world.tellAll(
+      player,
+      Reply(Cmd::ORDER_FOOD).b(foodKinds::Order).i(player.id).s(0).s(picture).s(part).s(kRelaxAtCafe));
   return {};
 }
 

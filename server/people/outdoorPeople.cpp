@@ -1,6 +1,7 @@
 // Who is out and about, so that nobody finds a place empty: each of them is busy with something that one
 // sees, and has a friendly word for whoever taps him. Two in a place are enough: phones have to draw them.
 #include "client/base/maps.h"
+#include "server/characters/actionIds.h"
 #include "server/people/residents.h"
 #include "server/texts/outdoors.h"
 
@@ -9,7 +10,6 @@ namespace server {
 namespace {
 
 constexpr int kBoy = 1, kGirl = 2;
-constexpr int kSelfie = 6, kThrow = 51, kWaveArms = 112;
 
 enum : int32_t {
   kFirst = 2'000'000'300,
@@ -33,7 +33,7 @@ const Residents people{{.id = kDuckFriend,
                         .position = {104, 0, -156},
                         .angle = 40,
                         .lines = {words::smallOneFirst, words::oneAfterAnother},
-                        .action = kThrow},
+                        .action = kMindTheStall},
                        {.id = kBalloonSeller,
                         .name = words::balloonSellerLinh,
                         .gender = kGirl,

@@ -27,7 +27,6 @@ struct Resident {
   std::vector<Text> lines = {};  // which they say now and then, and when tapped without a menu
   int action = -1;               // which goes on
 };
-constexpr int kCarryTray = 106;  // an action of those who wait at tables
 struct Residents {
   Residents(std::initializer_list<Resident> rows);
 };

@@ -10,6 +10,7 @@
 #include "client/people/kinds.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/actionIds.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/texts/characters.h"
@@ -61,7 +62,7 @@ static void goHome(World& world, const Player& who, const Place& place) {
 
 static void act(World& world, Busy& busy, Player& player, Request& in) {
   constexpr float kApart = 5;
-  constexpr int kHighFive = 122, kHandshake = 124, kBack = 8'000;
+  constexpr int kBack = 8'000;
   const int32_t id = in.i("who");
   const engine::Vec3 place = in.s3("place");
   in.s("angle"), in.s("action");
@@ -77,7 +78,7 @@ static void act(World& world, Busy& busy, Player& player, Request& in) {
   reply.b(interactKinds::Staged)
       .i(id)
       .i(player.id)
-      .s(id == kSmith ? kHandshake : kHighFive)
+      .s(id == kSmith ? kShakeHands : kHighFive)
       .s3(middle - step)
       .s3(middle + step);
   reply.s(angle).s((angle + 180) % 360).s(0).s(0).s(0).s(0).z(false).z(false).s(0);

@@ -7,6 +7,7 @@
 #include "content/tables/pictureIds.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/actionIds.h"
 #include "server/texts/idols.h"
 
 namespace server {
@@ -20,9 +21,9 @@ struct Champion {
   std::vector<int> parts;
 };
 const std::vector<Champion> kChampions{
-    {words::miraMoon, {302, 0, -194}, 0, 103, 1, 2, {31, 413, 432, 451, 220}},
-    {words::djBao, {258, 0, -188}, 10, 100, 1, 1, {22, 2, 422, 441, 8}},
-    {words::linhStar, {346, 0, -188}, 350, 101, 1, 2, {32, 260, 213, 218, 219}}};
+    {words::miraMoon, {302, 0, -194}, 0, kCheer, 1, 2, {31, 413, 432, 451, 220}},
+    {words::djBao, {258, 0, -188}, 10, kWave, 1, 1, {22, 2, 422, 441, 8}},
+    {words::linhStar, {346, 0, -188}, 350, kClap, 1, 2, {32, 260, 213, 218, 219}}};
 
 Reply statues(size_t count) {
   Reply reply(Cmd::INFO_1ST);

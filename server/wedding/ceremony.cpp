@@ -8,6 +8,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/wedding/kinds.h"
 #include "content/tables/modelIds.h"
+#include "server/characters/actionIds.h"
 #include "server/texts/wedding.h"
 
 using engine::Vec3;
@@ -16,8 +17,7 @@ namespace server {
 
 namespace {
 
-constexpr int kStand = 1, kWave = 100, kClap = 101, kCheer = 103, kSmile = 131, kInLove = 136;
-constexpr int kHoldHands = 141, kArmInArm = 142, kKiss = 144, kAlone = -1;
+constexpr int kAlone = -1;
 constexpr int kFromAltar = 1, kNear = 2, kWide = 3;  // cameras
 constexpr int kWalkingMusic = 1, kJoyfulMusic = 2;
 

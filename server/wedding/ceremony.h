@@ -13,8 +13,8 @@ constexpr engine::Vec3 kMasterStands{-29, 0, -110};  // beside the couple, so th
 constexpr int kMasterLooks = 40;
 
 constexpr engine::Vec3 kAltar{0, 0, -92};
-// Where guests sit, with the action for it.
-constexpr int kSit = 9, kToAltar = 180, kSeatsInHall = 24;
+// Where guests sit.
+constexpr int kToAltar = 180, kSeatsInHall = 24;
 engine::Vec3 placeOnBench(int number);
 
 struct Couple {

@@ -11,6 +11,7 @@
 #include "server/Decisions.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/actionIds.h"
 #include "server/characters/actions.h"
 #include "server/family/family.h"
 #include "server/people/residents.h"
@@ -37,7 +38,6 @@ static Player* whoStandsBeside(World& world, const Player& player) {
 
 // --- Before the arch
 
-static constexpr int kHoldHands = 141;
 static constexpr engine::Vec3 kRegistrarStands{-20, 0, 14};  // below the arch, and beside the couple
 
 // Guests who stand there already keep their places.
@@ -110,7 +110,6 @@ static constexpr int kKissLasts = 4500;
 
 // Then they turn to those who have watched.
 static void kiss(World& world, Player& one, Player& other, engine::Vec3 at) {
-  constexpr int kKiss = 144, kCheer = 103;
   sayAloud(world, one, kRegistrar, words::coupleFromToday(words::coupleNames(one.name, other.name)));
   embrace(world, one, other, at, kKiss);
   later(world, one, other, at, kKissLasts, [&world, at](Player& first, Player& second) {
@@ -136,7 +135,8 @@ static int timeTo(engine::Vec3 place, const Player& player) {
 }
 
 static void wed(World& world, Player& one, Player& other) {
-  constexpr int kFirstVow = 3000, kSecondVow = 5500, kKiss = 8000, kBlossom = 25;  // the last one in seconds
+  constexpr int kFirstVow = 3000, kSecondVow = 5500, kThenKiss = 8000;
+  constexpr int kBlossom = 25;  // seconds
   if (spouseOf(world, one) || spouseOf(world, other)) return;
   marry(world, one, other);
   const engine::Vec3 at = placeBeforeArch(world, one, other);
@@ -151,9 +151,9 @@ static void wed(World& world, Player& one, Player& other) {
         [&world](Player& first, Player&) { sayAloud(world, first, first.id, words::yesIDo); });
   later(world, one, other, at, come + kSecondVow,
         [&world](Player&, Player& second) { sayAloud(world, second, second.id, words::yesWithAllMyHeart); });
-  later(world, one, other, at, come + kKiss,
+  later(world, one, other, at, come + kThenKiss,
         [&world, at](Player& first, Player& second) { kiss(world, first, second, at); });
-  world.network.after(come + kKiss + kKissLasts,
+  world.network.after(come + kThenKiss + kKissLasts,
                       [&world, ids = std::pair(one.id, other.id)] { announce(world, ids); });
 }
 

@@ -15,6 +15,7 @@
 #include "server/Feature.h"
 #include "server/Single.h"
 #include "server/Things.h"
+#include "server/characters/actionIds.h"
 #include "server/dance/danceRooms.h"
 #include "server/family/family.h"
 #include "server/people/residents.h"
@@ -364,7 +365,7 @@ const Thing piano{.record = {.ID = kPianoOfHall,
                              .type = DynamicRecord::Type_ActionInteractOffline,
                              .IDmodel = content::kWeddingPiano,
                              .position = {96, 0, -66},
-                             .actionInteract = 9},
+                             .actionInteract = kSit},
                   .asks = words::wouldYouLikeToPlay};
 
 const Feature feature([](World& world) {

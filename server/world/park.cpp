@@ -4,13 +4,13 @@
 #include "server/Feature.h"
 #include "server/Things.h"
 #include "server/World.h"
+#include "server/characters/actionIds.h"
 #include "server/texts/world.h"
 
 namespace server {
 
 using Record = DynamicRecord;
 
-static constexpr int16_t kSitting = 9, kPicking = 52;  // actions
 static constexpr int32_t kFirst = 20'000, kFirstJob = 1'000'000'100;
 
 // From the fountain, which stands in the middle.
@@ -20,7 +20,7 @@ static engine::Vec3 at(float x, float z) {
 }
 
 static Thing ride(int32_t id, int8_t type, int16_t model, engine::Vec3 position) {
-  Thing made{{.ID = id, .type = type, .IDmodel = model, .position = position, .actionInteract = kSitting}};
+  Thing made{{.ID = id, .type = type, .IDmodel = model, .position = position, .actionInteract = kSit}};
   made.asks = words::wouldYouLikeARide;
   made.invites = words::inviteForARide;
   return made;
@@ -73,7 +73,7 @@ static const Feature park([](World& world) {
                 .type = Record::Type_CollectJob,
                 .IDmodel = content::kAppleTree,
                 .position = at(i ? -200.f : -108.f, 244),
-                .actionInteract = kPicking,
+                .actionInteract = kPick,
                 .time = 6,
                 .angle = -1}};
     tree.asks = words::pickApples;

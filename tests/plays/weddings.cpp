@@ -18,6 +18,7 @@
 #include "engine/audio/SoundSource.h"
 #include "engine/core/log.h"
 #include "engine/ui/Label.h"
+#include "server/characters/actionIds.h"
 #include "server/people/residents.h"
 #include "server/wedding/ceremony.h"
 #include "tests/plays/Play.h"
