@@ -56,7 +56,7 @@ bool join(World& world, Player& player, int room, int board, engine::Vec3 positi
     player.send(Reply(Cmd::ME_JOIN_PARK).s(room).s(-1).t(why));
     return false;
   }
-  const bool isOfServer = room >= PlaceRow::kFirstOfServer;
+  const bool isOfServer = room >= maps::kFirstOfServer;
   world.move(player, {room, board});
   player.position = isOfServer ? engine::Vec3(0) : position;  // until its client says where it found room
 

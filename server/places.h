@@ -18,8 +18,7 @@ struct PlaceRow {
   // Which copy a player comes to who names none, unless it is full. None: the first one with room.
   std::function<int(const Player&)> firstFor = {};
 
-  // Only from room 500 up, where the client knows neither the map nor where one arrives.
-  static constexpr int kFirstOfServer = 500;
+  // Only from maps::kFirstOfServer up, where the client knows neither the map nor where one arrives.
   engine::Vec3 arrival{0};
   bool isAudience = false;  // its guests don't see each other
   bool hasMenus = true;     // on the screen, as everywhere in the world

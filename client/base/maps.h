@@ -13,9 +13,11 @@ constexpr int kPetArena = 3, kWeddingGarden = 6, kHall = 5, kCafe = 8, kStreet =
 // From these on
 constexpr int kFirstWaitingRoom = 100, kBeachWaitingRoom = 160, kFirstWedding = 200, kFirstOfServer = 500;
 constexpr int kTownHouses = 505, kDollsGame = 506;
+constexpr int kFirstHome = 9000;  // the rooms and yards of players
 
 constexpr engine::Vec2 kHomeAt{100, -400};  // where houses and yards lie in the world
 
+constexpr bool isHome(int map) { return map >= kFirstHome; }
 constexpr bool isWaitingRoom(int room) { return room >= kFirstWaitingRoom && room < kFirstWedding; }
 
 // What client, server and content have to know of a map.

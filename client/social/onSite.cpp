@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "client/base/maps.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/PetOnShow.h"
@@ -56,9 +57,8 @@ void showPetBeside(engine::Vec3 place, const std::optional<PetOnShow>& pet) {
 }
 
 static bool isOutdoors() {
-  constexpr int kHouses = 9000;
   const int map = Load::gI().mapCurrent;
-  return Weather::isOpenAir(map, map >= kHouses);
+  return Weather::isOpenAir(map, maps::isHome(map));
 }
 
 // --- A place where nothing hides whom one looks at

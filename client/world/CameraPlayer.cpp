@@ -67,10 +67,9 @@ void CameraPlayer::placePivot(Vec3 offset) {
 }
 
 static Vec3 offsetInPlace() {
-  constexpr int kHouses = 9000;
   if (maps::isWaitingRoom(Place::gI().roomID())) return {0, 60, 182};
   const int map = Place::gI().mapCurrent();
-  if (map < kHouses) return maps::of(map).view;
+  if (!maps::isHome(map)) return maps::of(map).view;
   // The front of a house is seen from farther away than its rooms.
   return Weather::isOpenAir(map, true) ? Vec3(70, 102, 255) : Vec3(100, 110, 170);
 }

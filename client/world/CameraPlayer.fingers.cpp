@@ -104,7 +104,7 @@ void CameraPlayer::changeFOV(float value) {
 
 bool CameraPlayer::checkRotateCamVX1() const {
   const int map = Place::gI().mapCurrent();
-  return map > 8999 || maps::of(map).canTurn || maps::isWaitingRoom(Place::gI().roomID());
+  return maps::isHome(map) || maps::of(map).canTurn || maps::isWaitingRoom(Place::gI().roomID());
 }
 
 void CameraPlayer::Move(Vec2 by) {

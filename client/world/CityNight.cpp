@@ -1,5 +1,6 @@
 #include "client/world/CityNight.h"
 
+#include "client/base/maps.h"
 #include "client/sky/SkyBox.h"
 #include "client/world/Load.h"
 #include "engine/render/Light.h"
@@ -7,11 +8,9 @@
 
 using namespace engine;
 
-static constexpr int kFirstHouse = 9000;
-
 void CityNight::updateChangeCityMap(float index) {
   const auto& map = Load::gI().mapObject;
-  if (!map || Load::gI().mapCurrent >= kFirstHouse) return;
+  if (!map || maps::isHome(Load::gI().mapCurrent)) return;
   surroundings().night = index;
   if (map_ != map) gather(*map);
   if (nuocBien_) {
