@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "content/Workshop.h"
+#include "content/tables/pictureIds.h"
 #include "engine/resources/Pictures.h"
 #include "engine/resources/images.h"
 
@@ -51,7 +52,7 @@ static const Adds luck([](Workshop& shop) {
                   {"ink", "#fff6d6 #ffe38a"}},
       gem{{"shape", "gem"}, {"color", "green"}},
       locked{{"shape", "gem"}, {"color", "green"}, {"symbol", "lock"}, {"ink", "#0c4a2c"}, {"scale", "62"}};
-  int id = 5961;
+  int id = kPrizeCoins;  // and those that follow it there
   for (const Look& each : {coin, gem, locked, key("purple", "🎡"), key("pink", "🎰"), key("blue", "🎬")}) {
     PictureRow picture;
     // A prize is told of at one and a half times its size.

@@ -12,14 +12,31 @@ static const Adds menuPictures([](Workshop& shop) {
     look.look = {{"shape", "circle"}, {"color", color}, {"emoji", emoji}};
     shop.addPicture(kind, id, look);
   };
-  constexpr std::pair<const char*, const char*> kEntries[] = {
-      {"green", "🌷"},   {"orange", "⚒️"}, {"pink", "🍦"},      {"teal", "🍽️"}, {"purple", "🖐️"},
-      {"blue", "🤝"}, {"blue", "📰"},        {"teal", "☀️"}, {"orange", "🧰"},  {"pink", "🎈"},
-      {"green", "🐾"},   {"purple", "💎"},      {"purple", "👗"},    {"purple", "✨"},     {"orange", "🪨"}};
-  int id = kMenuEntries;
-  for (const auto& [color, emoji] : kEntries) add(AssetKind::HouseIcon, ++id, color, emoji);
+  struct Entry {
+    int id;
+    const char *color, *emoji;
+  };
+  constexpr Entry kEntries[] = {{kMenuFlowers, "green", "🌷"},
+                                {kMenuIron, "orange", "⚒️"},
+                                {kMenuIceCream, "pink", "🍦"},
+                                {kMenuFood, "teal", "🍽️"},
+                                {kMenuHighFive, "purple", "🖐️"},
+                                {kMenuHandshake, "blue", "🤝"},
+                                {kMenuNews, "blue", "📰"},
+                                {kMenuWeather, "teal", "☀️"},
+                                {kMenuTools, "orange", "🧰"},
+                                {kMenuParty, "pink", "🎈"},
+                                {kMenuWildPet, "green", "🐾"},
+                                {kMenuStones, "purple", "💎"},
+                                {kMenuClothes, "purple", "👗"},
+                                {kMenuSetStone, "purple", "✨"},
+                                {kMenuBuyStones, "orange", "🪨"},
+                                {kMenuBet, "gold", "🐾"},
+                                {kMenuMarry, "pink", "💍"},
+                                {kMenuBaby, "pink", "👶"}};
+  for (const Entry& each : kEntries) add(AssetKind::HouseIcon, each.id, each.color, each.emoji);
   add(AssetKind::Picture, kFoodOrder, "pink", "🍦");
-  id = kFeelings;
+  int id = kFeelings;
   for (const auto& [color, emoji] : {std::pair("gold", "⚡"), {"blue", "👥"}, {"pink", "💃"}, {"green", "🏠"}})
     add(AssetKind::Picture, id++, color, emoji);
 });

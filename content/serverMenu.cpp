@@ -1,5 +1,6 @@
 // The buttons that the server puts into the top row, each followed by its pressed look.
 #include "content/Workshop.h"
+#include "content/tables/pictureIds.h"
 #include "engine/resources/Pictures.h"
 
 namespace content {
@@ -7,7 +8,7 @@ namespace content {
 static const Adds buttons([](Workshop& shop) {
   constexpr std::pair<const char*, const char*> kLooks[] = {
       {"pink", "🎁"}, {"purple", "🎡"}, {"teal", "🎉"}, {"orange", "🏆"}};
-  int id = 5901;
+  int id = kMainMenuButtons;
   for (auto& [color, emoji] : kLooks)
     for (const char* state : {"", "down"}) {
       engine::PictureRow look;

@@ -7,6 +7,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/social/kinds.h"
 #include "client/ui/kinds.h"
+#include "content/tables/pictureIds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/levels.h"
@@ -48,8 +49,8 @@ static Reply talk(Player&, Arguments& in) {
 }
 
 static Reply menuButton(Player&, Arguments& in) {
-  constexpr int kFirst = 5901, kLooks = 4;  // pictures of the content, each followed by its pressed look
-  const int id = int(in.number()), own = kFirst + std::abs(id) % kLooks * 2;
+  constexpr int kLooks = 4;
+  const int id = int(in.number()), own = content::kMainMenuButtons + std::abs(id) % kLooks * 2;
   const int image = number(in, own), pressed = number(in, image == own ? own + 1 : image);
   return std::move(Reply(Cmd::ADD_MORE_MAIN_MENU)
                        .b(menuButtonKinds::Add)

@@ -6,7 +6,6 @@
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 #include "content/races/scenery.h"
-#include "engine/resources/Pictures.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -283,10 +282,6 @@ Bytes makeArena(const std::string& name) {
 const Adds arena([](Workshop& shop) {
   for (const char* name : {"503", "603"})
     shop.addFile(AssetKind::Scene, name, [name = std::string(name)] { return makeArena(name); });
-  engine::PictureRow bet;  // in the menu of who takes them
-  bet.width = bet.height = 96;
-  bet.look = {{"shape", "circle"}, {"color", "gold"}, {"emoji", "🐾"}};
-  shop.addPicture(AssetKind::HouseIcon, 5960, bet);
 });
 
 }  // namespace

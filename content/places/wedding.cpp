@@ -11,7 +11,6 @@
 #include "content/places/details.h"
 #include "content/places/roses.h"
 #include "content/tables/modelIds.h"
-#include "engine/resources/Pictures.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -324,18 +323,7 @@ void makeRings(AssetPack& pack) {
     <Model file="rings" name="rings"/></Object>)");
 }
 
-// What one can ask the registrar for.
-void addMenu(Workshop& shop) {
-  for (const auto& [id, emoji] : {std::pair(5971, "💍"), {5972, "👶"}}) {
-    engine::PictureRow look;
-    look.width = look.height = 96;
-    look.look = {{"shape", "circle"}, {"color", "pink"}, {"emoji", emoji}};
-    shop.addPicture(AssetKind::HouseIcon, id, look);
-  }
-}
-
 const Adds wedding([](Workshop& shop) {
-  addMenu(shop);
   shop.addBuiltIn("Data/Android/ImgMap6.bytes", makeGarden);
   shop.addFile(AssetKind::Scene, kHall, [] { return groundsOfHall().write(std::to_string(kHall)); });
   shop.addBuiltIn("Data/map350.bytes", [] { return groundsOfHall().gridFile(); });

@@ -8,6 +8,7 @@
 #include "client/base/maps.h"
 #include "client/luck/kinds.h"
 #include "client/net/Cmd_Message.h"
+#include "content/tables/pictureIds.h"
 #include "engine/text/richText.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
@@ -36,17 +37,16 @@ struct LuckyPrize {
   bool isMoney() const { return kind == Coins || kind == Gems; }
   Price money() const { return {kind == Gems ? Money::Gems : Money::Coins, isMoney() ? amount : 0}; }
 };
-constexpr int16_t kCoins = 5961, kGems = 5962, kLocked = 5963;
 using Prizes = std::array<LuckyPrize, 12>;
-const Prizes kOnRoulette{{{Coins, kCoins, 500, words::coins500},
+const Prizes kOnRoulette{{{Coins, content::kPrizeCoins, 500, words::coins500},
                           {Clothes, 421, 1, words::campusJacket},
-                          {Gems, kGems, 10, words::gems10},
+                          {Gems, content::kPrizeGems, 10, words::gems10},
                           {Clothes, 433, 1, words::skyCardigan},
                           {Item, 3, 1, words::luckyClover},
                           {Clothes, 502, 1, words::pompomHat},
-                          {Coins, kCoins, 2'000, words::coins2000},
+                          {Coins, content::kPrizeCoins, 2'000, words::coins2000},
                           {Clothes, 505, 1, words::littleCrown},
-                          {LockedGems, kLocked, 20, words::lockedGems20},
+                          {LockedGems, content::kPrizeLockedGems, 20, words::lockedGems20},
                           {Clothes, 515, 1, words::angelWings},
                           {Item, 4, 1, words::firework},
                           {Clothes, 518, 1, words::schoolBag}}};
@@ -195,11 +195,11 @@ const Residents people{{.id = kFortuneTeller,
                         .angle = 0,
                         .lines = {words::whoTriesLuck, words::roundAndRound}}};
 
-const MenuEntries entries{{MenuOf::Person, kFortuneTeller, 5964, words::wheel,
+const MenuEntries entries{{MenuOf::Person, kFortuneTeller, content::kMenuWheel, words::wheel,
                            [](World&, Player& player, int32_t) { player.send(prizesReply()); }},
-                          {MenuOf::Person, kFortuneTeller, 5965, words::roulette,
+                          {MenuOf::Person, kFortuneTeller, content::kMenuRoulette, words::roulette,
                            [](World& world, Player& player, int32_t) { openRoulette(world, player); }},
-                          {MenuOf::Person, kFortuneTeller, 5966, words::video,
+                          {MenuOf::Person, kFortuneTeller, content::kMenuVideo, words::video,
                            [](World& world, Player& player, int32_t) { offerVideo(world, player); }}};
 
 }  // namespace

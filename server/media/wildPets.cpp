@@ -7,6 +7,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/pets/kinds.h"
 #include "content/Built.h"
+#include "content/tables/pictureIds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/people/residents.h"
@@ -133,7 +134,7 @@ void hit(World& world, Player& player, Request& in) {
   tell(player, reply, thrown);
 }
 
-const MenuEntries entries{{MenuOf::Person, kGardener, 5931, words::wildPet, lead}};
+const MenuEntries entries{{MenuOf::Person, kGardener, content::kMenuWildPet, words::wildPet, lead}};
 
 const Feature wildPets([](World& world) {
   world.on(Cmd::PET, {petKinds::Throw}, hit);

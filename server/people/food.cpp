@@ -202,8 +202,9 @@ static void help(World& world, Player& player, int32_t) {
   say(player, words::bringIceCream);
 }
 
-static const MenuEntries entries{{MenuOf::Person, kIceCreamSeller, 5923, words::iceCream, order},
-                                 {MenuOf::Person, kIceCreamSeller, 5924, words::helpOut, help}};
+static const MenuEntries entries{
+    {MenuOf::Person, kIceCreamSeller, content::kMenuIceCream, words::iceCream, order},
+    {MenuOf::Person, kIceCreamSeller, content::kMenuFood, words::helpOut, help}};
 
 static const Feature food([](World& world) {
   const auto sellers = std::make_shared<Sellers>(world);

@@ -34,7 +34,7 @@ enum : int32_t { kGardener = 2'000'000'001, kIceCreamSeller, kSmith, kRegistrar,
 
 // What can be chosen at them, at an object or at a piece of furniture:
 //
-//   static const MenuEntries upgrades{{MenuOf::Person, kSmith, 5921, "Upgrade", openUpgrades}};
+//   static const MenuEntries menu{{MenuOf::Person, kSmith, content::kMenuStones, words::upgrade, open}};
 enum class MenuOf { Person, Object, Furniture };
 struct MenuEntry {
   MenuOf kind = MenuOf::Person;

@@ -8,6 +8,7 @@
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
 #include "client/people/kinds.h"
+#include "content/tables/pictureIds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/actionIds.h"
@@ -88,17 +89,17 @@ static void act(World& world, Busy& busy, Player& player, Request& in) {
 }
 
 static const MenuEntries entries{
-    {MenuOf::Person, kGardener, 5921, words::flowers,
+    {MenuOf::Person, kGardener, content::kMenuFlowers, words::flowers,
      [](World&, Player& player, int32_t) { say(player, words::tulipsInSpring); }},
-    {MenuOf::Person, kGardener, 5925, words::highFive,
+    {MenuOf::Person, kGardener, content::kMenuHighFive, words::highFive,
      [](World&, Player& player, int32_t resident) { meet(player, resident); }},
-    {MenuOf::Person, kGardener, 5927, words::whatIsNew, tellNews},
-    {MenuOf::Person, kSmith, 5922, words::iron,
+    {MenuOf::Person, kGardener, content::kMenuNews, words::whatIsNew, tellNews},
+    {MenuOf::Person, kSmith, content::kMenuIron, words::iron,
      [](World&, Player& player, int32_t) { say(player, words::anythingOfIron); }},
-    {MenuOf::Person, kSmith, 5926, words::shakeHands,
+    {MenuOf::Person, kSmith, content::kMenuHandshake, words::shakeHands,
      [](World&, Player& player, int32_t resident) { meet(player, resident); }},
-    {MenuOf::Furniture, kRadio, 5927, words::news, tellNews},
-    {MenuOf::Furniture, kRadio, 5928, words::weather,
+    {MenuOf::Furniture, kRadio, content::kMenuNews, words::news, tellNews},
+    {MenuOf::Furniture, kRadio, content::kMenuWeather, words::weather,
      [](World&, Player& player, int32_t) { say(player, words::sunnyWithWind); }}};
 
 static const Feature townspeople([](World& world) {

@@ -10,6 +10,7 @@
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
 #include "client/pets/kinds.h"
+#include "content/tables/pictureIds.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/Single.h"
@@ -289,7 +290,7 @@ const Residents people{{.id = kBookmaker,
                         .lines = {words::betsPlease, words::neverBetLastCoin}}};
 
 const Single<Race> petRace;
-const MenuEntries bets{{MenuOf::Person, kBookmaker, 5960, words::bet,
+const MenuEntries bets{{MenuOf::Person, kBookmaker, content::kMenuBet, words::bet,
                         [](World& world, Player& player, int32_t) { petRace(world).tell(player); }}};
 
 const Feature feature([](World& world) {

@@ -10,6 +10,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/shop/kinds.h"
 #include "content/Built.h"
+#include "content/tables/pictureIds.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -135,12 +136,12 @@ static void buyTogether(World& world, Player& player, Request& in, const SuportS
 
 // --- Who opens them
 
-static const MenuEntries entries{{MenuOf::Person, kWaiter, 5924, words::order, askWaiter},
-                                 {MenuOf::Person, kSmith, 5929, words::handyThings,
+static const MenuEntries entries{{MenuOf::Person, kWaiter, content::kMenuFood, words::order, askWaiter},
+                                 {MenuOf::Person, kSmith, content::kMenuTools, words::handyThings,
                                   [](World&, Player& player, int32_t) {
                                     player.send(openReply(player, kOnTheSpot, 0, {kHandyThings, kForCrafts}));
                                   }},
-                                 {MenuOf::Person, kGardener, 5930, words::planAParty,
+                                 {MenuOf::Person, kGardener, content::kMenuParty, words::planAParty,
                                   [](World&, Player& player, int32_t) { player.send(basketReply()); }}};
 
 static const Feature usefulShops([](World& world) {

@@ -12,6 +12,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/upgrades/kinds.h"
 #include "content/Built.h"
+#include "content/tables/pictureIds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/Wardrobe.h"
@@ -220,13 +221,13 @@ class Smithy {
 void open(const Player& player, int kind) { player.send(Reply(Cmd::UPGRADE_ITEM).b(kind)); }
 
 const MenuEntries entries{
-    {MenuOf::Person, kSmith, 5932, words::betterStones,
+    {MenuOf::Person, kSmith, content::kMenuStones, words::betterStones,
      [](World&, Player& player, int32_t) { open(player, upgradeKinds::Rocks); }},
-    {MenuOf::Person, kSmith, 5933, words::betterClothes,
+    {MenuOf::Person, kSmith, content::kMenuClothes, words::betterClothes,
      [](World&, Player& player, int32_t) { open(player, upgradeKinds::Clothes); }},
-    {MenuOf::Person, kSmith, 5934, words::setStone,
+    {MenuOf::Person, kSmith, content::kMenuSetStone, words::setStone,
      [](World& world, Player& player, int32_t) { player.send(Smithy(world).inlayList(player)); }},
-    {MenuOf::Person, kSmith, 5935, words::buyStones,
+    {MenuOf::Person, kSmith, content::kMenuBuyStones, words::buyStones,
      [](World&, Player& player, int32_t) { open(player, upgradeKinds::Shop); }}};
 
 const Feature upgrades([](World& world) {

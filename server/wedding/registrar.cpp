@@ -8,6 +8,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/people/kinds.h"
 #include "client/world/nearestPlace.h"
+#include "content/tables/pictureIds.h"
 #include "server/Decisions.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -208,9 +209,8 @@ static const Residents people{{.id = kRegistrar,
                                .angle = 30,
                                .lines = {words::twoHearts, words::comeWithYourLove}}};
 
-static constexpr int16_t kMarryPicture = 5971, kBabyPicture = 5972;
-static const MenuEntries menu{{MenuOf::Person, kRegistrar, kMarryPicture, words::marry, propose},
-                              {MenuOf::Person, kRegistrar, kBabyPicture, words::aBaby, wishForBaby}};
+static const MenuEntries menu{{MenuOf::Person, kRegistrar, content::kMenuMarry, words::marry, propose},
+                              {MenuOf::Person, kRegistrar, content::kMenuBaby, words::aBaby, wishForBaby}};
 
 static const Feature garden([](World& world) { world.add(PlaceRow{.room = maps::kWeddingGarden}); });
 
