@@ -4,22 +4,21 @@
 #include "client/base/maps.h"
 #include "client/characters/Place.h"
 #include "client/net/ParkService.h"
+#include "client/world/DynamicRecord.h"
+#include "client/world/MapPath.h"
 #include "client/world/freePlace.h"
 
 using namespace engine;
 
-static constexpr int8_t kCollected = 4;
-static constexpr int16_t kThing = 4, kWall = 5;  // cells that one cannot stand on
-
 static bool isCollected(const SeatObject& seat) {
-  return seat.dynamicObj && seat.dynamicObj->type == kCollected;
+  return seat.dynamicObj && seat.dynamicObj->type == DynamicRecord::Type_CollectItem;
 }
 
 // Where one stands before the seat. Where something is in the way, the next seat's place will do.
 static Vec3 placeBefore(const SeatObject& chair, int seat, bool isThingInWay) {
   const Vec3 place = chair.getPosJoin(seat);
   const int16_t cell = Place::gI().cellType(place);
-  if (cell != kWall && !(isThingInWay && cell == kThing)) return place;
+  if (cell != MapPath::TUONG && !(isThingInWay && cell == MapPath::DO_VAT)) return place;
   Vec3 next = chair.getPosJoin(seat + 1 < chair.nSeat ? seat + 1 : 0);
   next.y = 0;
   return next;

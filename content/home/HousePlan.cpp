@@ -4,6 +4,7 @@
 #include <cctype>
 
 #include "client/base/myWriter.h"
+#include "client/world/MapPath.h"
 
 using namespace engine;
 
@@ -35,7 +36,7 @@ int AreaPlan::rooms() const {
 // walk through. What lies between two cells is free when one can step from each to the other.
 Bytes AreaPlan::walkGrid() const {
   constexpr int kHalf = int(kCell) / 2;
-  constexpr uint8_t kFree = 0, kThing = 4, kWall = 5;
+  constexpr uint8_t kFree = MapPath::TRONG, kThing = MapPath::DO_VAT, kWall = MapPath::TUONG;
   const int wide = 2 * columns() + 3, deep = 2 * rows() + 3;
   myWriter out;
   out.writeByte(kHalf);

@@ -8,6 +8,7 @@
 #include "client/base/Res.h"
 #include "client/base/maps.h"
 #include "client/base/myWriter.h"
+#include "client/world/MapPath.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
 
@@ -16,7 +17,8 @@ using namespace engine;
 namespace content {
 
 static constexpr Color kWarm{1, 0.74f, 0.4f, 1};
-static constexpr uint8_t kFree = 0, kRoad = 1, kThing = 4, kWall = 5;
+static constexpr uint8_t kFree = MapPath::TRONG, kRoad = MapPath::XE, kThing = MapPath::DO_VAT,
+                         kWall = MapPath::TUONG;
 
 static std::vector<Grounds::Blocked>& blockedByFeatures() {
   static std::vector<Grounds::Blocked> all;
