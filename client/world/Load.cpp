@@ -63,7 +63,10 @@ void Load::update() {
   MapLoader::gI().UpdateLoadMap();
   if (MapLoader::gI().isChangeTexMap) return MapLoader::gI().retry();
   reach(Moment::WorldThings);
-  if (const auto* view = singleIfMade<MsgPopup>(); view && view->isCurrent()) return updateLoadingView();
+  if (const auto* view = singleIfMade<MsgPopup>(); view && view->isCurrent()) {
+    for (auto& each : listPlayer) each->body.updateLoadObject();  // dressed once one sees them
+    return updateLoadingView();
+  }
   reach(Moment::WorldPets);
   if (Mirel::own()) Mirel::own()->update();
   for (size_t i = 0; i < listPlayer.size(); ++i) listPlayer[i]->update();

@@ -13,6 +13,7 @@
 #include "client/people/actionsWith.h"
 #include "client/pets/PetManager.h"
 #include "client/ui/parts/OverObject.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
@@ -446,6 +447,16 @@ TEST_F(Meeting, noMenuOutlivesWhatItStandsAround) {
   tap(*namHere());
   dropConnection();
   EXPECT_FALSE(isOpen("MenuChar") || Canvas::gI().currentMenu);
+}
+
+TEST_F(Meeting, peopleDressBehindTheLoadingView) {
+  MsgPopup::gI().startLoading();
+  Bot hoa("Hoa");
+  hoa.enter(server->gamePort());
+  hoa.join(13, {300, 0, -60});
+  waitFor("her", [&] { return Load::gI().getMirel(hoa.id); });
+  waitFor("her clothes", [&] { return Load::gI().getMirel(hoa.id)->body.finishLoading(); });
+  EXPECT_EQ(driver().state("popup"), "MsgPopup");
 }
 
 TEST_F(Meeting, headsAreTappedAsBodiesAre) {
