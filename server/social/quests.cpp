@@ -2,6 +2,7 @@
 #include "server/texts/quests.h"
 
 #include <algorithm>
+#include <array>
 #include <map>
 
 #include "client/base/Price.h"
@@ -210,18 +211,17 @@ bool seesButton(const World& world, const Player& player) {
   return player.place != Place() && player.takesPart == Event::None && (!row || row->hasMenus);
 }
 
-// Newcomers don't know the button, and have much else to look at. They are told at each start, and twice
-// more, until they have found it.
-void showButton(World& world, Player& player, int again = 2) {
-  constexpr int kArrived = 4000, kLater = 25'000;  // ms
-  const bool isFirst = again == 2;
-  quests.unwritten(player).hint = world.network.timer(isFirst ? kArrived : kLater, [=, &world, &player] {
+// Newcomers don't know the button, and have much else to look at. At each start they are welcomed, and then
+// told thrice, until they have found it.
+void showButton(World& world, Player& player, size_t time = 0) {
+  constexpr std::array kAfter{4000, 2600, 25'000, 25'000};  // ms
+  if (time == kAfter.size()) return;
+  quests.unwritten(player).hint = world.network.timer(kAfter[time], [=, &world, &player] {
     const Player& newcomer = player;
     if (!newcomer.online() || !quests(newcomer).states.empty()) return;
-    if (!seesButton(world, newcomer)) return showButton(world, player, again);
-    if (isFirst) tellAside(newcomer, words::welcomeNewcomer(newcomer.name));
-    tellAside(newcomer, words::whereQuestsAre);
-    if (again > 0) showButton(world, player, again - 1);
+    if (!seesButton(world, newcomer)) return showButton(world, player, time);
+    tellAside(newcomer, time == 0 ? words::welcomeNewcomer(newcomer.name) : Text(words::whereQuestsAre));
+    showButton(world, player, time + 1);
   });
 }
 

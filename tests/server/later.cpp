@@ -49,14 +49,19 @@ TEST_F(Later, aNewcomerReadsOnceWhereTheQuestsAre) {
   }
   Bot an("An");
   an.enter(server.gamePort());
-  const auto hints = [&] {
+  const auto lines = [&] {
     server.command("pass 5");
     return std::ranges::count(an.heard(), Cmd::SERVER_POPUP, &Message::command);
   };
   an.join(maps::kDollsGame);
-  EXPECT_EQ(hints(), 0) << "their button isn't there";
+  EXPECT_EQ(lines(), 0) << "their button isn't there";
   an.join(maps::kPark);
-  EXPECT_EQ(hints(), 2) << "with a welcome";
+  EXPECT_EQ(lines(), 1) << "a welcome";
+  an.global.doGetHandler(0);
+  an.wait(Cmd::GET_HANDLER);
+  EXPECT_EQ(lines(), 0) << "nor is it in a shop";
+  an.join(maps::kPark);
+  EXPECT_EQ(lines(), 1);
 }
 
 }  // namespace
