@@ -25,6 +25,7 @@
 #include "client/ui/templates.h"
 #include "client/world/Figure.h"
 #include "engine/core/Loop.h"
+#include "engine/core/Task.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"
@@ -203,6 +204,13 @@ void CreateCharScr::CreatePlayer_Click() {
   if (ActionManager::gI().listActionDefault.empty()) DataDownloader::music().getMusicData(kActions, 0);
 }
 
+// Whoever is still here when all has been told needs another name.
+static Task selectName() {
+  co_await until([] { return !Canvas::gI().currentPopup; });
+  auto* const screen = singleIfMade<CreateCharScr>();
+  if (screen && screen->IsCurrent()) screen->tfName->select();
+}
+
 void CreateCharScr::createChar() {
   if (isBegin_) return InfoPopup::gI().startOK(MyTT::pleaseWait);  // there is nothing to wear yet
   const std::string name = tfName->text();
@@ -225,4 +233,5 @@ void CreateCharScr::createChar() {
   GlobalService::gI().createChar(name, player()->gender, 1, 1, 1990, "", name, city, phone, card, 0, 0, 0,
                                  city, worn);
   MsgPopup::gI().startWaiting();
+  run(selectName());
 }

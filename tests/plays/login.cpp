@@ -133,6 +133,7 @@ TEST_F(Login, aNewPlayerCreatesACharacter) {
   fetchAll();
   create(" Lan ");
   EXPECT_EQ(told(), "This name is taken.");
+  EXPECT_TRUE(scene().find(kCreation + "/Bg/Name")->need<InputField>().selected());
   create("Minh");
   waitForPlayer("Minh");
 }
