@@ -2,6 +2,7 @@
 #include "client/pets/Pet.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "client/base/layers.h"
 #include "client/cars/CarObj.h"
@@ -172,12 +173,12 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
   const PetManager& pets = PetManager::gI();
   const float distance = glm::distance(GetPosition(), target);
   const bool isInTheWay = isBeforeOrBehind(GetPosition(), target);
-  const bool spoilsView = stands && isInTheWay && !owner()->isWaitMove && timeIdle_ > kSetsOut;
+  const bool looksAround = std::fmod(timeIdle_, 1.f) < kStepSeconds;  // once a second
+  const bool spoilsView = stands && isInTheWay && !owner()->isWaitMove && timeIdle_ > kSetsOut && looksAround;
   if ((distance > pets.distanceFollow || distance < kTooNear) && timeIdle_ > kSetsOut) {
     if (stands) closeUp(target, distance);
-  } else if (spoilsView) {
-    if (const auto side = freeBeside(target)) return doMove(*side);
-    timeIdle_ = 0;  // it looks again later
+  } else if (const auto side = spoilsView ? freeBeside(target) : std::nullopt) {
+    doMove(*side);
   } else if (mode == kStrolls && stands && timeIdle_ > timeRandom_) {
     const Vec3 goal = target + around(pets.distanceFollow);
     if (isBeforeOrBehind(goal, target) || !checkCanMovePet(goal) || isTaken(goal)) return;
