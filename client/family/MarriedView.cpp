@@ -12,7 +12,6 @@
 #include "client/social/EditPopup.h"
 #include "client/social/MirelPicture.h"
 #include "client/social/ProfileScr.h"
-#include "client/social/outfits.h"
 #include "client/texts/social.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/longest.h"
@@ -169,13 +168,17 @@ static HealthInfo bar(const std::string& name, int8_t type, int8_t percent) {
   return bar;
 }
 
+// In what they have married in.
+static const std::vector<WornPart> kBride{{10, {}}, {412, {}}, {493, {}}, {475, {}}, {506, {}}},
+    kGroom{{1, {}}, {341, {}}, {483, {}}, {465, {}}};
+
 static const Showcase showcase("MarriedView", [] {
   Profile somebody;
   somebody.id = 1004, somebody.name = "Thảo Vy", somebody.gender = Base::GIRL;
-  somebody.parts = outfitOf(Base::GIRL);
+  somebody.parts = kBride;
   auto& marriage = *(somebody.marriage = Profile::Marriage());
   marriage.idMarriedPlayer = 1000, marriage.nameMarriedPlayer = longestName();
-  marriage.sexMarriedPlayer = Base::BOY, marriage.parts = outfitOf(Base::BOY), marriage.coupleAction = 148;
+  marriage.sexMarriedPlayer = Base::BOY, marriage.parts = kGroom, marriage.coupleAction = 148;
   marriage.firstDay = "14.02.2026", marriage.textLevel = "Love level 3", marriage.percentLevel = 40;
   marriage.idImgRing = 4901, marriage.idImgAppellation = 12;
   marriage.utfTitlecouple =

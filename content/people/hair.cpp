@@ -20,6 +20,8 @@ struct Cap {
 // Hair falls in locks: 1 in the middle of each, 0 between them.
 float lock(float around) { return std::abs(std::sin(around * 4 + 0.9f)); }
 
+float groove(float around) { return 0.05f * (1 - lock(around)) * (1 - lock(around)); }
+
 // Light lies on it as a ring around the crown, and shade between the locks.
 float gloss(Vec3 at) {
   constexpr float kRing = 0.66f, kWide = 0.16f;
@@ -42,20 +44,56 @@ void cap(Sculptor& it, const Cap& cap) {
     const auto endAt = [&](float shorter) {
       const float fringe = cap.fringe + cap.part * std::sin(a) + shorter;
       const float face = glm::mix(cap.side, fringe, glm::smoothstep(0.15f, 0.55f, front));
-      return std::acos(glm::mix(cap.neck, face, glm::smoothstep(-0.35f, 0.1f, front)));
+      const float neck = cap.neck + 1.5f * shorter - 0.07f * glm::smoothstep(-0.5f, -1.f, front);
+      return std::acos(std::max(glm::mix(neck, face, glm::smoothstep(-0.35f, 0.1f, front)), -0.98f));
     };
     const float end = endAt(0.1f * (0.5f - lock(a)));
     const float down = std::min(v / kRim, 1.f),
                 in = std::max(v - kRim, 0.f) / (1 - kRim) * glm::half_pi<float>();
     const float b = end * down + cap.thick * 0.5f * std::sin(in);
-    const float curls = cap.waves * std::sin(b) * std::sin(a * 5 + b * 2) * std::sin(b * 7);
+    const float row = b * 1.6f, shift = std::floor(row) * glm::half_pi<float>();  // round ones in rows
+    const float curls =
+        cap.waves * std::sqrt(std::abs(std::sin(a * 4.5f + shift) * std::sin(row * glm::pi<float>())));
     const float swept =
         glm::smoothstep(0.1f, 0.75f, std::cos(a - 0.35f)) * glm::smoothstep(0.3f, 0.85f, b / endAt(0));
-    const float out = glm::mix(0.92f, 1 + cap.thick + curls + cap.quiff * swept, std::cos(in));
+    const float out =
+        glm::mix(0.92f, 1 + cap.thick + curls + cap.quiff * swept - groove(a) * std::sin(b), std::cos(in));
     return kHead + Vec3(0, 0.15f, -0.2f) +
            Vec3(std::sin(b) * std::sin(a), std::cos(b), std::sin(b) * std::cos(a)) * kHeadSize * out;
   });
   it.tint(first, gloss);
+}
+
+// What hangs down all around the back, from before one ear to the other, with each lock ending in a point.
+struct Fall {
+  float side, back;   // so low it ends there
+  float slim = 0.3f;  // how much closer it gets on its way, as a part
+  float waves = 0;
+};
+
+void fall(Sculptor& it, const Fall& cut) {
+  constexpr float kTop = 25.6f, kOpen = 1.15f, kThick = 0.14f;
+  const size_t first = it.size();
+  it.surface(64, 10, [=](float u, float v) {
+    const float there = u - std::floor(u), half = there < 0.5f ? there * 2 : 2 - there * 2;
+    const float a = glm::mix(2 * glm::pi<float>() - kOpen, kOpen, half);  // from the front
+    const float behind = glm::smoothstep(0.1f, -0.7f, std::cos(a));
+    const float end = glm::mix(cut.side, cut.back, behind) + 1.1f * (1 - lock(a));
+    const float y = glm::mix(kTop, end, v), down = (kTop - y) / 12.5f;
+    const float edge = std::sqrt(std::max(std::sin(glm::pi<float>() * half) * (1 - v * v * v * v), 0.f));
+    const float inside = there < 0.5f ? 0 : -1;
+    const float wave = cut.waves * std::sin(down * 17) * glm::smoothstep(0.25f, 0.6f, down);
+    const float ear = std::pow(std::abs(std::sin(a)), 8.f) * std::exp(-0.12f * (y - 23.2f) * (y - 23.2f));
+    const float out = 1 + 0.1f * glm::smoothstep(0.f, 0.15f, v) + 0.15f * ear +
+                      0.08f * std::sin(glm::pi<float>() * std::min(down * 1.8f, 1.f)) + wave -
+                      cut.slim * glm::smoothstep(0.35f, 1.f, down) - 1.6f * groove(a) +
+                      kThick * edge * (0.5f + inside);
+    return Vec3(std::sin(a) * kHeadSize.x * out, y, std::cos(a) * kHeadSize.z * out - 0.2f);
+  });
+  it.tint(first, [](Vec3 at) {
+    const float between = 1 - lock(std::atan2(at.x, at.z));
+    return 1 - 0.3f * between * between;
+  });
 }
 
 void shortHair(Sculptor& it, const Colors& colors) {
@@ -73,7 +111,7 @@ void spikyHair(Sculptor& it, const Colors& colors) {
 
 void curlyHair(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  cap(it, {.thick = 0.2f, .fringe = 0.54f, .side = 0, .neck = -0.35f, .waves = 0.09f});
+  cap(it, {.thick = 0.1f, .fringe = 0.52f, .side = 0, .neck = -0.35f, .waves = 0.2f});
 }
 
 void bowlHair(Sculptor& it, const Colors& colors) {
@@ -83,26 +121,23 @@ void bowlHair(Sculptor& it, const Colors& colors) {
 
 void bob(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  cap(it, {.thick = 0.16f, .fringe = 0.4f, .side = -0.6f, .neck = -0.75f});
-  onBothSides([&](float side, const std::string&) {
-    it.limb({Vec4(kHead + mirrored(Vec3(5.3f, 1, 0.6f), side), 1.3f),
-             Vec4(kHead + mirrored(Vec3(5.4f, -2.4f, 0.7f), side), 1.75f),
-             Vec4(kHead + mirrored(Vec3(4.5f, -4.5f, 1.3f), side), 0.7f)},
-            1, 20);
-  });
+  cap(it, {.thick = 0.16f, .fringe = 0.4f, .side = -0.2f, .neck = -0.75f});
+  it.follow({"head"});
+  fall(it, {.side = 18.9f, .back = 18.3f, .slim = 0.25f});
 }
 
 void longHair(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  cap(it, {.thick = 0.16f, .fringe = 0.46f, .side = -0.6f, .neck = -0.8f, .part = -0.15f});
+  cap(it, {.thick = 0.16f, .fringe = 0.46f, .side = -0.2f, .neck = -0.8f, .part = -0.15f});
   it.follow({"head", "neck", "spine3"});
-  it.limb({{0, 26, -3.2f, 4.2f}, {0, 21, -3.9f, 5}, {0, 16.5f, -3.8f, 4.3f}, {0, 13, -3.4f, 2}}, 0.42f, 24);
-  onBothSides([&](float side, const std::string&) {
-    it.follow({"head"}).limb(
-        {mirrored(Vec4(5.2f, 25, 0.3f, 1.3f), side), mirrored(Vec4(5.5f, 22, 0.2f, 1.9f), side),
-         mirrored(Vec4(4.5f, 17.8f, 0, 0.7f), side)},
-        1, 18);
-  });
+  fall(it, {.side = 16.8f, .back = 11.8f, .slim = 0.36f});
+}
+
+void wavyHair(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  cap(it, {.thick = 0.16f, .fringe = 0.46f, .side = -0.2f, .neck = -0.8f, .part = 0.15f});
+  it.follow({"head", "neck", "spine3"});
+  fall(it, {.side = 16.2f, .back = 12.4f, .slim = 0.26f, .waves = 0.045f});
 }
 
 void buns(Sculptor& it, const Colors& colors) {
@@ -118,8 +153,10 @@ void ponytail(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   cap(it, {.fringe = 0.42f, .part = 0.12f});
   it.paint(colors[1]).ball({0, 26.6f, -5.9f}, {1.7f, 1.7f, 0.8f}, 16);
+  const size_t first = it.size();
   it.paint(colors[0]).limb(
-      {{0, 26.6f, -4.4f, 1}, {0, 24.5f, -7.4f, 1.9f}, {0, 20, -7.2f, 1.7f}, {0, 17, -6.2f, 0.5f}}, 1, 20);
+      {{0, 26.6f, -4.4f, 1}, {0, 24.5f, -7.4f, 2}, {0, 20, -7.4f, 1.8f}, {0, 16.6f, -5.8f, 0.3f}}, 1, 20);
+  it.tint(first, [](Vec3 at) { return 0.86f + 0.2f * std::cos(std::atan2(at.x, -at.z - 6.4f) * 5); });
 }
 
 }  // namespace
@@ -140,9 +177,9 @@ void addFlatShape(Sculptor& hair) {
 }
 
 const Looks& hairLooks() {
-  static const Looks looks{{"hair.short", shortHair}, {"hair.spiky", spikyHair},  {"hair.curly", curlyHair},
-                           {"hair.bowl", bowlHair},   {"hair.bob", bob},          {"hair.long", longHair},
-                           {"hair.buns", buns},       {"hair.ponytail", ponytail}};
+  static const Looks looks{{"hair.short", shortHair}, {"hair.spiky", spikyHair}, {"hair.curly", curlyHair},
+                           {"hair.bowl", bowlHair},   {"hair.bob", bob},         {"hair.long", longHair},
+                           {"hair.wavy", wavyHair},   {"hair.buns", buns},       {"hair.ponytail", ponytail}};
   return looks;
 }
 

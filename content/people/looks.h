@@ -17,7 +17,9 @@ void addHand(engine::Sculptor& it, float side, float grown = 0);  // of the bone
 const Looks& hairLooks();
 void addFlatShape(engine::Sculptor& hair);  // as it lies under a hat
 void omitBelowSkin(engine::Sculptor& hair);
-const Looks& clothesLooks();
+const Looks& clothesLooks();  // shirts, trousers and skirts
+const Looks& outfitLooks();
+const Looks& smallLooks();
 const Looks& shoesLooks();
 // These hang on one bone, and are built around it: the name begins with the bone's, "head.cap".
 const Looks& hangingLooks();

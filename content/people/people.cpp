@@ -1,5 +1,6 @@
 // The models of all that people wear, from the rows of tables/parts.xml: look="hair.bob" colors="#5a3825".
 #include <algorithm>
+#include <set>
 #include <string>
 
 #include "content/Workshop.h"
@@ -29,22 +30,30 @@ Colors colorsOf(const Row& row) {
   return colors;
 }
 
-// It bends with the wearer: the client gives its mesh the wearer's own bones.
-void addSkinned(Workshop& shop, int id, Look look, const Colors& colors, bool isHair, bool isBaby) {
-  shop.addPack(AssetKind::Part, id, [=](AssetPack& pack) {
-    Sculptor it(skeleton());
-    look(it, colors);
-    if (isHair) omitBelowSkin(it);
-    if (isBaby) return pack.add(skinnedModel(babySized(it.finish()), babySkeleton(), "piece"));
-    if (isHair) addFlatShape(it);
-    pack.add(skinnedModel(it.finish(), skeleton(), "piece"));
-  });
-}
-
 struct Piece {
   std::string look;
   Colors colors;
 };
+
+// One sees the inside of skirts and veils too.
+Model::Material clothOf(const std::string& look) {
+  static const std::set<std::string> open{"legs.pleated", "legs.tartan",    "legs.tutu", "outfit.dress",
+                                          "outfit.gown",  "outfit.wedding", "head.veil"};
+  return {.name = "figure", .shader = open.contains(look) ? "Figure/TwoSided" : "Figure"};
+}
+
+// It bends with the wearer: the client gives its mesh the wearer's own bones.
+void addSkinned(Workshop& shop, int id, Look look, const Piece& piece, bool isBaby) {
+  shop.addPack(AssetKind::Part, id, [=](AssetPack& pack) {
+    const bool isHair = hairLooks().contains(piece.look);
+    Sculptor it(skeleton());
+    look(it, piece.colors);
+    if (isHair) omitBelowSkin(it);
+    if (isHair && !isBaby) addFlatShape(it);
+    const MeshPtr mesh = isBaby ? babySized(it.finish()) : it.finish();
+    pack.add(skinnedModel(mesh, isBaby ? babySkeleton() : skeleton(), "piece", clothOf(piece.look)));
+  });
+}
 
 // Hair is open below, and a head is bare above: each is shown with one of the other. The picture ends at the
 // neck.
@@ -70,12 +79,13 @@ void addPhotoOfFace(Workshop& shop, int id, const Piece& head, bool isBoys) {
 
 // It hangs on the bone whose name its holder has. Hair lies flat below a hat, whose mesh is called "cover".
 void addHanging(Workshop& shop, int id, Look look, const Colors& colors, const std::string& name) {
-  const bool isHat = name == "head.cap" || name == "head.beanie" || name == "head.straw";
+  const bool isHat =
+      name == "head.cap" || name == "head.beanie" || name == "head.straw" || name == "head.veil";
   const std::string bone = name.substr(0, name.find('.'));
   shop.addPack(AssetKind::Part, id, [=](AssetPack& pack) {
     Sculptor it;
     look(it, colors);
-    Model model = modelOf(it.finish(), isHat ? "cover" : "piece", {.name = "figure", .shader = "Figure"});
+    Model model = modelOf(it.finish(), isHat ? "cover" : "piece", clothOf(name));
     Model::Node holder;
     holder.name = bone;
     model.nodes.insert(model.nodes.begin(), holder);
@@ -111,11 +121,12 @@ const Adds models([](Workshop& shop) {
       continue;
     }
     Look look = nullptr;
-    for (const Looks* each : {&headLooks(), &hairLooks(), &clothesLooks(), &shoesLooks()})
+    for (const Looks* each :
+         {&headLooks(), &hairLooks(), &clothesLooks(), &outfitLooks(), &shoesLooks(), &smallLooks()})
       if (auto found = each->find(name); found != each->end()) look = found->second;
     if (!look) row.fail("nobody knows how to make " + name);
     const bool isHair = hairLooks().contains(name);
-    addSkinned(shop, id, look, colors, isHair, row.get<std::string>("slot").starts_with("baby"));
+    addSkinned(shop, id, look, {name, colors}, row.get<std::string>("slot").starts_with("baby"));
     const bool isBoys = row.get<std::string>("gender") == "boy";
     if (isHair) addPhotoOfHair(shop, id, {name, colors}, isBoys);
     if (headLooks().contains(name)) addPhotoOfFace(shop, id, {name, colors}, isBoys);

@@ -1,5 +1,5 @@
 #include "content/people/Skeleton.h"
-#include "content/people/looks.h"
+#include "content/people/tailor.h"
 
 using namespace engine;
 
@@ -9,17 +9,23 @@ namespace {
 void foot(Sculptor& it, float side, const std::string& name, Color color, Color sole) {
   it.follow({name + "foot"})
       .paint(color)
-      .ball(mirrored(Vec3(1.9f, 1.25f, 0.7f), side), {1.45f, 1.25f, 2.3f}, 20);
-  it.paint(sole).block(mirrored(Vec3(1.9f, 0.35f, 0.7f), side), {1.5f, 0.35f, 2.4f}, 1.6f, 20);
+      .block(mirrored(Vec3(1.9f, 1.25f, 0.7f), side), {1.42f, 1.2f, 2.3f}, 1.3f, 14);
+  it.paint(sole).block(mirrored(Vec3(1.9f, 0.38f, 0.7f), side), {1.44f, 0.38f, 2.34f}, 1.5f, 14);
 }
 
+// With a toe cap of the sole's colour, laces and a stripe on each side.
 void sneakers(Sculptor& it, const Colors& colors) {
   onBothSides([&](float side, const std::string& name) {
     foot(it, side, name, colors[0], colors[1]);
+    it.ball(mirrored(Vec3(1.9f, 0.95f, 2.15f), side), {1.1f, 0.75f, 1}, 12);
     it.paint(colors[2]);
-    for (float at : {0.9f, 1.6f})
-      it.limb({mirrored(Vec4(1.3f, 2.25f - (at - 0.9f) * 0.3f, at, 0.16f), side),
-               mirrored(Vec4(2.5f, 2.25f - (at - 0.9f) * 0.3f, at, 0.16f), side)},
+    for (const float at : {0, 1})
+      it.limb({mirrored(Vec4(1.25f, 2.3f - 0.28f * at, 1.25f + 0.55f * at, 0.17f), side),
+               mirrored(Vec4(2.55f, 2.3f - 0.28f * at, 1.25f + 0.55f * at, 0.17f), side)},
+              1, 5);
+    for (const float out : {-1.38f, 1.38f})
+      it.limb({mirrored(Vec4(1.9f + out, 0.9f, 0.9f, 0.2f), side),
+               mirrored(Vec4(1.9f + out * 0.9f, 1.8f, -0.1f, 0.2f), side)},
               1, 5);
   });
 }
@@ -28,19 +34,35 @@ void boots(Sculptor& it, const Colors& colors) {
   onBothSides([&](float side, const std::string& name) {
     foot(it, side, name, colors[0], shade(colors[0], 0.6f));
     it.paint(colors[0]).follow({name + "Knee"});  // as the trousers in it
-    it.limb(
-        {mirrored(Vec4(1.85f, 1.6f, -0.1f, 1.66f), side), mirrored(Vec4(1.78f, 4.3f, -0.05f, 1.76f), side)},
-        1, 16);
-    it.paint(colors[1]).ball(mirrored(Vec3(1.78f, 4.5f, -0.05f), side), {1.93f, 0.5f, 1.93f}, 16);
+    it.sleeve(
+        {mirrored(Vec4(1.85f, 1.6f, -0.1f, 1.6f), side), mirrored(Vec4(1.78f, 4.6f, -0.05f, 1.78f), side)}, 1,
+        16);
+    it.paint(colors[1]).ball(mirrored(Vec3(1.78f, 4.6f, -0.05f), side), {2.05f, 0.62f, 2.05f}, 16);
   });
 }
 
+// Open above, with a bow at the front.
 void flats(Sculptor& it, const Colors& colors) {
   onBothSides([&](float side, const std::string& name) {
-    it.follow({name + "foot"})
-        .paint(colors[0])
-        .ball(mirrored(Vec3(1.9f, 0.95f, 0.7f), side), {1.3f, 0.9f, 2.15f}, 20);
-    it.paint(colors[1]).ball(mirrored(Vec3(1.9f, 1.55f, 1.9f), side), {0.65f, 0.4f, 0.45f}, 8);
+    const auto at = [&](float y, float z) { return mirrored(Vec3(1.9f, y, z), side); };
+    it.follow({name + "foot"}).paint(colors[0]).block(at(0.95f, 0.7f), {1.3f, 0.85f, 2.15f}, 1.2f, 12);
+    it.paint(shade(colors[0], 0.8f)).block(at(0.2f, 0.7f), {1.22f, 0.2f, 2.1f}, 1.4f, 10);
+    it.paint(shade(colors[0], 0.5f)).ball(at(1.7f, 0.1f), {0.95f, 0.16f, 1.25f}, 10);
+    it.paint(colors[1]);
+    bow(it, at(1.72f, 1.75f), 0.6f);
+  });
+}
+
+// For a suit: laced, with a heel, and a light on the toe.
+void leatherShoes(Sculptor& it, const Colors& colors) {
+  onBothSides([&](float side, const std::string& name) {
+    const auto at = [&](float x, float y, float z) { return mirrored(Vec3(1.9f + x, y, z), side); };
+    foot(it, side, name, colors[0], shade(colors[0], 0.6f));
+    it.paint(shade(colors[0], 0.6f)).block(at(0, 0.35f, -0.7f), {1.2f, 0.45f, 0.85f}, 2, 10);
+    it.paint(colors[1]).ball(at(-0.3f, 1.55f, 2.35f), {0.5f, 0.35f, 0.35f}, 8);
+    for (const float z : {1.2f, 1.7f})
+      it.limb({Vec4(at(-0.5f, 2.65f - 0.25f * z, z), 0.14f), Vec4(at(0.5f, 2.65f - 0.25f * z, z), 0.14f)}, 1,
+              5);
   });
 }
 
@@ -59,6 +81,7 @@ const Looks& shoesLooks() {
   static const Looks looks{{"shoes.sneakers", sneakers},
                            {"shoes.boots", boots},
                            {"shoes.flats", flats},
+                           {"shoes.leather", leatherShoes},
                            {"shoes.rollers", rollers}};
   return looks;
 }

@@ -14,6 +14,7 @@ const std::vector<Shader>& allShaders() {
        false,
        "LIT FIGURE",
        {"_Color", "_MainTex", "_MainTex2"}},  // faces never lie in the dark
+      {"Figure/TwoSided", Opaque, true, "LIT FIGURE", {"_Color", "_MainTex", "_MainTex2"}},
       {"TwoSided", Opaque, true, "LIT", {"_Color", "_MainTex", "_MainTex2"}},
       {"CutOut", CutOut, true, "LIT CUT_OUT", {"_Color", "_MainTex", "_MainTex2"}},
       {"Transparent/Diffuse", Alpha, true, "LIT", {"_Color", "_MainTex"}},

@@ -203,7 +203,7 @@ static void wishForBaby(World& world, Player& player, int32_t) {
 static const Residents people{{.id = kRegistrar,
                                .name = words::registrarHoa,
                                .gender = 2,
-                               .parts = {10, 260, 491, 108},
+                               .parts = {10, 260, 491, 475},
                                .room = maps::kWeddingGarden,
                                .position = kRegistrarStands,
                                .angle = 30,

@@ -12,6 +12,8 @@
 #include "client/chat/ChatTextField.h"
 #include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
+#include "client/data/GameData.h"
+#include "client/data/tables/PartTable.h"
 #include "client/home/FarmService.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
@@ -206,8 +208,23 @@ void Sites::race() {
   run(kFirstBend);
 }
 
+void Sites::dressForWedding() {
+  constexpr int16_t kSuit = 483, kShoes = 465, kDress = 493, kFlats = 475, kVeil = 506;
+  for (const int16_t part : {kSuit, kShoes}) {
+    server_.command("to Lan give part " + std::to_string(part));
+    Mirel::own()->clothes.addNewSeriPart(*GameData::gI().parts->getPart(part));
+  }
+  std::vector<int16_t> groom;
+  for (const auto& part : Mirel::own()->clothes.listPart) groom.push_back(part->idPart);
+  ParkService::gI().requestUpdateCurPartItemMirel(groom);
+  for (const int16_t part : {kDress, kFlats, kVeil})
+    server_.command("to Hoa give part " + std::to_string(part));
+  hoa_.park.requestUpdateCurPartItemMirel(std::vector<int16_t>{10, 260, kDress, kFlats, kVeil});
+}
+
 void Sites::wedding() {
   constexpr int kHandInHand = 1600;  // frames from the beginning
+  dressForWedding();
   server_.command("to Lan marry Hoa");
   tell("wait 20 popup=InfoPopup");
   Canvas::gI().currentPopup->close();

@@ -35,6 +35,7 @@ class Sites {
   void countDown();
   void race();
   void wedding();
+  void dressForWedding();
   void practise();
   void invite(int room, int board);
 

@@ -1,0 +1,111 @@
+// Small things that bend with the body, and what one holds in the hand.
+#include "content/people/Skeleton.h"
+#include "content/people/tailor.h"
+
+using namespace engine;
+
+namespace content {
+namespace {
+
+void gloves(Sculptor& it, const Colors& colors) {
+  onBothSides([&](float side, const std::string& name) {
+    it.follow({name + "ForeArm", name + "Hand"}).paint(colors[0]);
+    addHand(it, side, 0.16f);
+    it.paint(colors[1]).ball(mirrored(Vec3(6, 12.1f, 0.05f), side), {1.15f, 0.9f, 1.15f}, 10);
+  });
+}
+
+void necklace(Sculptor& it, const Colors& colors) {
+  it.follow({"spine3"}).paint(colors[0]);
+  for (int i = 0; i <= 12; ++i) {
+    const float a = glm::pi<float>() * float(i) / 12;
+    it.ball({std::cos(a) * 1.9f, 16.9f - std::sin(a) * 1.5f, 0.5f + std::sin(a) * 1.85f}, Vec3(0.3f), 6);
+  }
+  it.paint(colors[1]).ball({0, 14.9f, 2.5f}, {0.55f, 0.65f, 0.35f}, 10);
+}
+
+void ring(Sculptor& it, const Colors& colors) {
+  it.follow({"Left_Hand"}).at({-6.85f, 10.55f, 0}, {0, 0, -28});  // around the middle finger
+  it.paint(colors[0]).ball({}, {0.82f, 0.2f, 0.52f}, 14);
+  it.paint(colors[1]).ball({-0.78f, 0, 0}, Vec3(0.27f), 8).at();
+}
+
+void wand(Sculptor& it, const Colors& colors) {
+  it.follow({"Right_Hand"})
+      .paint(colors[0])
+      .limb({{6.9f, 11, 0.5f, 0.28f}, {7.6f, 12.6f, 6.5f, 0.22f}}, 1, 8);
+  it.paint(colors[1]);
+  star(it, {7.65f, 12.8f, 7.1f}, 2.1f);
+}
+
+// Upright while one eats it, with the forearm raised.
+void iceCream(Sculptor& it, const Colors& colors) {
+  it.follow({"Right_Hand"});
+  it.paint(colors[0]).limb({{7, 12.2f, 0.6f, 0.35f}, {7.3f, 8.8f, 0.7f, 1.5f}}, 1, 10);
+  it.paint(colors[1]).ball({7.35f, 8, 0.75f}, Vec3(1.9f), 12);
+  it.paint(colors[2]).ball({7.5f, 6.2f, 0.8f}, Vec3(1.5f), 12);
+}
+
+// Its tea ends below the rim, from which a straw looks out.
+void glass(Sculptor& it, const Colors& colors) {
+  it.follow({"Right_Hand"}).at({7.15f, 12.4f, 0.65f}, {180, 0, 0});
+  it.paint(colors[0]).lathe({{0, 4.4f}, {1.6f, 4.4f}, {1.6f, 4.4f}, {1.3f, 0}, {1.3f, 0}, {0, 0}});
+  it.paint(colors[1]).lathe(
+      {{1.5f, 4.2f}, {1.6f, 5.6f}, {1.6f, 5.6f}, {1.85f, 5.6f}, {1.85f, 5.6f}, {1.7f, 4.2f}});
+  it.paint(colors[2]).limb({{0, 3, 0, 0.3f}, {-1.1f, 8.2f, 0, 0.3f}}, 1, 8);
+  it.at();
+}
+
+void plate(Sculptor& it, const Colors& colors) {
+  it.follow({"Right_Hand"});
+  it.paint(colors[0]).limb({{7.1f, 10.6f, 0.6f, 1.2f}, {7.2f, 9.8f, 0.7f, 3.4f}}, 1, 16);
+  it.paint(colors[1]).ball({7.25f, 9, 0.7f}, {2.3f, 1.3f, 2.3f}, 12);
+  it.paint(colors[2]).ball({7.3f, 7.6f, 0.7f}, Vec3(0.8f), 10);
+}
+
+// Upright where the forearm is level: a cake and a cup.
+void tray(Sculptor& it, const Colors& colors) {
+  it.follow({"Right_Hand"}).at({6.6f, 9.6f, 1.6f}, {90, 0, 0});
+  it.paint(colors[0]).lathe({{0, 0.5f}, {4.9f, 0.6f}, {5.2f, 1}, {4.8f, 0}, {0, 0}}, 18);
+  it.paint(colors[1]).at({7.8f, 9.6f, 2.2f}, {90, 0, 0}).lathe({{0, 2.6f}, {1.9f, 2.5f}, {2.1f, 0}}, 12);
+  it.paint(colors[2]).ball({0, 3.2f, 0}, Vec3(0.9f), 8);
+  it.paint(colors[0]).at({4.4f, 9.4f, 2.2f}, {90, 0, 0}).lathe({{0, 1.8f}, {1.4f, 2}, {0.9f, 0}}, 10);
+  it.at();
+}
+
+// A phone on a stick, which goes on where the arm ends. Its lens is beyond, above the stick.
+void selfieStick(Sculptor& it, const Colors& colors) {
+  const Vec3 hand = placeOf("Right_Hand"), along = normalized(hand - placeOf("Right_ForeArm"));
+  const Vec3 end = hand + along * 13.6f, below{0, 0, -1.5f};
+  const Vec3 palm{6.05f, 10.75f, 0.65f};  // between thumb and fingers
+  it.follow({"Right_Hand"});
+  it.paint(colors[0]).limb({Vec4(palm - along * 1.6f, 0.36f), Vec4(palm + along * 2.f, 0.36f)}, 1, 8);
+  it.limb({Vec4(palm, 0.2f), Vec4(end + below, 0.2f)}, 1, 8);
+  it.paint(colors[1]).at(end, {0, 0, 41}).box(Vec3(0), {2.4f, 0.25f, 1.3f}, 0.2f);
+  for (const float side : {-0.3f, 0.3f}) it.paint(colors[2]).ball({1.5f, side, 0.6f}, {0.5f, 0.1f, 0.5f}, 7);
+  it.at();
+}
+
+// A bunch that is held out to somebody: upright where the forearm is level.
+void flowers(Sculptor& it, const Colors& colors) {
+  it.follow({"Right_Hand"});
+  it.paint(colors[0]).limb({{7, 11, 0.6f, 0.5f}, {7.2f, 9.8f, 5.4f, 2.2f}}, 1, 10);
+  for (int i = 0; i < 9; ++i) {
+    const float a = float(i) * 2.4f, out = 0.85f * std::sqrt(float(i));
+    it.paint(colors[size_t(1 + i % 2)])
+        .ball({7.2f + std::sin(a) * out, 9.5f + std::cos(a) * out, 6.9f - out * 0.2f}, Vec3(1.05f), 8);
+  }
+}
+
+}  // namespace
+
+const Looks& smallLooks() {
+  static const Looks looks{
+      {"hands.gloves", gloves},  {"neck.beads", necklace},    {"hand.ring", ring},
+      {"hand.flowers", flowers}, {"hand.icecream", iceCream}, {"hand.glass", glass},
+      {"hand.plate", plate},     {"hand.tray", tray},         {"hand.selfieStick", selfieStick},
+      {"hand.wand", wand}};
+  return looks;
+}
+
+}  // namespace content
