@@ -70,7 +70,7 @@ static void giveAway(World& world, Player& player, Request& in) {
   player.send(offerReply(world, player));  // what is left
   if (!why.empty()) return refuse(player, why);
   const Text what = nameOf(world, kKinds[kind], id, count);
-  player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
+  player.send(Reply(Cmd::SERVER_POPUP).t(words::hasYourPresent(receiver->name)));
   tellAside(*receiver, words::hasGivenYouSomething(player.name, what));
   writeUnlessTold(world, player, *receiver, words::presentWhileAway(what));
 }

@@ -379,7 +379,7 @@ TEST_F(Owning, whatDoesNotGoTogetherIsNotWornTogether) {
 TEST_F(Owning, onlyClothesAreWorn) {
   server.command("to Hoa give rock 10 2");
   hoa.global.sendGiftCustomShop(lan.id, 2, 10, 2);
-  EXPECT_NE(hoa.wait(Cmd::SERVER_POPUP).r.ReadUTF().find("happy"), std::string::npos);
+  EXPECT_NE(hoa.wait(Cmd::SERVER_POPUP).r.ReadUTF().find("has your present"), std::string::npos);
 }
 
 }  // namespace
