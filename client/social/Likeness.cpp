@@ -65,6 +65,11 @@ class Photographer : public Behaviour {
     isComing = isSeen(*who_) && !blinks(*who_->gameObj);
     camera_->drawOnce(isComing);
   }
+  // Hidden before it was taken, it would show nobody.
+  void becameDisabled() override {
+    isComing = false;
+    if (camera_) camera_->drawOnce(false);
+  }
   void afterRender() override { isDone = isDone || (isComing && !camera_->isToDrawOnce()); }
 
  private:

@@ -12,6 +12,7 @@
 #include "client/people/SubMenuChar.h"
 #include "client/people/actionsWith.h"
 #include "client/pets/PetManager.h"
+#include "client/social/ProfileImageManager.h"
 #include "client/ui/parts/OverObject.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/ChairObj.h"
@@ -147,6 +148,16 @@ TEST_F(Meeting, whoChangesPlaceOnAWalkLooksWhereOthersSeeHimLook) {
   const int seen = move.r.ReadShort();
   expect("step 100");
   EXPECT_EQ(own().GetAngle(), seen);
+}
+
+TEST_F(Meeting, noPortraitIsTakenOfWhoIsHiddenMeanwhile) {
+  const auto portrait = [this] { return ProfileImageManager::gI().getProfileImage(nam.id, 0); };
+  while (blinks(*namHere()->gameObj)) expect("frame 1");
+  const ImagePtr coming = portrait();
+  Load::gI().ShowPlayers(false);
+  loop().runFrame(true);
+  EXPECT_NE(portrait(), coming) << "nobody is to be seen there";
+  Load::gI().ShowPlayers(true);
 }
 
 TEST_F(Meeting, nobodyIsDrawnIntoWhatHeRefuses) {
