@@ -307,7 +307,7 @@ static void fillShowcase() {
   chat.addPlayer(7, longestName(), "Chào bạn! =hi", false, 0);
   chat.addPlayer(7, longestName(),
                  "See you at the beach at eight. Bring your board, the waves are high! =sun", false, 0);
-  chat.addPlayer(8, "Rosa", "[e40]", false, 1);
+  chat.addPlayer(8, "Rosa", "[e100]", false, 1);
 }
 
 static void openConversation() {
@@ -316,7 +316,7 @@ static void openConversation() {
   chat.start();
   chat.openChatScreenWithPlayer(7, longestName());
   chat.chatPlayer->addText("Tuyệt! :)", true);
-  chat.chatPlayer->addText("[e40]", true);
+  chat.chatPlayer->addText("[e100]", true);
 }
 
 static const Showcase showcases[]{{"ChatScreen",

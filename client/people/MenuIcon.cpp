@@ -1,5 +1,6 @@
 #include "client/people/MenuIcon.h"
 
+#include <algorithm>
 #include <array>
 
 #include "client/characters/Mirel.h"
@@ -15,14 +16,15 @@
 #include "engine/templates/Reader.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/ScrollView.h"
 
 using namespace engine;
 
 static const Registered<ObjEmojiCs> registered("ObjEmojiCs", {operation("Click", &ObjEmojiCs::Click)},
                                                {"Rect"});
 
-static void toggle() { MenuIcon::gI().toggle(); }
-static const Hud::Buttons buttons{{MyScreen::BT_ACTION, toggle}, {MyScreen::BT_EMOJI, toggle}};
+static const Hud::Buttons buttons{{MyScreen::BT_ACTION, [] { MenuIcon::gI().toggle(true); }},
+                                  {MyScreen::BT_EMOJI, [] { MenuIcon::gI().toggle(); }}};
 
 // --- The panel
 
@@ -35,8 +37,12 @@ static Object* panel() {
 
 static bool isOpen() { return panel() && panel()->activeSelf(); }
 
-void MenuIcon::toggle() {
-  if (!Bus::gI().isAboard()) isOpen() ? close() : show();
+void MenuIcon::toggle(bool atGestures) {
+  if (Bus::gI().isAboard()) return;
+  if (isOpen()) return close();
+  atGestures_ = atGestures;
+  isPlaced_ = false;
+  show();
 }
 
 void MenuIcon::show() {
@@ -61,8 +67,24 @@ void MenuIcon::close() {
 
 void MenuIcon::update() {
   if (!isOpen()) return close();  // something has covered it
-  if (std::exchange(isGetIconAction, true)) return;
-  if (Object* const content = objMenu->find("Bg/ScrollView/Content")) fill(*content);
+  Object* const content = objMenu->find("Bg/ScrollView/Content");
+  if (!content) return;
+  if (!std::exchange(isGetIconAction, true)) {
+    fill(*content);
+    isPlaced_ = false;
+  }
+  if (!std::exchange(isPlaced_, true)) scroll(*content);
+}
+
+void MenuIcon::scroll(Object& content) const {
+  const auto isGesture = [](const std::unique_ptr<Object>& cell) {
+    const auto& action = cell->get<ObjEmojiCs>()->action();
+    return action->type == ActionInfo::Type_Anim || action->type == ActionInfo::Type_Anim_SV;
+  };
+  const auto& cells = content.children();
+  const auto first = std::ranges::find_if(cells, isGesture);
+  const bool isThere = atGestures_ && first != cells.end();
+  content.parent()->need<ScrollView>().scrollTo({0, isThere ? -(*first)->rect()->anchored().y : 0.f});
 }
 
 // --- The grid

@@ -13,7 +13,7 @@ class MenuIcon : public MenuMain {
  public:
   static MenuIcon& gI() { return engine::single<MenuIcon>(); }
 
-  void toggle();
+  void toggle(bool atGestures = false);  // they lie below the faces
   void show() override;
   void update() override;
   void InitUI() override;
@@ -23,6 +23,10 @@ class MenuIcon : public MenuMain {
   // Fills a list with all of them, or with those of some types (see ActionInfo) in that order.
   static void fill(engine::Object& content);
   static void fill(engine::Object& content, std::initializer_list<int8_t> types);
+
+ private:
+  void scroll(engine::Object& content) const;
+  bool atGestures_ = false, isPlaced_ = false;
 };
 
 // One of them. Its template calls `Click`.

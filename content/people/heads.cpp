@@ -95,6 +95,8 @@ struct Expression {
   float browsTilt;  // the inner ends up
   Vec2 mouth;       // how much wider and higher
   float corners;    // of the mouth, up
+  float slant = 0;  // one corner further up, and the brow on that side
+  float wink = 0;   // how far one eye closes alone
 };
 // The first three are the client's own: at rest, speaking, blinking.
 constexpr Expression kExpressions[] = {
@@ -104,9 +106,19 @@ constexpr Expression kExpressions[] = {
     {"smile", 1, 0.2f, 0, {1.35f, 1.5f}, 0.35f},
     {"laugh", 0.12f, 0.4f, 0, {1.4f, 4}, 0.3f},
     {"sad", 0.8f, 0, 0.5f, {0.9f, 1}, -0.6f},
-    {"surprised", 1.2f, 0.7f, 0, {0.6f, 5}, 0},
+    {"surprised", 1.2f, 0.7f, 0, {0.55f, 4.5f}, -1.7f},
     {"angry", 0.75f, -0.3f, -0.6f, {0.9f, 1}, -0.4f},
-    {"kiss", 0.15f, 0.2f, 0, {0.45f, 2}, 0},
+    {"kiss", 0.15f, 0.2f, 0, {0.45f, 2.2f}, -0.8f},
+    {"wink", 1, 0.2f, 0, {1.35f, 1.5f}, 0.35f, 0.15f, 0.88f},
+    {"grin", 0.8f, 0.4f, 0, {1.6f, 2.6f}, 0.3f},
+    {"content", 0.12f, 0.35f, 0.1f, {1.15f, 1.1f}, 0.3f},
+    {"smirk", 0.6f, 0, -0.15f, {1.2f, 1.1f}, 0.1f, 0.35f},
+    {"unsure", 0.9f, 0.2f, 0.2f, {0.9f, 1}, -0.35f, 0.3f},
+    {"bored", 0.45f, -0.25f, 0, {1.1f, 0.8f}, -0.3f},
+    {"sobbing", 0.12f, 0.1f, 0.7f, {1.1f, 3.2f}, -1.7f},
+    {"scared", 1.25f, 0.5f, 0.5f, {1.15f, 1.8f}, -1.1f},
+    {"furious", 0.6f, -0.45f, -0.8f, {1.2f, 2.6f}, -1.4f},
+    {"sleepy", 0.3f, 0.3f, 0.2f, {0.45f, 2.8f}, -1.1f},
 };
 
 void addShapes(Sculptor& it, const Features& at) {
@@ -115,15 +127,20 @@ void addShapes(Sculptor& it, const Features& at) {
       const Vec3 from = p - kHead;
       if (from.y > 1) {  // a brow
         const float inwards = 1 - (std::abs(from.x) - 1.25f) / 1.4f;
-        return p + Vec3(0, each.brows + each.browsTilt * inwards, 0);
+        const float side = from.x > 0 ? each.slant : -each.slant;
+        const float up = each.brows + each.browsTilt * inwards + side;
+        return p + Vec3(0, up, std::max(-0.35f * up, 0.f));  // the forehead is rounder further down
       }
       if (from.y > -1.6f) {  // an eye
         const float lid = kHead.y - 0.6f;
-        return Vec3(p.x, lid + (p.y - lid) * each.eyes, p.z);
+        const float open = from.x > 0 ? each.eyes - each.wink : each.eyes;
+        return Vec3(p.x, lid + (p.y - lid) * open, p.z);
       }
       const Vec3 lips = p - kMouth;
-      return kMouth + Vec3(lips.x * each.mouth.x,
-                           lips.y * each.mouth.y + each.corners * (lips.x * lips.x - 0.3f), lips.z);
+      return kMouth +
+             Vec3(lips.x * each.mouth.x,
+                  lips.y * each.mouth.y + each.corners * (lips.x * lips.x - 0.3f) + each.slant * lips.x,
+                  lips.z);
     };
     if (std::string_view(each.name) == "neutral")
       it.shape(each.name, 0, 0, {});

@@ -36,7 +36,7 @@ TEST_F(Selfies, areTakenInThePark) {
   const Vec3 place = eye().object().position();
   const int angle = own().GetLookAngle();
   expect("tap " + kHud + "MenuRight/BtnAction");
-  const std::string menu = kHud + "MenuRight/MenuEmoji/Bg/ScrollView/Content/Item: 7";
+  const std::string menu = kHud + "MenuRight/MenuEmoji/Bg/ScrollView/Content/Item: 17";
   expect("wait 5 active " + menu);
   expect("frame 10");
   expect("tap " + menu);

@@ -339,11 +339,11 @@ TEST_F(Talking, aSearchForAFriendLeadsToAStickerForThem) {
   expect("tap " + picker + "ScrollViewTab/Content/BtnTab_2");
   expect("tap " + picker + "ScrollViewEmotion/Content/Item: 2");
   EXPECT_TRUE(ChatScreen::gI().chatPlayer->listTextContent.back().sticker);
-  waitFor("the sticker", [this] { return server->command("log 30").find("[e42]") != std::string::npos; });
+  waitFor("the sticker", [this] { return server->command("log 30").find("[e102]") != std::string::npos; });
 }
 
 TEST_F(Talking, aStickerIsInTheLineNotInTheNameAndGoesToTheClanToo) {
-  writes(22, "[e42]", "hi");
+  writes(22, "[e102]", "hi");
   EXPECT_FALSE(ChatScreen::gI().listChildPlayer[0]->listTextContent[0].sticker);
   constexpr int kSunflowers = 1, kJoin = 5;
   GlobalService::gI().requestClan(kJoin, 0, kSunflowers, 0);
@@ -353,7 +353,7 @@ TEST_F(Talking, aStickerIsInTheLineNotInTheNameAndGoesToTheClanToo) {
   ChatScreen::gI().start();
   ChatScreen::gI().openDetailTabByIDPlayer(ChatScreen::ID_CLAN);
   for (auto& each : GameData::gI().emotions->listEmotionInfo)
-    if (each->keyPass == "[e42]") ChatScreen::gI().sendSpecial(each->DeviceKey, 1);
+    if (each->keyPass == "[e102]") ChatScreen::gI().sendSpecial(each->DeviceKey, 1);
   waitFor("the sticker",
           [this] { return server->command("log 30").find("REQUEST_CLAN") != std::string::npos; });
 }
