@@ -42,8 +42,8 @@ static const Window<NgheNghiepScr> window(
      part("BgStore/next", &NgheNghiepScr::btnNext), part("BgStore/back", &NgheNghiepScr::btnPrevious),
      part("BgStore/ScrollViewTab", &NgheNghiepScr::tabContent),
      part(kCraft + "ImgItem/ImgJob", &NgheNghiepScr::imgJob),
-     part(kCraft + "ImgItem/Delay", &NgheNghiepScr::delay),
-     part(kCraft + "Extras", &NgheNghiepScr::txtExtras),
+     part(kCraft + "ImgItem/Delay", &NgheNghiepScr::delay), part(kCraft + "Name", &NgheNghiepScr::txtName),
+     part(kCraft + "Info", &NgheNghiepScr::txtInfo), part(kCraft + "Extras", &NgheNghiepScr::txtExtras),
      part(kCraft + "ImgBgCell/Cell_{}", &NgheNghiepScr::btnSubs),
      part(kCraft + "Rock/Rock_{}", &NgheNghiepScr::btnRocks),
      part(kCraft + "BtnCheTao", &NgheNghiepScr::btnCheTao), part(kCraft + "Money/Xu", &NgheNghiepScr::objXu),
@@ -195,6 +195,8 @@ void NgheNghiepScr::paintSlots() {
   seenInventory_ = Inventory::gI().changes;
   const ItemCreateJob recipe = itemSelect_.value_or(ItemCreateJob());
   imgJob->SetImage(itemSelect_ ? pictureOf(recipe) : nullptr);
+  txtName->setText(recipe.nameItem);
+  txtInfo->setText(recipe.infoItem);
   delay->setFill(0);
   for (const auto& [line, price] : {std::pair(objXu, recipe.priceXu), {objLuong, recipe.priceGem}}) {
     line->setActive(price >= 1);

@@ -85,7 +85,7 @@ class NgheNghiepScr : public MyScreen, private CastStore {
   MyButton btnBack, btnShop, btnNext, btnPrevious, btnCheTao;
   std::array<MyButton, 3> btnSubs;
   std::array<MyButton, 5> btnRocks;
-  engine::Ref<engine::Label> txtStage, txtLevel, txtExtras;
+  engine::Ref<engine::Label> txtStage, txtLevel, txtName, txtInfo, txtExtras;
   engine::Ref<engine::RecycledList> tabContent;
   engine::Ref<LatePicture> imgJob;
   engine::Ref<engine::Picture> delay;

@@ -67,7 +67,7 @@ Reply inventoryOf(World& world, Player& player) {
 // --- Using things
 
 // What a cook makes.
-static bool isCooked(int item) { return item >= 301 && item <= 308; }
+static bool isCooked(int item) { return (item >= 301 && item <= 308) || (item >= 351 && item <= 357); }
 
 static Text eat(World& world, Player& player, int item) {
   if (player.sitting.chair == -1 && player.riding.owner == -1)
