@@ -97,7 +97,8 @@ const ParkMessageHandler::Rows rows{{Cmd_Message::CHANGE_AREA, reads<Boards>}};
 
 using enum SelectSection::Status;
 const Showcase showcase("SelectSection", [] {
-  const SelectSection::Status some[]{GOOD, GOOD, MEDIUM, FULL, GOOD, MEDIUM, GOOD, GOOD};
+  const SelectSection::Status some[]{GOOD, GOOD, MEDIUM, FULL, GOOD,   MEDIUM,
+                                     GOOD, GOOD, FULL,   GOOD, MEDIUM, GOOD};
   SelectSection::gI().start(some);
 });
 
