@@ -79,11 +79,7 @@ void cropTop(Sculptor& it, const Colors& colors) {
   });
 }
 
-void buttons(Sculptor& it, const Cloth& on, std::initializer_list<float> heights) {
-  for (const float y : heights) it.ball(on(0, y, 0.1f), {0.26f, 0.26f, 0.16f}, 6);
-}
-
-// Open above, where a white shirt looks out, and with a flower at the heart.
+// With buttons, and a flower at the heart.
 void cardigan(Sculptor& it, const Colors& colors) {
   const Top cut{.hem = 9.8f,
                 .sleeve = 0.95f,
@@ -96,39 +92,20 @@ void cardigan(Sculptor& it, const Colors& colors) {
   patch(it, clothOf(cut), 4, 8, 0.14f,
         [](float across, float down) { return Vec2(0.16f * across, glm::mix(17.f, 10.6f, down)); });
   it.paint(colors[1]);
-  buttons(it, clothOf(cut), {15.9f, 14.3f, 12.7f, 11.1f});
-  constexpr int kPetals = 5;
-  const Vec3 flower = clothOf(cut)(-0.62f, 14.4f, 0.15f);
-  for (int i = 0; i < kPetals; ++i) {
-    const float a = float(i) * 2 * glm::pi<float>() / kPetals;
-    it.ball(flower + 0.42f * Vec3(std::cos(a), std::sin(a), 0), {0.34f, 0.34f, 0.2f}, 6);
-  }
-  it.paint(rgb(0xfff3c4)).ball(flower + Vec3(0, 0, 0.12f), Vec3(0.27f), 6);
+  for (const float y : {15.9f, 14.3f, 12.7f, 11.1f}) disc(it, clothOf(cut)(0, y, 0.22f), 0.3f);
+  const Vec3 flower = clothOf(cut)(-0.62f, 14.4f, 0.2f);
+  disc(it, flower, 0.85f, 5);
+  it.paint(rgb(0xfff3c4));
+  disc(it, flower + Vec3(0, 0, 0.2f), 0.3f);
 }
 
 // --- Trousers and skirts
-
-// On the seat of the trousers, which are so wide there.
-void backPockets(Sculptor& it, Color color, float width) {
-  it.paint(color);
-  onBothSides([&](float side, const std::string& name) {
-    const Cloth on = [&](float around, float y, float lift) {
-      return mirrored(Vec3(1.5f + std::sin(around) * (width + lift), y, std::cos(around) * (width + lift)),
-                      side);
-    };
-    it.follow({"hip", name + "Leg"});
-    patch(it, on, 5, 4, 0.14f, [&](float across, float down) {
-      return Vec2(glm::pi<float>() + side * across * 0.42f, glm::mix(9.f, 7.6f, down));
-    });
-  });
-}
 
 void jeans(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   legs(it, 1.8f, 1.42f, 1.3f);
   it.paint(glm::mix(colors[0], Color(1), 0.45f));
   turnUps(it, 1.8f, 1.33f);
-  backPockets(it, shade(colors[0], 0.8f), 1.5f);
   it.paint(colors[1]);
   belt(it, 10.9f, 2.3f);
 }
@@ -136,7 +113,6 @@ void jeans(Sculptor& it, const Colors& colors) {
 void shorts(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   legs(it, 4.3f, 1.55f, 1.65f);
-  backPockets(it, shade(colors[0], 0.85f), 1.64f);
   it.paint(colors[1]);
   turnUps(it, 4.3f, 1.68f);
   belt(it, 10.9f, 2.35f);
@@ -208,9 +184,7 @@ void slimTrousers(Sculptor& it, const Colors& colors) {
   legs(it, 2.3f, 1.32f, 1.16f);
   it.paint(colors[1]);
   turnUps(it, 2.2f, 1.2f);
-  backPockets(it, colors[1], 1.4f);
   belt(it, 10.9f, 2.25f);
-  it.paint(rgb(0xffd98a)).follow({"hip", "spine1"}).box({0, 10.9f, 1.98f}, {0.5f, 0.42f, 0.16f}, 0.14f, 1);
 }
 
 }  // namespace

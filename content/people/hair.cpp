@@ -101,12 +101,22 @@ void shortHair(Sculptor& it, const Colors& colors) {
   cap(it, {.fringe = 0.5f, .part = 0.14f, .quiff = 0.2f});
 }
 
+// Tufts that all lean the same way, as after a storm.
 void spikyHair(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  cap(it, {.fringe = 0.52f});
-  for (const Vec3& to : {Vec3(-3.4f, 7, 2), Vec3(-1.2f, 8, 3.2f), Vec3(1.3f, 8.1f, 2.6f), Vec3(3.5f, 7, 1.4f),
-                         Vec3(-2, 7.6f, -1.2f), Vec3(1.8f, 7.7f, -1.6f), Vec3(0, 6.8f, -4)})
-    it.limb({Vec4(kHead + to * Vec3(0.7f, 0.55f, 0.7f), 1.8f), Vec4(kHead + to * 0.9f, 0.35f)}, 1, 16);
+  cap(it, {.fringe = 0.52f, .quiff = 0.05f});
+  const size_t first = it.size();
+  for (const Vec3& to : {Vec3(-3.7f, 3.6f, 2.4f), Vec3(-1.5f, 4.5f, 3.1f), Vec3(0.9f, 4.6f, 3),
+                         Vec3(3.2f, 3.9f, 2.2f), Vec3(-2.7f, 4.9f, -0.4f), Vec3(0, 5.3f, 0.2f),
+                         Vec3(2.7f, 4.9f, -0.6f), Vec3(-1.3f, 4.6f, -2.9f), Vec3(1.6f, 4.5f, -3)}) {
+    const Vec3 root = kHead + to, out = normalized(to), lean{0.5f, 0.9f, -0.25f};
+    it.limb({Vec4(root - out * 1.9f, 1.9f), Vec4(root + out * 1.1f + lean * 0.4f, 1.25f),
+             Vec4(root + out * 2.f + lean * 1.6f, 0.2f)},
+            1, 10);
+  }
+  it.tint(first, [](Vec3 at) {
+    return glm::mix(0.9f, 1.12f, glm::smoothstep(5.f, 8.5f, glm::distance(at, kHead)));
+  });
 }
 
 void curlyHair(Sculptor& it, const Colors& colors) {

@@ -36,7 +36,9 @@ void capHat(Sculptor& it, const Colors& colors) {
   });
   it.paint(shade(colors[0], 0.85f)).at(kSkull + Vec3(0, 2.5f, 5.4f), {-6, 0, 0});
   it.block({0, 0, 0.4f}, {4.5f, 0.4f, 3.7f}, 1.15f, 18).at();
-  star(it, kSkull + Vec3(0, 5, 5.15f), 1.5f);
+  it.at(kSkull + Vec3(0, 4.95f, 4.75f), {-38, 0, 0});
+  star(it, Vec3(0), 1.5f);
+  it.at();
   it.paint(colors[0]).ball(kSkull + Vec3(0, 6.9f, -0.3f), {0.8f, 0.4f, 0.8f}, 8);
 }
 

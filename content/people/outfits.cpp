@@ -105,7 +105,7 @@ void suit(Sculptor& it, const Colors& colors) {
       return Vec2(side * middle + across * half, glm::mix(kNeck, kClosed - 0.2f, down));
     });
   });
-  for (const float y : {11.7f, 10.5f}) it.ball(on(0, y, 0.1f), {0.28f, 0.28f, 0.18f}, 6);
+  for (const float y : {11.7f, 10.5f}) disc(it, on(0, y, 0.12f), 0.3f);
   it.paint(colors[2]);
   bow(it, on(0, 16.35f, 0.35f), 0.85f);
   patch(it, on, 3, 3, 0.25f, [](float across, float down) {  // a handkerchief

@@ -16,17 +16,13 @@ void foot(Sculptor& it, float side, const std::string& name, Color color, Color 
 // With a toe cap of the sole's colour, laces and a stripe on each side.
 void sneakers(Sculptor& it, const Colors& colors) {
   onBothSides([&](float side, const std::string& name) {
+    const auto at = [&](float x, float y, float z) { return mirrored(Vec3(1.9f + x, y, z), side); };
     foot(it, side, name, colors[0], colors[1]);
-    it.ball(mirrored(Vec3(1.9f, 0.95f, 2.15f), side), {1.1f, 0.75f, 1}, 12);
+    it.ball(at(0, 0.95f, 2.15f), {1.1f, 0.75f, 1}, 10);
     it.paint(colors[2]);
-    for (const float at : {0, 1})
-      it.limb({mirrored(Vec4(1.25f, 2.3f - 0.28f * at, 1.25f + 0.55f * at, 0.17f), side),
-               mirrored(Vec4(2.55f, 2.3f - 0.28f * at, 1.25f + 0.55f * at, 0.17f), side)},
-              1, 5);
-    for (const float out : {-1.38f, 1.38f})
-      it.limb({mirrored(Vec4(1.9f + out, 0.9f, 0.9f, 0.2f), side),
-               mirrored(Vec4(1.9f + out * 0.9f, 1.8f, -0.1f, 0.2f), side)},
-              1, 5);
+    for (const float z : {1.25f, 1.8f})
+      it.rod(at(-0.65f, 2.92f - 0.5f * z, z), at(0.65f, 2.92f - 0.5f * z, z), 0.18f);
+    for (const float out : {-1.38f, 1.38f}) it.rod(at(out, 0.8f, 1), at(out * 0.9f, 1.9f, -0.15f), 0.22f);
   });
 }
 
@@ -61,8 +57,7 @@ void leatherShoes(Sculptor& it, const Colors& colors) {
     it.paint(shade(colors[0], 0.6f)).block(at(0, 0.35f, -0.7f), {1.2f, 0.45f, 0.85f}, 2, 10);
     it.paint(colors[1]).ball(at(-0.3f, 1.55f, 2.35f), {0.5f, 0.35f, 0.35f}, 8);
     for (const float z : {1.2f, 1.7f})
-      it.limb({Vec4(at(-0.5f, 2.65f - 0.25f * z, z), 0.14f), Vec4(at(0.5f, 2.65f - 0.25f * z, z), 0.14f)}, 1,
-              5);
+      it.rod(at(-0.5f, 2.65f - 0.25f * z, z), at(0.5f, 2.65f - 0.25f * z, z), 0.15f);
   });
 }
 

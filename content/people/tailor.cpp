@@ -14,6 +14,7 @@ constexpr float kCollar = 17.15f;
 constexpr float kDeep = 0.82f;  // a chest from front to back, as a part of its width
 constexpr float kWaist = 11.6f;
 constexpr float kTurn = 2 * glm::pi<float>();
+constexpr int kAroundArm = 12, kAroundLeg = 10;  // corners
 
 Vec4 alongArm(float part, float radius, float side) {
   const Vec3 shoulder{2.4f, 16, 0}, elbow{4.5f, 13.9f, 0}, wrist{6.3f, 11.9f, 0};
@@ -22,10 +23,10 @@ Vec4 alongArm(float part, float radius, float side) {
 }
 
 // Around a sleeve or a leg, from one point (x, y, z, radius) to another, and turned in at both ends.
-void ring(Sculptor& it, Vec4 from, Vec4 to) {
+void ring(Sculptor& it, Vec4 from, Vec4 to, int around) {
   const Vec3 way = normalized(Vec3(to - from)), front = normalized(kForward - way * way.z),
              side = glm::cross(front, way);
-  it.surface(14, 3, [=](float u, float v) {
+  it.surface(around, 3, [=](float u, float v) {
     constexpr std::array<Vec2, 5> kShape{
         {{0, 0.85f}, {0.12f, 1.06f}, {0.88f, 1.06f}, {1, 0.75f}, {1, 0.75f}}};
     const float place = std::clamp(v, 0.f, 1.f) * 3, a = u * kTurn;
@@ -99,7 +100,7 @@ void sleeves(Sculptor& it, float length, float radius, float end) {
     std::vector<Vec4> way{mirrored(Vec4(1, 16.2f, 0, radius * 0.75f), side)};  // out of the shirt
     for (float part = 0; part < length; part += 0.25f) way.push_back(alongArm(part, radius, side));
     way.push_back(alongArm(length, end, side));
-    it.sleeve(way, 1, 12);
+    it.sleeve(way, 1, kAroundArm, length > 0.5f ? 11 : 8);
   });
 }
 
@@ -113,7 +114,7 @@ static void sleeveEnds(Sculptor& it, float length, float radius) {
   constexpr float kWide = 0.1f;
   onBothSides([&](float side, const std::string& name) {
     it.follow({"spine3", name + "Arm", name + "ForeArm", name + "Hand"});
-    ring(it, alongArm(length - kWide, radius, side), alongArm(length + 0.02f, radius, side));
+    ring(it, alongArm(length - kWide, radius, side), alongArm(length + 0.02f, radius, side), kAroundArm);
   });
 }
 
@@ -164,13 +165,13 @@ static void bothLegs(Sculptor& it, float end, float width, float cuff) {
     it.follow({"hip", name + "Leg", name + "Knee"})
         .sleeve({mirrored(Vec4(1.45f, kHip, 0, width + 0.1f), side),
                  mirrored(Vec4(1.65f, middle, 0, width), side), mirrored(Vec4(1.8f, end, -0.1f, cuff), side)},
-                1, 10);
+                1, kAroundLeg, 9);
   });
 }
 
 void legs(Sculptor& it, float end, float width, float cuff) {
   const size_t first = it.size();
-  it.follow({"hip", "spine1"}).sleeve({{0, 10.4f, 0, 2.4f}, {0, 11.3f, 0, 2.25f}}, 0.7f, 14);
+  it.follow({"hip", "spine1"}).sleeve({{0, 10.4f, 0, 2.4f}, {0, 11.3f, 0, 2.25f}}, 0.7f, 14, 6);
   it.share(first, withThighs);
   bothLegs(it, end, width, cuff);
 }
@@ -186,7 +187,7 @@ void turnUps(Sculptor& it, float end, float radius) {
   onBothSides([&](float side, const std::string& name) {
     it.follow({"hip", name + "Leg", name + "Knee"});
     ring(it, mirrored(Vec4(1.8f, end + kHigh, -0.08f, radius), side),
-         mirrored(Vec4(1.8f, end, -0.1f, radius), side));
+         mirrored(Vec4(1.8f, end, -0.1f, radius), side), kAroundLeg);
   });
 }
 
@@ -252,6 +253,13 @@ void star(Sculptor& it, Vec3 middle, float size) {
     const float place = (u + 1) * kCorners, b = v * glm::pi<float>();
     const Vec2 edge = glm::mix(corner(int(place)), corner(int(place) + 1), glm::fract(place));
     return middle + Vec3(edge * std::sin(b), 0.3f * size * std::cos(b));
+  });
+}
+
+void disc(Sculptor& it, Vec3 middle, float size, int petals) {
+  it.surface(std::max(8, petals * 5), 1, [=](float u, float v) {
+    const float a = -u * kTurn, out = size * v * (petals ? 0.8f + 0.3f * std::cos(a * float(petals)) : 1);
+    return middle + Vec3(out * std::cos(a), out * std::sin(a), 0.3f * size * (1 - v) - 0.15f * out);
   });
 }
 

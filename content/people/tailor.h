@@ -63,6 +63,7 @@ Cloth clothOf(const Top& cut);
 void patch(engine::Sculptor& it, const Cloth& on, int wide, int high, float thick,
            const std::function<engine::Vec2(float across, float down)>& place);
 void star(engine::Sculptor& it, engine::Vec3 middle, float size);
+void disc(engine::Sculptor& it, engine::Vec3 middle, float size, int petals = 0);  // a button, or a flower
 void bow(engine::Sculptor& it, engine::Vec3 knot, float size);
 
 }  // namespace content

@@ -55,16 +55,16 @@ static Vec4 along(const std::vector<Vec4>& points, float part) {
 }
 
 Sculptor& Sculptor::limb(const std::vector<Vec4>& points, float depth, int around) {
-  return tube(points, depth, around, false);
+  return tube(points, depth, around, 0, false);
 }
 
-Sculptor& Sculptor::sleeve(const std::vector<Vec4>& points, float depth, int around) {
-  return tube(points, depth, around, true);
+Sculptor& Sculptor::sleeve(const std::vector<Vec4>& points, float depth, int around, int rows) {
+  return tube(points, depth, around, rows, true);
 }
 
-Sculptor& Sculptor::tube(const std::vector<Vec4>& points, float depth, int around, bool isCut) {
+Sculptor& Sculptor::tube(const std::vector<Vec4>& points, float depth, int around, int rows, bool isCut) {
   constexpr float kCap = 0.2f;  // so much of the way goes to each round end
-  const int rows = int(points.size()) * 2 + std::max(6, around / 2);
+  if (rows == 0) rows = int(points.size()) * 2 + std::max(6, around / 2);
   const float hem = isCut ? 1 / float(rows) : kCap;  // the last row, which is turned in
   return surface(around, rows, [&](float u, float v) {
     float part = (v - kCap) / (1 - kCap - hem), ring = 1, beyond = 0;

@@ -28,8 +28,8 @@ class Sculptor {
   // Through points (x, y, z, radius), with round ends. `depth` is its thickness from front to back, as a part
   // of its width.
   Sculptor& limb(const std::vector<Vec4>& points, float depth = 1, int around = 12);
-  // The same, but cut off straight at its end, as sleeves are.
-  Sculptor& sleeve(const std::vector<Vec4>& points, float depth = 1, int around = 12);
+  // The same, but cut off straight at its end, as sleeves are. Without `rows` it has as many as a limb.
+  Sculptor& sleeve(const std::vector<Vec4>& points, float depth = 1, int around = 12, int rows = 0);
   // Between a box and a ball: the larger `edge`, the sharper.
   Sculptor& block(Vec3 center, Vec3 half, float edge, int detail = 16);
   // A box with flat sides and round edges.
@@ -64,7 +64,7 @@ class Sculptor {
   // Between rows of so many vertices that were just added.
   void addRows(uint32_t first, uint32_t width);
   void addTriangle(uint32_t a, uint32_t b, uint32_t c);
-  Sculptor& tube(const std::vector<Vec4>& points, float depth, int around, bool isCut);
+  Sculptor& tube(const std::vector<Vec4>& points, float depth, int around, int rows, bool isCut);
   int boneOf(const std::string& name) const;
   void weigh(Vec3 position);
   Vec3 wayOf(int bone, int next) const;

@@ -148,6 +148,11 @@ void DrawList::pick() {
   for (Item* each : std::span(order_).subspan(nearest_)) each->isPicked = each->mesh;
 }
 
+// Skirts, of which one sees both sides, follow all other clothes: one call then draws those of a whole crowd.
+void DrawList::groupSides(Order::iterator first, Order::iterator last) {
+  std::stable_partition(first, last, [](Item* each) { return !each->material->kind().twoSided; });
+}
+
 void DrawList::prepare() {
   for (Item& each : items_) order_.push_back(&each);
   const auto firstSeenThrough = std::stable_partition(
@@ -159,6 +164,7 @@ void DrawList::prepare() {
                    [](Item* a, Item* b) { return a->distance > b->distance; });
   const auto firstBent =
       std::stable_partition(order_.begin(), firstSeenThrough, [](Item* each) { return !each->corners; });
+  groupSides(firstBent, firstSeenThrough);
   still_ = size_t(firstBent - order_.begin());
   picks_ = view.pixels.x > 0 && !view.orthographic;
   if (picks_) pick();
@@ -190,6 +196,7 @@ void DrawList::drawShadows(Pen& pen, std::span<const Part> parts) {
   for (const Part& part : parts)
     for (size_t i = part.first; i < part.last; ++i)
       if (!items_[i].quads && !seeThrough(*items_[i].material)) order.push_back(&items_[i]);
+  groupSides(order.begin(), order.end());
   prepareBent(order);
   streams().bent.fill();
   draw(pen, order);

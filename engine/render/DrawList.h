@@ -95,6 +95,7 @@ class DrawList {
   bool areOne(const Item& a, const Item& b) const;
   void fillQuads(const Order& order);
   void pick();
+  static void groupSides(Order::iterator first, Order::iterator last);
   void draw(Pen& pen, std::span<Item* const> order) const;
 
   // What the driver needs, for any thread.
