@@ -12,7 +12,7 @@ in vec3 worldPlace;
 in vec3 skyLight, sunLight;
 #endif
 #ifdef NIGHT
-in float darkness;
+in float darkness, white;
 #endif
 #ifdef SHADOW
 uniform sampler2DShadow shadowPicture;
@@ -168,7 +168,9 @@ vec4 look() {
 #endif
 #if defined(SECOND) && defined(NIGHT)  // lamps hang low, and make nothing brighter than the day
   vec3 lamps = texture(secondPicture, secondUv).rgb * (darkness * clamp(1.25 - worldPlace.y * 0.011, 0.0, 1.0));
-  light += lamps * max(vec3(1.08) - light, 0.0);
+  float brightest = max(max(lamps.r, lamps.g), max(lamps.b, 0.001));
+  vec3 cream = (vec3(0.62, 0.65, 0.62) + 0.46 * lamps / brightest) * (0.8 + 0.18 * darkness);
+  light = mix(light + lamps * max(vec3(1.08) - light, 0.0), cream, white * min(2.0 * brightest, 1.0));
 #endif
   color.rgb *= light;
 #endif

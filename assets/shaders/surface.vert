@@ -33,7 +33,7 @@ out vec3 worldPlace;
 out vec3 skyLight, sunLight;
 #endif
 #ifdef NIGHT
-out float darkness;
+out float darkness, white;
 #endif
 
 // Meshes and materials count from the bottom of a picture, textures from the top.
@@ -90,6 +90,9 @@ void main() {
         fresh = max(paint.g - paint.r, 0.0);
   vec3 dark = vec3(0.45, 0.50, 0.76) + warm * vec3(0.6, 0.0, -0.2) + golden * vec3(0.2, 0.3, -0.3) +
               fresh * vec3(-0.2, 0.2, 0.0);
+  // What is white takes more of the moon's light, and all colours of the lamps': else it would turn mauve.
+  white = smoothstep(0.8, 0.95, min(paint.r, min(paint.g, paint.b)));
+  dark += white * vec3(0.2, 0.24, 0.14);
   dark = mix(vec3(1.0), dark, darkness);
   surfaceColor.rb -= vec2(0.4 * fresh, 0.4 * golden) * darkness;
   // The moon takes the sun's place and throws no shadows; what it lights from above stays round.
