@@ -98,10 +98,13 @@ void stands(Grounds& arena) {
         .at({x, -kSunk, -102}, Vec3(0), Vec3(kScale))
         .add(*inTheSun(scenery::stand(kSeats, pale, 3, kRoof, block == 1 ? isHidden : nullptr, 12)))
         .at();
+    for (int row = 0; row < 3; ++row)  // they sit behind it
+      arena.shadowless.paint({0.42f, 0.4f, 0.7f, 1})
+          .box({x, 17.2f + 12 * float(row), -92 - 19.2f * float(row)}, {kHalf, 4.2f, 1.2f}, 0.5f, 1);
     for (int i = 0; i < kLamps; ++i) {  // on those who watch
       const float aside = x + 2 * kHalf * ((float(i) + 0.5f) / kLamps - 0.5f);
       if (std::abs(aside) < 50 || std::abs(aside) > 190)  // no button hides half of one
-        lamp({aside, kRoof * kScale - 8, kEdge - 44});
+        lamp({std::abs(aside) < 50 ? 0.6f * aside : aside, kRoof * kScale - 8, kEdge - 44});
       if (i % 2) arena.light({aside, -122}, 96, {1.5f, 1.2f, 0.85f, 1});
     }
     arena.blockBox({x - kHalf, -206}, {x + kHalf, -84});
@@ -136,7 +139,7 @@ void field(Sculptor& it, Vec3 middle, Vec2 half, Color color) {
 // The number of each lane in its colour, below a flag as at the finish. It hangs from the roof, before free
 // seats.
 void board(Grounds& arena) {
-  constexpr float kZ = -91, kMiddle = 60.2f, kHalf = 54, kCell = 3;
+  constexpr float kZ = -91, kMiddle = 57.6f, kHalf = 54, kCell = 3;
   auto& it = arena.shadowless;
   for (const float x : {-29.f, 29.f}) it.paint(kWhite).rod({x, 94, kZ - 6}, {x, 60, kZ}, 1.4f, 6);
   it.paint({0.24f, 0.22f, 0.4f, 1}).box({0, kMiddle, kZ}, {kHalf, 11.6f, 2}, 1.6f, 1);

@@ -42,7 +42,9 @@ MeshPtr lounger(Color color) {
       .box({0, 6.4f, 6}, {6.6f, 1, 13.4f}, 0.9f)
       .at({0, 9.6f, -11}, {-38, 0, 0})
       .box({0, 0, 0}, {6.6f, 1, 8}, 0.9f);
-  return it.finish();
+  it.paint(kWhite);
+  for (const float x : {-2.8f, 2.8f}) it.box({x, 0, 0}, {1.1f, 1.2f, 8.1f}, 0.4f, 1);
+  return it.at().finish();
 }
 
 // Where the sea ends. It comes up and goes back along the beach.
@@ -153,7 +155,11 @@ void pier(Grounds& beach) {
   for (const float x : {-20.f, 20.f})
     for (const float z : {-14.f, 14.f})
       it.paint(kWhite).limb({{kPier + x, 3, kRoof + z, 1.2f}, {kPier + x, 31, kRoof + z, 1.2f}}, 1, 6);
-  it.at({kPier, 32, kRoof}).paint(kCoral).lathe({{0, 15}, {3, 13}, {27, 1}, {28, -1}, {0, 1}}, 8).at();
+  for (int i = 0; i < 16; ++i)  // striped
+    it.paint(i % 2 ? kWhite : kCoral).surface(1, 3, [&](float u, float v) {
+      const float a = 0.3927f * (float(i) + 1 - u), out = 28 * v;
+      return Vec3(kPier + std::sin(a) * out, 47 - 16 * v + 2 * std::sin(v * 3), kRoof + std::cos(a) * out);
+    });
   it.paint(shining(kSun)).ball({kPier, 29, kRoof}, Vec3(2.6f), 8);
   for (float z = -90; z > kEnd; z -= 70) beach.light({kPier, z}, 70, {1, 0.74f, 0.4f, 1});
   beach.add(
@@ -161,13 +167,14 @@ void pier(Grounds& beach) {
 }
 
 // Planks between two beams, through a gate and on to where one stands first. One of two that meet lies lower.
-void deck(Grounds& beach, Vec2 gate, float yaw, float from, float to, float high = 0.3f) {
-  constexpr float kPlank = 8, kHalfWide = 21;
+void deck(Grounds& beach, Vec2 gate, float yaw, float from, float to, float high = 0.3f,
+          float halfWide = 21) {
+  constexpr float kPlank = 8;
   const float a = glm::radians(yaw);
-  const Vec2 along{std::sin(a), std::cos(a)}, side = kHalfWide * Vec2(along.y, -along.x);
+  const Vec2 along{std::sin(a), std::cos(a)}, side = halfWide * Vec2(along.y, -along.x);
   to = from + kPlank * std::ceil((to - from) / kPlank);
   const Vec2 first = gate + along * (from - 4), last = gate + along * (to - 4.4f);
-  beach.path({first, last}, 2 * kHalfWide, kDarkWood, high - 0.08f);
+  beach.path({first, last}, 2 * halfWide, kDarkWood, high - 0.08f);
   for (float way = from; way < to; way += kPlank) {
     const Vec2 middle = gate + along * way;
     beach.path({middle - side, middle + side}, kPlank - 1,
@@ -315,7 +322,7 @@ void danceFloor(Grounds& beach, Vec2 at) {
         .ball({at.x + x * 0.95f, kHigh, at.y - kDeep + 2}, Vec3(2.2f), 7);
   details::lampString(it, {at.x - kHalf, kHigh, at.y - kDeep}, {at.x + kHalf, kHigh, at.y - kDeep}, 10, 14,
                       1.9f, {std::begin(bulbs), std::end(bulbs)});
-  for (const float x : {-16.f, 16.f}) {  // loudspeakers, which one sees through the gate
+  for (const float x : {-53.f, 53.f}) {  // loudspeakers: through the gate one sees the sea
     it.paint(kDark).box({at.x + x, 17, at.y - 18}, {7, 14, 6}, 1.4f);
     for (const Vec2& cone : {Vec2(11, 5), Vec2(23, 3)}) {  // how high, and its radius
       it.paint(kLilac).ball({at.x + x, cone.x, at.y - 12}, {cone.y, cone.y, 1}, 14);
@@ -325,7 +332,7 @@ void danceFloor(Grounds& beach, Vec2 at) {
   }
   const Color glow[]{{1.5f, 0.5f, 0.9f, 1}, {0.5f, 1, 1.4f, 1}, {1.5f, 0.9f, 0.4f, 1}, {0.8f, 0.6f, 1.6f, 1}};
   for (int i = 0; i < 4; ++i) beach.light(at + Vec2(30 * float(i) - 45, i % 2 ? 16 : -10), 44, glow[i]);
-  beach.blockBox(at - Vec2(kHalf, kDeep), at + Vec2(kHalf, kDeep));
+  beach.blockBox(at - Vec2(5 * kTile, kDeep), at + Vec2(5 * kTile, kDeep));
 }
 
 void campfire(Grounds& beach, Vec2 at) {
@@ -505,19 +512,18 @@ void life(Grounds& beach) {
   beach.put("lifeguard", {306, -22}, 0, 0);
   beach.foot({306, -22}, {34, 26});
   beach.blockBox({286, -38}, {326, 12});
-  beach.put("surfboards", {430, -20}, 0, 10);
+  beach.put("surfboards", {438, -20}, 0, 10);
   lighthouse(beach, {287, -285});
   danceFloor(beach, {378, -104});
   campfire(beach, {292, 76});
   castle(beach, {-9, 123});
-  for (const Vec2 lit : {Vec2(-58, 90), Vec2(24, 66), Vec2(408, 30), Vec2(-262, 92), Vec2(302, 204)})
+  for (const Vec2 lit : {Vec2(-58, 90), Vec2(24, 66), Vec2(408, 30), Vec2(-262, 92), Vec2(302, 232)})
     beach.lamp(lit, "lantern", 90);
   beach.light({304, 6}, 80, {1.4f, 0.95f, 0.5f, 1});  // under the lifeguard's roof
   // On what people have left, and where they lie.
   for (const Vec2 left : {Vec2(104, 166), Vec2(14, 160), Vec2(300, 156), Vec2(190, 192), Vec2(-48, 8)})
     beach.light(left, 80, {1, 0.74f, 0.4f, 1});
   towel(beach, {104, 170}, 25, kCoral);
-  towel(beach, {298, 156}, 320, kSky);
   ball(beach, {16, 172}, kSky);
   ball(beach, {186, 206}, kCoral);
   ball(beach, {332, 68}, kSun);
@@ -525,6 +531,7 @@ void life(Grounds& beach) {
   starfish(beach, {350, 48}, kCoral);
   for (const Vec2 found : {Vec2(205, 236), Vec2(294, 247), Vec2(392, 60)}) shells(beach, found);
   footprints(beach, {300, 240}, {262, 150});
+  footprints(beach, {440, 88}, {330, 96});
   guitar(beach, {440, 45});
   crab(beach, {-272, 84});
   beach.addModel("smallCastle", details::sandcastle());
@@ -568,7 +575,7 @@ Bytes makeBeach() {
   beach.busStop({-318, 24});
   beach.blockBox({-400, -280}, {-294, -84});  // the stones of its dam
   beach.zoneSign({-168, 8}, 0);
-  deck(beach, {-212, -62}, 0, 0, 300);  // to the pier
+  deck(beach, {-212, -62}, 0, 0, 300, 0.3f, 15);  // to the pier
   return beach.write();
 }
 

@@ -121,46 +121,65 @@ void shops(Grounds& place, Vec2 at) {
 }
 
 static MeshPtr arenaModel() {
-  constexpr float kWide = 96, kHigh = 46, kEntrance = -52;
+  constexpr float kWide = 96, kHigh = 46, kEntrance = 14, kFront = 61;
   const Color colors[]{kCoral, kSun, kSky, kMint},
       flags[]{{1.3f, 0.45f, 0.4f, 1}, {1.4f, 1, 0.3f, 1}, {0.4f, 0.8f, 1.4f, 1}, {0.45f, 1.2f, 0.8f, 1}};
   Sculptor it;
   const Vec3 oval{1, 1, 0.62f};
   it.at({}, {}, oval)
-      .paint({1, 0.93f, 0.78f, 1})
+      .paint(details::glowing({1, 0.93f, 0.78f, 1}))
       .lathe({{84, kHigh + 3}, {kWide, kHigh + 3}, {kWide, kHigh + 3}, {kWide, 0}}, 32);
   it.paint(kCoral).lathe({{95, 42}, {96.4f, 41}, {96.8f, 36}, {95, 35}}, 32);
+  it.paint(details::glowing(kLilac)).lathe({{96.4f, 8}, {96.8f, 7}, {96.8f, 0}}, 32);
   for (int row = 0; row < 3; ++row) {  // the far seats, over the near wall
     const float out = 84 - 11 * float(row), up = kHigh + 2 - 10 * float(row);
     it.paint(colors[row]).lathe({{out - 11, up - 10}, {out, up}}, 32);
   }
   it.at();
+  for (int i = 0; i < 27; ++i) {  // bulbs below the edge, with flags between them
+    const auto at = [&](float step) {
+      const float a = 0.1f * (step - 13);
+      return 1.015f * kWide * Vec3(std::sin(a), 0, std::cos(a) * oval.z) + Vec3(0, 34, 0);
+    };
+    it.paint(shining(kSun)).ball(at(float(i)), Vec3(1.7f), 5);
+    it.paint(details::glowing(colors[i % 4])).surface(1, 1, [&](float u, float v) {
+      return at(float(i) + 0.5f + (0.5f - u) * 0.8f * (1 - v)) - Vec3(0, 7 * v, 0);
+    });
+  }
   for (int i = -4; i <= 4; ++i) {
+    if (i == 0 || i == 1) continue;  // the entrance
     const float a = float(i) * 0.3f;
     const Vec3 out{std::sin(a), 0, std::cos(a) * oval.z};
     const float yaw = glm::degrees(std::atan2(out.x * oval.z, out.z / oval.z));
     it.paint(Color(1)).at(out * kWide * 1.004f + Vec3(0, 14, 0), {0, yaw, 0});
     it.add(things::window({6.6f, 11}, colors[(i + 4) % 4], {.shape = things::WindowShape::Arched}));
   }
-  it.at().paint(kCream);  // the entrance, which the park's gate frames
-  block(it, {kEntrance, 18, 52}, {38, 36, 20});
+  it.at().paint(details::glowing(kSun));  // the entrance, beside the park's gate as one sees it
+  block(it, {kEntrance, 20, kFront - 10}, {40, 40, 20});
   for (const float leaf : {-5.4f, 5.4f}) {
     it.paint(kWood);
-    block(it, {kEntrance + leaf, 12.6f, 62}, {10.4f, 25.2f, 1.4f});
-    window(it, {kEntrance + leaf, 15, 62.9f}, {3.4f, 7}, kSun);
+    block(it, {kEntrance + leaf, 12.6f, kFront}, {10.4f, 25.2f, 1.4f});
+    window(it, {kEntrance + leaf, 15, kFront + 0.9f}, {3.4f, 7}, kSun);
     it.paint(kSun);
-    block(it, {kEntrance + leaf * 0.3f, 8, 63}, {1, 4, 1});
+    block(it, {kEntrance + leaf * 0.3f, 8, kFront + 1}, {1, 4, 1});
   }
   it.paint(kCoral);
-  block(it, {kEntrance, 38, 58}, {46, 5, 34});
+  block(it, {kEntrance, 42, kFront - 4}, {48, 5, 20});
+  for (int i = 0; i < 7; ++i)
+    it.paint(shining(kSun)).ball({kEntrance - 21 + 7 * float(i), 42, kFront + 6.4f}, Vec3(1.7f), 5);
+  const Vec3 paw{kEntrance, 32, kFront + 0.4f};
+  things::disc(it.paint(kWhite), paw, Vec2(7), 14);
+  things::disc(it.paint(kCoral), paw + Vec3(0, -1.6f, 0.3f), {2.8f, 2.2f}, 9);
+  for (const Vec2& toe : {Vec2(-3.6f, 1.4f), Vec2(-1.3f, 3.4f), Vec2(1.3f, 3.4f), Vec2(3.6f, 1.4f)})
+    things::disc(it, paw + Vec3(toe, 0.3f), {1, 1.3f}, 6);
   int count = 0;
   for (const float yaw : {186.f, 207.f, 228.f, 285.f}) {  // others would look out from behind buttons
     const float a = glm::radians(yaw);
     const Vec3 foot{std::sin(a) * 88, kHigh, std::cos(a) * 88 * oval.z};
     it.paint(kWhite);
-    block(it, foot + Vec3(0, 13, 0), {1, 26, 1});
+    block(it, foot + Vec3(0, 8, 0), {1, 16, 1});
     it.paint(flags[count++]);
-    block(it, foot + Vec3(8, 20, 0), {16, 10, 1});
+    block(it, foot + Vec3(7, 12, 0), {14, 8, 1});
   }
   return it.at().finish();
 }
@@ -271,12 +290,12 @@ void wood(Grounds& place, const std::vector<Row>& rows) {
     }
 }
 
-void hills(Grounds& place, float z, int count) {
+void hills(Grounds& place, float z, int count, float high) {
   const Color greens[]{{0.5f, 0.76f, 0.5f, 1}, {0.56f, 0.8f, 0.52f, 1}, {0.46f, 0.72f, 0.52f, 1}};
   for (int i = 0; i < count; ++i)
     place.shape.paint(greens[i % 3])
         .ball({-960 + 240 * float(i), 0, z - 40 * std::sin(float(i) * 4)},
-              {210, 62 + 22 * std::sin(float(i) * 2.2f), 90}, 12);
+              {210, high * (62 + 22 * std::sin(float(i) * 2.2f)), 90}, 12);
 }
 
 }  // namespace content::beyond

@@ -17,6 +17,6 @@ struct Row {
   int count;
 };
 void wood(Grounds& place, const std::vector<Row>& rows);
-void hills(Grounds& place, float z, int count = 9);  // from the right on
+void hills(Grounds& place, float z, int count = 9, float high = 1);  // from the right on
 
 }  // namespace content::beyond

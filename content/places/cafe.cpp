@@ -236,7 +236,7 @@ Bytes makeCafe() {
   }
   for (float z = -84; z < 110; z += 24)
     for (const float x : {-140.f, 140.f}) cafe.put("bush", {x, z}, 7, z * 5);
-  cafe.wayOut("mapsv11", {0, 72}, 33, kSun, Emblem::Shops);
+  cafe.wayOut("mapsv11", {0, 82}, 44, kSun, Emblem::Shops);
   cafe.add(R"(<Object name="posJoin" position="0 0 45"/>)");
   return cafe.write();
 }

@@ -126,11 +126,11 @@ void lampString(Sculptor& it, Vec3 from, Vec3 to, float hangs, int count, float 
   it.paint({0.3f, 0.28f, 0.34f, 1}).limb(cord, 1, 4);
 }
 
-MeshPtr lantern() {
+MeshPtr lantern(Color cap) {
   Sculptor it;
   it.paint(kStone).lathe({{1.2f, 3}, {1.4f, 1}, {2.4f, 0}}, 8, 1);
   it.paint(shining({1, 0.93f, 0.7f, 1})).ball({0, 5.4f, 0}, {2.2f, 2.6f, 2.2f}, 8);
-  it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 9.6f}, {3.2f, 7.2f}}, 8, 1);
+  it.paint(cap).lathe({{0, 9.6f}, {3.2f, 7.2f}}, 8, 1);
   return it.paint(lamplit(kWhite)).lathe({{3.2f, 7.2f}, {0, 7.4f}}, 8, 1).finish();
 }
 
@@ -256,11 +256,17 @@ MeshPtr suitcase(Color color) {
 }
 
 MeshPtr sandcastle() {
-  const Color sand{0.93f, 0.8f, 0.56f, 1};
+  const Color sand{0.88f, 0.66f, 0.4f, 0.78f}, light{0.97f, 0.8f, 0.52f, 0.78f};
   Sculptor it;
   it.paint(sand).lathe({{0, 5}, {7, 4}, {9, 0}}, 12);
   for (const Vec3& tower : {Vec3(-4.6f, 0, 2), Vec3(4.4f, 0, 1.6f), Vec3(0, 3, -2)})
-    it.at(tower).lathe({{0, 9}, {2.4f, 9}, {3, 0}}, 9);
+    it.at(tower)
+        .paint(sand)
+        .lathe({{0, 9}, {2.4f, 9}, {3, 0}}, 9)
+        .paint(light)
+        .lathe({{0, 10.4f}, {3, 10}, {3, 8.4f}}, 9, 1)
+        .paint(kDarkWood)
+        .ball({0, 5, 2.5f}, {0.7f, 1.1f, 0.5f}, 6);
   it.at().paint(kCoral).limb({{0, 12, -2, 0.2f}, {0, 17, -2, 0.2f}}, 1, 4);
   it.limb({{0.4f, 16, -2, 1.3f}, {4, 15.6f, -2, 0.2f}}, 0.2f, 5);
   it.at({14, 0, 5}).paint(kSky).lathe({{2.8f, 0.6f}, {3.6f, 6.4f}, {3.8f, 6.4f}, {3, 0}}, 12);

@@ -20,8 +20,8 @@ void hedge(Grounds& place, engine::Vec2 from, engine::Vec2 to, float high);
 // Bulbs on a cord between two points; in its middle it hangs so far down.
 void lampString(engine::Sculptor& it, engine::Vec3 from, engine::Vec3 to, float hangs, int count, float bulb,
                 const std::vector<engine::Color>& colors);
-engine::MeshPtr lantern();      // on the ground, among grass and flowers
-engine::MeshPtr balloonCart();  // of somebody who sells them
+engine::MeshPtr lantern(engine::Color cap = {0.32f, 0.36f, 0.5f, 1});  // on the ground, among flowers
+engine::MeshPtr balloonCart();                                         // of somebody who sells them
 engine::MeshPtr seesaw();
 engine::MeshPtr rowingBoat();
 engine::MeshPtr bicycle(engine::Color color);  // with flowers in its basket

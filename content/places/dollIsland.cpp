@@ -18,7 +18,7 @@ namespace {
 constexpr int kIsland = maps::kDollsGame;
 constexpr float kWide = 240, kLawn = 500, kField = 80;  // a field lies at either end
 constexpr float kRunUp = 200;                           // so far the lanes are seen
-const Color kSand{1, 0.91f, 0.72f, 1}, kGrass{0.52f, 0.8f, 0.45f, 1}, kLightGrass{0.6f, 0.86f, 0.5f, 1};
+const Color kSand{1, 0.91f, 0.72f, 1}, kGrass{0.52f, 0.8f, 0.45f, 1}, kLightGrass{0.66f, 0.89f, 0.54f, 1};
 
 // What is ground, the client shows and hides in the course of a game.
 std::string field(const char* name, float middle, float length) {
@@ -32,11 +32,10 @@ std::string field(const char* name, float middle, float length) {
 void start(Grounds& island) {
   constexpr int kLanes = 9;
   constexpr float kNear = kLawn / 2, kFar = kNear + kRunUp, kLane = kWide / kLanes;
-  const Color track{0.93f, 0.52f, 0.42f, 1};
+  const Color track{0.95f, 0.6f, 0.5f, 1}, light{0.98f, 0.74f, 0.6f, 1};
   for (int i = 0; i < kLanes; ++i) {
     const float x = kWide / 2 - kLane * (float(i) + 0.5f);
-    island.path({{x, kNear}, {x, kFar}}, kLane - 1.8f, i % 2 ? track : track * Color(1.06f, 1.08f, 1.1f, 1),
-                0.1f, Cover::Asphalt);
+    island.path({{x, kNear}, {x, kFar}}, kLane - 1.8f, i % 2 ? track : light, 0.1f, Cover::Asphalt);
     std::ostringstream number;
     number << "<WorldText name=\"lane\" bold=\"true\" align=\"center\" size=\"15\" color=\"#ffffff\" text=\""
            << i + 1 << "\" position=\"" << x << " 0.6 " << kNear - 16
@@ -65,10 +64,13 @@ void lawn(Grounds& island) {
     for (const float end : {-kEnd - 190, kEnd + 170})
       island.disc({0, end}, 230 + wide / 2, color, wide > 0 ? -0.4f : -0.2f, Cover::Sand);
   }
-  for (int i = 0; i < int(kLawn / kStripe); ++i) {
-    const float from = -kEnd + float(i) * kStripe;
-    band(from, from + kStripe, i % 2 ? kGrass : kLightGrass, 0.05f, Cover::Lawn);
-  }
+  constexpr int kMown = 6;  // strips beside each other, each mown both ways in turn
+  for (int i = 0; i < int(kLawn / kStripe); ++i)
+    for (int strip = 0; strip < kMown; ++strip) {
+      const float from = -kEnd + float(i) * kStripe, x = kWide * ((float(strip) + 0.5f) / kMown - 0.5f);
+      island.path({{x, from}, {x, from + kStripe}}, kWide / kMown, (i + strip) % 2 ? kGrass : kLightGrass,
+                  0.05f, Cover::Lawn);
+    }
   const Color chalk{0.88f, 0.97f, 0.84f, 1};
   for (const float z : {125.f, 0.f, -125.f}) {
     band(z - 1, z + 1, chalk, 0.1f, Cover::Plain);
@@ -92,7 +94,7 @@ void lawn(Grounds& island) {
 MeshPtr flag(Color color) {
   Sculptor it;
   it.paint(kWhite).rod({0, 40, 0}, {0, 0, 0}, 0.9f, 6);
-  it.paint(shining(kSun)).ball({0, 42, 0}, Vec3(2.8f), 8);
+  it.paint(lamplit(kSun)).ball({0, 42, 0}, Vec3(2.8f), 12);
   return it.paint(color).at({0.6f, 34, 0}, {0, 0, -90}, {1, 1, 0.1f}).lathe({{0, 17}, {5, 0}}, 6, 1).finish();
 }
 
@@ -119,7 +121,7 @@ void throne(Grounds& island) {
   auto& it = island.shape.paint(Color(1)).add(*sun);
   for (int i = 0; i <= kRays; ++i) {
     const float a = glm::pi<float>() * float(i) / kRays;
-    it.paint(shining(kSun)).ball({std::cos(a) * kOut, kFoot + std::sin(a) * kOut, kBack + 2}, Vec3(6.4f), 7);
+    it.paint(lamplit(kSun)).ball({std::cos(a) * kOut, kFoot + std::sin(a) * kOut, kBack + 2}, Vec3(5), 12);
   }
   it.paint(kDark).box({0, kFoot / 2, kBack}, {kOut + 8, kFoot / 2, 8}, 2, 1);
   for (const float side : {-1.f, 1.f}) {
@@ -200,34 +202,45 @@ MeshPtr doll() {
   for (const float x : {-5.f, 5.f}) it.ball({x, 2, 1.6f}, {3.4f, 2.4f, 5}, 12);
   it.paint(kMint).lathe({{4.6f, 46}, {6.6f, 42}, {7, 36}, {11, 26}, {16.4f, 14}, {15.6f, 13}, {0, 15}}, 28);
   it.paint(kWhite).lathe({{16.6f, 15.4f}, {17.2f, 14}, {16.2f, 12.8f}}, 28);
+  it.paint(kCoral).lathe({{14.6f, 19.4f}, {15.5f, 18}, {15.5f, 16.6f}}, 28);
+  it.paint(kWhite).lathe({{4.6f, 46.8f}, {8.4f, 44.4f}, {8.8f, 42.6f}, {6, 43}}, 28);  // a collar
+  for (int i = 0; i < 20; ++i) {                                                       // dots, in two rows
+    const float a = 0.628f * (float(i / 2) + (i % 2 ? 0.5f : 0.f)), out = i % 2 ? 12.9f : 10.2f;
+    it.ball({std::sin(a) * out, i % 2 ? 22.4f : 28.6f, std::cos(a) * out}, Vec3(1.3f), 8);
+  }
   for (const float side : {-1.f, 1.f}) {
     it.paint(kMint).ball({side * 7.4f, 41, 0}, {4, 4, 4}, 12);
     it.paint({1, 0.86f, 0.74f, 1})
         .limb({{side * 9, 40, 0, 2}, {side * 13, 30, 1, 1.8f}, {side * 13.6f, 24, 3, 2.2f}}, 1, 9);
   }
   // All of it lies close to the head: what stands out would throw a hard shadow on the face.
-  const Vec3 head{0, 58, 0}, half{12, 11.4f, 11};
+  const Vec3 head{0, 59, 0}, half{13.6f, 12.8f, 12};
   it.paint({1, 0.88f, 0.77f, 1}).ball(head, half, 24);
   const Color hair{0.86f, 0.45f, 0.28f, 1};
   it.paint(hair).at(head, {-38, 0, 0}, half).lathe(cap(), 32).at();
   for (const float side : {-1.f, 1.f}) {
-    it.paint(hair).limb({{side * 12, 58, -3, 3.6f}, {side * 17, 52, -2, 4.4f}, {side * 17, 43, -1, 1}}, 1,
-                        10);
-    it.paint(kSun).ball({side * 12.6f, 59, -2.6f}, Vec3(3.2f), 10);
-    it.paint(kWhite).ball({side * 4.5f, 57.4f, 9.5f}, {2.9f, 3.1f, 0.9f}, 12);  // she misses nobody
-    it.paint(shining({1, 0.1f, 0.12f, 1})).ball({side * 4.2f, 57.2f, 10.3f}, {2, 2.3f, 0.6f}, 10);
-    it.paint(kDark).ball({side * 4.2f, 57.2f, 10.8f}, {0.6f, 0.9f, 0.4f}, 8);
-    it.limb({{side * 2, 60.6f, 10.3f, 0.7f}, {side * 7.4f, 62.8f, 8.8f, 0.7f}}, 1, 6);
-    it.paint({1, 0.62f, 0.6f, 1}).ball({side * 7.4f, 53.6f, 7.3f}, {2, 1.2f, 0.7f}, 8);
+    it.paint(hair).limb({{side * 14, 59, -3, 3.8f}, {side * 19, 53, -2, 4.8f}, {side * 19, 43, -1, 1}}, 1,
+                        12);
+    it.paint(kSun).ball({side * 14.4f, 60, -2.6f}, Vec3(3.6f), 12);
+    it.paint(kWhite).ball({side * 5, 56.8f, 10.5f}, {3.8f, 4.3f, 1}, 16);  // she misses nobody
+    it.paint(shining({0.95f, 0.2f, 0.24f, 1})).ball({side * 4.7f, 56.6f, 11.4f}, {2.7f, 3.3f, 0.6f}, 14);
+    it.paint(kDark).ball({side * 4.6f, 56.4f, 11.9f}, {1.4f, 1.9f, 0.4f}, 12);
+    it.paint(shining(kWhite)).ball({side * 4.6f + 1, 58.2f, 12.2f}, {0.9f, 1, 0.3f}, 8);
+    it.paint(kDark).limb({{side * 2.8f, 61.8f, 11.5f, 0.5f}, {side * 7.8f, 62.6f, 9.8f, 0.6f}}, 1, 6);
+    it.paint({1, 0.62f, 0.6f, 1}).ball({side * 8.4f, 52.4f, 7.7f}, {2.5f, 1.5f, 0.7f}, 10);
   }
-  // Red to those who may not move, green while she looks away. Both lean on the skirt.
+  // Lamps: red to those who may not move, green while she looks away. Both lean on the skirt.
   for (const auto& [side, color] :
-       {std::pair(1.f, Color{0.98f, 0.2f, 0.2f, 1}), {-1.f, Color{0.2f, 0.85f, 0.35f, 1}}}) {
+       {std::pair(1.f, Color{0.95f, 0.16f, 0.2f, 1}), {-1.f, Color{0.14f, 0.76f, 0.32f, 1}}}) {
     it.at({0, 30, side * 10.6f}, {side * -22, 0, 0});
-    it.paint(kWhite).ball({0, 0, 0}, {8.2f, 8.2f, 1.6f}, 24);
-    it.paint(shining(color)).ball({0, 0, side * 0.9f}, {6.8f, 6.8f, 1.8f}, 24);
+    it.paint(kSun).ball({0, 0, 0}, {8.6f, 8.6f, 1.6f}, 28);
+    it.paint(kDark).ball({0, 0, side * 0.5f}, {7.3f, 7.3f, 1.6f}, 28);
+    it.paint(shining(color)).ball({0, 0, side * 0.9f}, {6.5f, 6.5f, 2}, 28);
+    it.paint(shining(glm::mix(color, Color(1), 0.3f))).ball({0, -0.6f, side * 1.5f}, {4.3f, 4.3f, 1.7f}, 24);
+    it.paint(shining(kWhite)).ball({2.4f, 3, side * 2.3f}, {1.6f, 1, 0.7f}, 12);
   }
-  it.at().paint(kCoral).limb({{-2, 52.6f, 9.2f, 0.6f}, {0, 52, 9.3f, 0.7f}, {2, 52.6f, 9.2f, 0.6f}}, 1, 6);
+  it.at().paint(kCoral).limb({{-2.6f, 52.2f, 9.9f, 0.6f}, {0, 51, 9.8f, 0.8f}, {2.6f, 52.2f, 9.9f, 0.6f}}, 1,
+                             8);
   const MeshPtr mesh = it.finish();
   for (size_t i = 0; i < mesh->colors.size(); ++i)  // lamps shine on her at night, most of all on her face
     if (mesh->colors[i].a == 1) mesh->colors[i].a = mesh->positions[i].y > 44 ? 0.68f : 0.78f;

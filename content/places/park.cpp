@@ -21,6 +21,7 @@ const Color kSand{0.96f, 0.88f, 0.72f, 1}, kSandEdge{0.86f, 0.75f, 0.58f, 1}, kG
 constexpr float kGates = -318, kCross = -262, kArrivals = -250;
 constexpr Vec2 kChapel{-236, -563};  // beside its gate, as one sees it
 constexpr Vec2 kWedding{-175, kGates}, kCity{0, kGates}, kArena{175, kGates}, kBeach{350, kGates};
+constexpr Vec2 kArenaDoor{235, -504};
 constexpr Vec2 kPond{-190, -150};
 constexpr Vec2 kAllGates[]{kWedding, kCity, kArena, kBeach};
 
@@ -50,7 +51,7 @@ void paths(Grounds& park) {
     for (float x = -18; x <= 18; x += 9)
       park.path({{gate.x + x, kKerb - 5}, {gate.x + x, kFarKerb + 3}}, 5, kWhite, 0.42f);
     std::vector<Vec2> on{{gate.x, -395}, {gate.x, gate == kBeach ? -545.f : -516.f}};
-    if (gate == kArena) on.back().y = -512;
+    if (gate == kArena) on = {on.front(), {gate.x, -436}, {kArenaDoor.x, -464}, kArenaDoor};
     if (gate == kWedding) on = {on.front(), {gate.x, -440}, {kChapel.x, -460}, {kChapel.x, -516}};
     park.path(on, 34, gate == kCity ? pavement : kSand, 0.12f);
   }
@@ -220,8 +221,7 @@ void greenery(Grounds& park) {
                              {-104.f, -52.f},
                              {-40.f, 235.f},
                              {-62.f, -150.f},
-                             {-127.f, -290.f},
-                             {300.f, -290.f},
+                             {282.f, -282.f},
                              {190.f, 50.f},
                              {300.f, -64.f}})
     park.lamp({x, z});
@@ -287,7 +287,7 @@ void stories(Grounds& park) {
 
 // Nobody walks there.
 void beyondTheGates(Grounds& park) {
-  beyond::hills(park, -1120);
+  beyond::hills(park, -1120, 9, 0.6f);  // the sky shows above them
   beyond::shops(park, {-26, -553});
   beyond::arena(park, {222, -560});
   beyond::chapel(park, kChapel, 0.87f);

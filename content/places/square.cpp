@@ -48,11 +48,12 @@ void track(Grounds& square) {
       const float left = x - kHalf + kCell * float(i), z = 8 + kCell * float(row);
       square.path({{left, z}, {left + kCell, z}}, kCell, kWhite, 0.2f);
     }
-  for (int i = 0; i < 4; ++i) {  // where the cars wait
-    const Vec2 at{x + (i % 2 ? 20.f : -20.f), 44 + 24 * float(i)};
-    square.path({at - Vec2(13, 0), at + Vec2(13, 0)}, 2, kWhite, 0.2f);
-    for (const float side : {-13.f, 13.f})
-      square.path({at + Vec2(side, -1), at + Vec2(side, 11)}, 2, kWhite, 0.2f);
+  for (const float bay : {-27.f, 27.f}) {  // where cars wait
+    const Vec2 half{13, 20}, at{x + bay, 74};
+    for (const float side : {-1.f, 1.f}) {
+      square.path({at + half * Vec2(side, -1), at + half * Vec2(side, 1)}, 2, kWhite, 0.2f);
+      square.path({at + half * Vec2(-1, side), at + half * Vec2(1, side)}, 2, kWhite, 0.2f);
+    }
   }
   for (const float side : {-1.f, 1.f}) {
     std::vector<Vec2> skid;  // of a car that has turned on the spot
@@ -76,7 +77,7 @@ void danceFloor(Grounds& square) {
       const Vec2 at = corner + kStone * Vec2(column, float(row) + 0.5f);
       square.path({at + Vec2(0.8f, 0), at + Vec2(kStone - 0.8f, 0)}, kStone - 1.6f,
                   (column + row) % 2 ? shining(colors[(column * 2 + row * 3) % 5] * Color(0.86f))
-                                     : Color(0.42f, 0.36f, 0.62f, 1),
+                                     : shining({0.6f, 0.5f, 0.86f, 1}),
                   0.2f);
     }
 }
@@ -322,7 +323,7 @@ void shutter(Sculptor& it, Room room) {
   constexpr int kSlats = 7;
   const float middle = (room.from + room.to) / 2, half = (room.to - room.from) / 2, slat = room.high / kSlats;
   for (int i = 0; i < kSlats; ++i)
-    it.paint(i % 2 ? kSky : kSky * Color(0.93f, 0.94f, 0.96f, 1))
+    it.paint(i % 2 ? kCoral : kCoral * Color(0.93f, 0.9f, 0.92f, 1))
         .box({middle, slat * (float(i) + 0.5f), 0.2f}, {half, slat / 2, 0.9f}, 0.7f, 1);
   for (int i = -1; i < 2; ++i) {
     it.paint(shining(kGlow));
@@ -339,14 +340,18 @@ void startLights(Sculptor& it, Vec3 middle) {
         .ball(middle + Vec3(6.8f * float(i - 1), 0, 1.4f), {2.8f, 2.8f, 1}, 12);
 }
 
-constexpr float kSpots[]{50, 66};
+constexpr float kSpots[]{45, 63};  // on the car that is shown
 
 // Two garages with the flag of the finish around their roof. One of them is open.
 MeshPtr raceHall() {
   constexpr Room kOpen{-56, -12, 33, 54}, kClosed{12, 56, 33, 0};
   Sculptor it;
-  it.paint(kWhite);
+  it.paint(details::glowing({0.42f, 0.66f, 0.92f, 1}));
   houseWith(it, {140, 58, 64}, kOpen);
+  for (const auto& [high, color] : {std::pair(56.f, kSun), {53.f, kWhite}}) {
+    it.paint(details::glowing(color));
+    panel(it, {0, high, 0.3f}, {70, 1.5f});
+  }
   workshop(it, kOpen);
   shutter(it, kClosed);
   for (const Room& each : {kOpen, kClosed}) frameOf(it.paint(kDark), each);
@@ -355,7 +360,7 @@ MeshPtr raceHall() {
   it.paint(kDark).limb({{-12, 68, -4, 0.9f}, {-12, 84, -4, 0.7f}}, 1, 6);
   checkers(it, {-11.4f, 72, -4}, 6, 4, 2.9f, shining(kWhite));
   startLights(it, {0, 45, 0});
-  for (const float x : kSpots)  // on the car that is shown
+  for (const float x : {-63.f, -45.f, -27.f, -9.f, 9.f, 27.f, kSpots[0], kSpots[1]})
     it.paint(kDark)
         .box({x, 63, 4}, {2.6f, 2, 3.4f}, 0.8f, 1)
         .paint(shining(kWhite))
@@ -478,9 +483,9 @@ void shoePrint(Grounds& square, Vec2 at, Vec2 way, float side, Color color) {
 // Steps of a dance, on a carpet of stones from the bus to the hall.
 void steps(Grounds& square) {
   const Color colors[]{{0.9f, 0.42f, 0.44f, 1}, {0.5f, 0.42f, 0.82f, 1}};
-  const Vec2 from{-112, 152}, to{-79, -48}, way = glm::normalize(to - from), side{way.y, -way.x};
+  const Vec2 from{-102, 152}, to{-79, -48}, way = glm::normalize(to - from), side{way.y, -way.x};
   square.path({from - way * 60.f, to}, 42, kEdge, 0.14f);
-  square.path({from - way * 60.f, to}, 37, kInlay, 0.16f, Cover::Slabs);
+  square.path({from - way * 60.f, to}, 37, {0.98f, 0.82f, 0.9f, 1}, 0.16f, Cover::Slabs);
   for (int i = 0; i < 9; ++i) {
     const float foot = i % 2 ? 1.f : -1.f;
     shoePrint(square, from + way * (18.f * float(i)) + side * (foot * 7.f), way, foot, colors[i / 2 % 2]);
@@ -489,7 +494,7 @@ void steps(Grounds& square) {
 
 // Somebody dances here every day.
 void boombox(Grounds& square, Vec2 at) {
-  const Vec2 record = at + Vec2(20, -8);  // one dances on it
+  const Vec2 record = at + Vec2(33, -15);  // one dances on it
   const std::pair<float, Color> rings[]{{33, kEdge},
                                         {31, {0.42f, 0.36f, 0.62f, 1}},
                                         {25, {0.5f, 0.43f, 0.7f, 1}},
@@ -519,7 +524,7 @@ void boombox(Grounds& square, Vec2 at) {
 void dances(Grounds& square) {
   danceFloor(square);
   steps(square);
-  boombox(square, {-174, 104});
+  boombox(square, {-175, 87});
   square.addModel("danceHall", danceHall());
   square.put("danceHall", kDances, 0);
   square.door("dance", kDances - kSign, 0, Emblem::None);
@@ -536,7 +541,7 @@ void dances(Grounds& square) {
   for (int i = 0; i < 6; ++i)  // of the dance floor, on all around it
     square.light(kDances + Vec2(i % 2 ? -72 : 72, 14 + 38 * float(i / 2)), 84, glow[i % 4]);
   for (int i = 0; i < 6; ++i) {  // of the ball of mirrors, to both sides of who comes out
-    const float aside = (i % 2 ? 1.f : -1.f) * (30 + 17 * float(i / 2));
+    const float aside = (i % 2 ? 1.f : -1.f) * (44 + 12 * float(i / 2));
     const Vec2 at = kDances + Vec2(aside, 21);  // behind those who dance
     const Color color = glow[(i + i / 2) % 4];
     square.light(at, 30, color * Color(1.6f));

@@ -79,7 +79,7 @@ void presents(Grounds& garden, Vec2 at) {
       it.ball(box.at + Vec3(side * 1.5f, box.half + 0.9f, 0), {1.6f, 0.9f, 0.8f}, 6);
   }
   it.at();
-  garden.light(at + Vec2(0, 14), 80, {1, 0.74f, 0.4f, 1});
+  garden.light(at + Vec2(0, 14), 90, {1.8f, 1.4f, 0.9f, 1});
   garden.block(at, 20);
   garden.block(at + Vec2(13, 22), 7);
   garden.block(at + Vec2(26, 14), 6);
@@ -106,7 +106,7 @@ void greenery(Grounds& garden) {
     if (isOnMarble(z)) continue;
     garden.put(i % 4 < 2 ? "roses" : "lilies", {i % 2 ? 30.f : -30.f, z}, 0, float(i * 40));
   }
-  garden.addModel("lantern", details::lantern());
+  garden.addModel("lantern", details::lantern(kGold));
   for (float z = 177.5f; z > -130; z -= 34) {
     if (!isOnMarble(z))
       for (const float x : {-38.f, 38.f}) garden.put("lantern", {x, z}, 0);
