@@ -36,11 +36,12 @@ void Arrival::standOn(std::vector<Vec3> marks) {
 }
 
 void Arrival::settle() {
-  const Mirel* const own = Mirel::own();
+  Mirel* const own = Mirel::own();
   if (!isComing_ || !own || !own->gameObj || MapLoader::gI().isWaiting() || Bus::gI().isAboard()) return;
   const Vec3 place = takePlace(JOIN_POS_CUR);
   placeOwn(place);
-  ParkService::gI().doMove(place, float(own->GetLookAngle()));
+  own->setAngle(kToViewer);  // also where no loading view has turned him round
+  ParkService::gI().doMove(place, kToViewer);
   standAlone();
 }
 

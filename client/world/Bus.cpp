@@ -12,6 +12,7 @@
 #include "client/world/MiniMapScr.h"
 #include "client/world/Portals.h"
 #include "client/world/Weather.h"
+#include "client/world/loadingView.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
@@ -107,7 +108,6 @@ void Bus::updateBus() {
 }
 
 void Bus::arrive(Mirel& own) {
-  constexpr int kToViewer = 340;
   own.body.showModel();
   const Vec3 goal = Arrival::gI().takePlace(goal_);
   own.SetMoveTo(goal, kToViewer, false);

@@ -43,7 +43,6 @@ Vec3 inView(const Mirel& mirel) {
 }
 
 void enterView() {
-  constexpr int kToViewer = 340;
   if (!ownBody() || ownBody()->body.isShowLowModel()) return;  // not before it is dressed
   stop(*ownBody());
   pose() = {ownBody()->GetPosition(), true};

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/core/math.h"
 
+constexpr int kToViewer = 340;  // so the own character looks there, and when it has come somewhere
+
 // Puts the own character somewhere. As long as it waits in front of the loading view, it goes there when that
 // ends.
 void placeOwn(engine::Vec3 at);
