@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/utf8.h"
 #include "engine/text/letters.h"
 
 namespace engine {
@@ -44,6 +45,14 @@ std::u32string composed(std::u32string_view text) {
     whole.push_back(letter);
   }
   return whole;
+}
+
+std::u32string plain(std::string_view text) {
+  std::u32string parts;
+  for (const char32_t letter : toCharacters(text)) takeApart(parts, toLower(letter));
+  std::erase_if(parts, [](char32_t each) { return placeOf(each) != 0; });
+  std::ranges::replace(parts, U'đ', U'd');  // its stroke is no mark of its own
+  return parts;
 }
 
 }  // namespace engine

@@ -158,15 +158,20 @@ static void remove(World& world, Player& player, Request& in) {
   sendFriends(world, *other);
 }
 
+// How well a name or id fits what somebody has typed: just so, in other capitals, or without its accents.
+static int likeness(const Player& player, const std::string& wanted) {
+  if (player.name == wanted || std::to_string(player.id) == wanted) return 3;
+  if (engine::toLower(player.name) == engine::toLower(wanted)) return 2;
+  return engine::plain(player.name) == engine::plain(wanted) ? 1 : 0;
+}
+
 static void search(World& world, Player& player, Request& in) {
-  const std::string wanted = visible(in.u("name or id", Most::Name)), alike = engine::toLower(wanted);
-  const Player* found = nullptr;  // in small letters too, unless somebody is called just that
+  const std::string wanted = visible(in.u("name or id", Most::Name));
+  const Player* found = nullptr;
+  int best = 0;
   for (auto& [id, each] : world.players()) {
     if (id == player.id || each.name.empty()) continue;
-    const bool isMeant = each.name == wanted || std::to_string(id) == wanted;
-    const bool isAlike = each.name.size() == alike.size() && engine::toLower(each.name) == alike;
-    if (isMeant || (!found && isAlike)) found = &each;
-    if (isMeant) break;
+    if (const int like = likeness(each, wanted); like > best) found = &each, best = like;
   }
   if (!found) return refuse(player, words::nobodyHasThisName);
   player.send(Reply(Cmd::SEARCH_FRIEND).i(found->id).u(found->name));

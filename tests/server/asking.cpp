@@ -284,6 +284,19 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   EXPECT_FALSE(hears(back, Cmd::CHAT_TO_PLAYER)) << "once";
 }
 
+TEST_F(Among, peopleAreFoundAsOneTypesOnAPhone) {
+  Bot duc("Trần Văn Đức"), plain("Tran Van Duc");
+  duc.enter(server.gamePort());
+  const auto found = [&](const char* typed) {
+    lan.global.searchFriend(typed);
+    return lan.wait(Cmd::SEARCH_FRIEND).r.ReadInt();
+  };
+  EXPECT_EQ(found("tran van duc"), duc.id);
+  plain.enter(server.gamePort());
+  EXPECT_EQ(found("tran van duc"), plain.id) << "who is called so comes first";
+  EXPECT_EQ(found("trần văn đức"), duc.id);
+}
+
 TEST_F(Among, whoIsAwayIsAskedLaterToBeAFriend) {
   server.command("drop Minh");
   lan.global.searchFriend(" minh\u200b");
