@@ -108,10 +108,9 @@ class FurnitureShop {
   void sell(Player& player, Request& in, int side) {
     const int id = in.s("thing");
     const bool isStored = in.b("stored") != 0, isInside = side == Cmd::ITEM_INSIDE_MSG;
-    const HomeThing* const thing = findThing(player, id);
-    const bool isThere = thing && thing->isStored == isStored && thing->isInside() == isInside;
-    const HouseItemInfo* const info = isThere ? catalogue_.find(isInside, thing->item) : nullptr;
-    if (!info || ownArea(player) == -1) return;
+    const HomeThing* const thing = thingInReach(player, id, isInside, isStored);
+    const HouseItemInfo* const info = thing ? catalogue_.find(isInside, thing->item) : nullptr;
+    if (!info) return;
     const Price gain = info->resale();
     if (!earn(world_, player, gain)) return;
     std::erase_if(things(player), [id](const HomeThing& each) { return each.id == id; });

@@ -62,6 +62,14 @@ HomeThing* findThing(Player& owner, int id) {
   return found == all.end() ? nullptr : &*found;
 }
 
+HomeThing* thingInReach(Player& owner, int id, bool isInside, bool isStored) {
+  HomeThing* const thing = findThing(owner, id);
+  const int area = ownArea(owner);
+  if (!thing || area == -1 || thing->isStored != isStored || thing->isInside() != isInside) return nullptr;
+  const bool isHere = isStored ? (area > 0) == isInside : area == thing->area;
+  return isHere ? thing : nullptr;
+}
+
 static void writeThings(Reply& reply, const Player& owner, int area) {
   const auto& all = things(owner);
   const auto stands = [&](const HomeThing& each) { return each.area == area && !each.isStored; };

@@ -20,6 +20,9 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(HomeThing, id, item, area, x, y,
 extern const Kept<std::vector<HomeThing>> things;
 int broughtBy(const Player& owner);           // how many more there are than the house came with
 HomeThing* findThing(Player& owner, int id);  // none if there is none
+// Only what the owner can reach from where he is at home: what stands there, or lies in the storage of that
+// side. Who is there sees what becomes of it.
+HomeThing* thingInReach(Player& owner, int id, bool isInside, bool isStored);
 
 // The patterns of walls and floors, by area and room; 0: as the house came.
 constexpr int kAreas = 4, kRooms = 2;

@@ -53,16 +53,10 @@ static void tellRoomStorage(Player& owner, Request&) {
 
 // --- Putting away and taking out
 
-static HomeThing* ownThing(Player& player, int id, bool isInside, bool isStored) {
-  HomeThing* const thing = ownArea(player) == -1 ? nullptr : findThing(player, id);
-  const bool isHere = thing && thing->isInside() == isInside && (ownArea(player) > 0) == isInside;
-  return isHere && thing->isStored == isStored ? thing : nullptr;
-}
-
 static void putThing(World& world, Player& player, Request& in, bool isInside) {
   const int id = in.s("thing");
   if (!isInside) farmOf(world, player);  // its animals have lived until now
-  HomeThing* const thing = ownThing(player, id, isInside, false);
+  HomeThing* const thing = thingInReach(player, id, isInside, false);
   if (!thing) return;
   thing->isStored = true;
   Reply reply = about(isInside, Cmd::SUB_PUT_ITEM_TO_STORE);
@@ -73,7 +67,7 @@ static void putThing(World& world, Player& player, Request& in, bool isInside) {
 static void takeThing(World& world, Player& player, Request& in, bool isInside, const Ground& ground) {
   const int id = in.s("thing"), x = in.s("x"), y = in.s("y"), direction = in.s("direction");
   if (!isInside) farmOf(world, player);
-  HomeThing* const thing = ownThing(player, id, isInside, true);
+  HomeThing* const thing = thingInReach(player, id, isInside, true);
   if (!thing) return;
   const HomeThing placed{id, thing->item, ownArea(player), x, y, direction};
   if (!ground.isFreeFor(world, player, placed)) return refuse(player, words::somethingIsInTheWay);

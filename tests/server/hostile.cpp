@@ -40,6 +40,24 @@ struct Hostile : Device {
   Bot lan{"Lan"}, foe{"Foe"};
 };
 
+// Guests there would go on seeing it.
+TEST_F(Hostile, nobodySellsOrPutsAwayWhatStandsInAnotherRoom) {
+  foe.enter(server.gamePort());
+  FarmService home(foe.session);
+  const auto comeTo = [&](int area) {
+    home.getInfoHouse(area, foe.id);
+    const Message things = foe.wait(Cmd::GET_INFO_HOUSE);
+    return Bytes(things.r.getData().begin(), things.r.getData().end());
+  };
+  comeTo(1);
+  const Bytes before = comeTo(2);
+  const Bytes first = comeTo(1);
+  for (int id = 1; id <= 60; ++id) id % 2 ? home.SellItem(id, 1, false) : home.putItemToStoreInSide(id);
+  foe.finish();
+  EXPECT_EQ(comeTo(2), before);
+  EXPECT_LT(comeTo(1).size(), first.size());
+}
+
 // The list of those who are there has no room for so many parts.
 TEST_F(Hostile, nobodyClosesAPlaceWithClothes) {
   Bot giant("Giant");
@@ -311,20 +329,22 @@ TEST_F(Hostile, passwordsAreNotGuessedSideBySide) {
   logIn(phone, "Lan's phone", "12345");
   EXPECT_TRUE(comesIn(phone));
 
-  std::list<Bot> crowd;
-  constexpr int kMany = 20;
-  for (int i = 1; i <= kMany; ++i)
-    logIn(crowd.emplace_back("Foe"), "another", i == kMany ? "12345" : "wrong");
-  int heard = 0;
-  for (Bot& each : crowd) {
+  const auto isHeard = [&](Bot& who) {
     try {
-      EXPECT_FALSE(comesIn(each));
-      ++heard;
+      EXPECT_FALSE(comesIn(who));
+      return true;
     } catch (const std::runtime_error&) {  // sent away
-      EXPECT_TRUE(each.lost);
+      EXPECT_TRUE(who.lost);
+      return false;
     }
-  }
+  };
+  std::list<Bot> crowd;
+  for (int i = 0; i < 19; ++i) logIn(crowd.emplace_back("Foe"), "another", "wrong");
+  const auto heard = std::ranges::count_if(crowd, isHeard);
   EXPECT_EQ(heard, 5);
+  Bot late("Foe");  // their lines are read in any order: who guesses right comes after them
+  logIn(late, "another", "12345");
+  EXPECT_FALSE(isHeard(late));
   logIn(same, "Lan's phone", "12345");
   EXPECT_TRUE(comesIn(same));
 }
