@@ -33,10 +33,9 @@ namespace {
 
 constexpr const char* kUsage =
     "arrivals FOLDER [NAME]\n"
-    "Arrives everywhere, or only where the way's name has NAME in it, and two seconds later takes a picture "
-    "in\n"
-    "three windows and at coarser settings of the graphics, by day and by night. FOLDER gets them all, and\n"
-    "sheet.png.\n";
+    "Arrives everywhere, or only where the way's name has NAME in it, and two seconds later takes pictures\n"
+    "in three windows and at coarser settings of the graphics, by day and by night. FOLDER gets them all,\n"
+    "and sheet.png.\n";
 
 // From a place by one of its ways: a portal, or what one taps on the map of all places.
 struct Way {

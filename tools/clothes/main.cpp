@@ -15,10 +15,9 @@ namespace {
 
 constexpr const char* kUsage =
     "clothes FOLDER [NAME]\n"
-    "Dresses people in everything, or only in what has NAME in its name. They stand, turn away, walk and "
-    "sit:\n"
-    "each near by, and 5, 15 and 40 steps away from whom one plays. FOLDER gets a sheet for each setting of\n"
-    "the graphics, from 0 to 4.\n";
+    "Dresses people in everything, or only in what has NAME in its name. They stand, turn away, walk and\n"
+    "sit: each near by, and 5, 15 and 40 steps away from whom one plays. FOLDER gets a sheet for each\n"
+    "setting of the graphics, from 0 to 4.\n";
 
 struct Pose {
   int16_t action;

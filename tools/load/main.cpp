@@ -120,17 +120,24 @@ void run(int players, double length, int port, server::Server* own) {
 }  // namespace
 
 int main(int count, char** words) {
+  int players = 100, port = 0;  // 0: a server of its own
+  double length = 10;
+  try {
+    if (count > 1) players = std::stoi(words[1]);
+    if (count > 2) length = std::stod(words[2]);
+    if (count > 3) port = std::stoi(words[3]);
+  } catch (const std::exception&) {  // no number
+    return std::fputs(kUsage, stderr), 2;
+  }
   const auto folder = std::filesystem::temp_directory_path() / ("load-" + std::to_string(getpid()));
   int result = 0;
   try {
-    const int players = count > 1 ? std::stoi(words[1]) : 100;
-    const double length = count > 2 ? std::stod(words[2]) : 10;
     engine::keepAllIn(folder);
     std::optional<server::Server> own;
-    if (count < 4) own.emplace();
-    run(players, length, own ? own->gamePort() : std::stoi(words[3]), own ? &*own : nullptr);
+    if (port == 0) own.emplace();
+    run(players, length, own ? own->gamePort() : port, own ? &*own : nullptr);
   } catch (const std::exception& e) {
-    std::fprintf(stderr, "%s\n%s", e.what(), kUsage);
+    std::fprintf(stderr, "%s\n", e.what());
     result = 1;
   }
   engine::endSingles();
