@@ -10,6 +10,7 @@
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
+#include "server/people/inhabitants.h"
 #include "server/texts/media.h"
 
 namespace server {
@@ -44,11 +45,18 @@ static void storeEarlierOnes(World& world) {
   }
 }
 
+// Those of the town are drawn for the first who wants to see them: all at once would hold up each start.
+static Bytes pictureOf(World& world, Player& shown) {
+  if (isInhabitant(shown) && portraits(std::as_const(shown)).version == 0)
+    setPicture(world, shown, drawInhabitant(shown));
+  return world.storedFile(shown, kPicture);
+}
+
 static void send(World& world, Player& player, Request& in) {
   const int size = in.b("size");
-  const Player* const shown = world.find(in.i("player"));
+  Player* const shown = world.find(in.i("player"));
   in.s("version");
-  const Bytes jpeg = shown ? world.storedFile(*shown, kPicture) : Bytes();
+  const Bytes jpeg = shown ? pictureOf(world, *shown) : Bytes();
   if (jpeg.empty()) return;
   Reply reply(Cmd::MIREL_PROFILE);
   reply.b(pictureKinds::Picture)

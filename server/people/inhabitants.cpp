@@ -6,7 +6,6 @@
 #include "engine/text/drawPicture.h"
 #include "server/Feature.h"
 #include "server/World.h"
-#include "server/media/pictures.h"
 #include "server/social/clans.h"
 #include "server/social/profiles.h"
 #include "server/texts/inhabitants.h"
@@ -261,15 +260,16 @@ Text noticeOf(const Clan& clan) {
                                  : Text::plain(clan.notice);
 }
 
-static void draw(World& world, Player& player, const Inhabitant& who) {
+Bytes drawInhabitant(const Player& player) {
+  const Inhabitant& who = kAll[size_t(player.id - kFirst)];
   engine::PictureRow look;
   look.width = look.height = 256;
   look.look = {{"shape", "box"},     {"round", "0"},      {"flat", "1"},
                {"color", who.color}, {"emoji", who.face}, {"scale", "64"}};
-  setPicture(world, player, engine::encodeJpeg(engine::drawPicture(look)));
+  return engine::encodeJpeg(engine::drawPicture(look));
 }
 
-static void settle(World& world, Player& player, const Inhabitant& who) {
+static void settle(Player& player, const Inhabitant& who) {
   player.name = who.name;
   player.gender = who.gender;
   player.parts = who.parts;
@@ -282,12 +282,11 @@ static void settle(World& world, Player& player, const Inhabitant& who) {
   if (who.position == Membership::kOwner) founded(player) = clanFor(who.clan);
   if (who.clan > 0)
     memberships(player) = {who.clan, clanFor(who.clan).badge, who.position, who.coins / 20, 5};
-  draw(world, player, who);
 }
 
 static const Feature inhabitants([](World& world) {
   for (int32_t id = kFirst; const Inhabitant& each : kAll) {
-    if (!world.find(id)) settle(world, world.add(id), each);
+    if (!world.find(id)) settle(world.add(id), each);
     ++id;
   }
 });

@@ -1,4 +1,5 @@
 #pragma once
+#include "client/base/Bytes.h"
 #include "server/Text.h"
 #include "server/social/clans.h"
 
@@ -10,5 +11,6 @@ Text introOf(const Player& player);
 Text noticeOf(const Clan& clan);
 // One of those: nobody ever logs in as him.
 bool isInhabitant(const Player& player);
+Bytes drawInhabitant(const Player& player);  // a picture of him
 
 }  // namespace server

@@ -210,6 +210,14 @@ TEST_F(ThingsToDo, townspeopleAnswer) {
   EXPECT_EQ(lan.wait(Cmd::ADD_FRIEND).r.ReadInt(), vy);
   lan.park.requestChatToPlayer(vy, "Hello!", "", 0);
   EXPECT_EQ(lan.wait(Cmd::CHAT_TO_PLAYER).r.ReadInt(), vy);
+  for (int time = 0; time < 2; ++time) {  // drawn, and kept
+    lan.global.getMirelProfile(vy, 0, 0);
+    Message picture = lan.wait(Cmd::MIREL_PROFILE);
+    picture.r.ReadShort();  // what it is, and its size
+    EXPECT_EQ(picture.r.ReadInt(), vy);
+    EXPECT_EQ(picture.r.ReadShort(), 1) << "the first version";
+    EXPECT_GT(picture.r.ReadInt(), 1000) << "bytes";
+  }
 }
 
 TEST_F(ThingsToDo, aLongWalkMakesARegular) {
