@@ -50,7 +50,8 @@ TEST_F(Luck, theRouletteStopsAtEachSlotAtEachSpeed) {
       const int slot = turn % kSlots;
       wheel.timeLapRotate = speed;
       wheel.setDisRoulet("", slot);
-      EXPECT_TRUE(runUntil([&] { return !wheel.isRotate; }));
+      for (int left = 1000; wheel.isRotate && left > 0; --left) wheel.step();
+      EXPECT_FALSE(wheel.isRotate);
       EXPECT_LE(toSlot(wheel.object().euler().z, slot), 11) << slot << " at speed " << speed;
     }
 }
