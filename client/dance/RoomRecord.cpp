@@ -26,3 +26,11 @@ int8_t RoomRecord::readListed(myReader& in) {
   for (int left = in.ReadByte(); left > 0; --left) arrPlayer.push_back(in.ReadSByte());
   return kind;
 }
+
+RoomInvitation::RoomInvitation(myReader& in) {
+  in.ReadInt();  // who asks
+  name = in.ReadUTF();
+  room.readPlace(in);
+  pass = in.ReadUTF();
+  room.readOwned(in);
+}

@@ -21,3 +21,10 @@ struct RoomRecord {
 
   bool operator==(const RoomRecord&) const = default;
 };
+
+// Somebody in a room asks the player to come there.
+struct RoomInvitation {
+  explicit RoomInvitation(myReader& in);
+  std::string name, pass;  // who asks, and what opens the room
+  RoomRecord room;
+};

@@ -173,20 +173,13 @@ struct Invitable {
   std::vector<InviteFriendScr::PlayerRequest> players;
 };
 
-struct Invitation {
-  explicit Invitation(myReader& in) {
-    in.ReadInt();  // who asks
-    name = in.ReadUTF();
-    room.readPlace(in);
-    pass = in.ReadUTF();
-    room.readOwned(in);
-  }
+struct Invitation : RoomInvitation {
+  using RoomInvitation::RoomInvitation;
   void apply() const {
-    FindRoomScreen::gI().onInvited(name + MyTT::moivaophongnhay,
-                                   [room = room, pass = pass] { WaitingRoomScr::gI().join(room, pass); });
+    FindRoomScreen::gI().onInvited(name + MyTT::moivaophongnhay, [room = RoomInfo{room}, pass = pass] {
+      WaitingRoomScr::gI().join(room, pass);
+    });
   }
-  std::string name, pass;
-  RoomInfo room;
 };
 
 using Cmd = Cmd_Message;

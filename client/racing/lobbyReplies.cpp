@@ -88,21 +88,13 @@ struct CheckPoints {
 
 // --- An invitation from a room
 
-struct Invitation {
-  explicit Invitation(myReader& in) {
-    in.ReadInt();  // who asks
-    name = in.ReadUTF();
-    room.readPlace(in);
-    pass = in.ReadUTF();
-    room.readOwned(in);
-  }
+struct Invitation : RoomInvitation {
+  using RoomInvitation::RoomInvitation;
   void apply() const {
-    RaceFindRoomScreen::gI().onInvited(name + MyTT::MoiVaoPhongDua, [room = room, pass = pass] {
+    RaceFindRoomScreen::gI().onInvited(name + MyTT::MoiVaoPhongDua, [room = RaceRoomInfo{room}, pass = pass] {
       RaceWaitingRoomScr::gI().join(room, pass);
     });
   }
-  std::string name, pass;
-  RaceRoomInfo room;
 };
 
 bool isInLobby() {
