@@ -6,6 +6,7 @@
 
 #include "benchmarks/Game.h"
 #include "client/app/inStep.h"
+#include "client/base/maps.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/login/CreateCharScr.h"
@@ -25,7 +26,7 @@ constexpr int kGuests = 60, kFirst = 1000;
 constexpr int16_t kClothes[]{1, 2, 4, 6, 8};
 
 void fillHall() {
-  MapLoader::gI().loadMapWedding(server::kHallMap);
+  MapLoader::gI().loadMapWedding(maps::kWeddingHall);
   Wedding::gI().isOnWedding = true;
   for (int id = kFirst; id < kFirst + kGuests + 2; ++id) {
     auto guest = std::make_unique<Mirel>(id, "guest");

@@ -9,6 +9,7 @@
 #include <set>
 #include <thread>
 
+#include "client/data/assetIds.h"
 #include "client/data/tables/files.h"
 #include "content/AssetList.h"
 #include "content/Dictionary.h"
@@ -21,9 +22,6 @@ namespace fs = std::filesystem;
 namespace content {
 
 using Json = nlohmann::json;
-
-// The overview map comes with the client; it counts as installed in this version.
-static constexpr int16_t kOverviewVersion = 22682;
 
 static void write(const fs::path& path, engine::BytesView bytes) {
   fs::create_directories(path.parent_path());
@@ -97,9 +95,10 @@ AssetList Building::listed(const std::vector<Item>& items, const Workshop& shop)
   for (auto& item : items) {
     if (!item.asset) continue;
     auto& [kind, id] = *item.asset;
-    const bool isOverview = kind == AssetKind::Scene && id == "1001";
+    const bool isOverview = kind == AssetKind::Scene && id == assetIds::kOverview;
     assets.add(kind, id,
-               {isOverview ? kOverviewVersion : item.version, item.size, shop.first_.contains(*item.asset)});
+               {isOverview ? assetIds::kOverviewVersion : item.version, item.size,
+                shop.first_.contains(*item.asset)});
   }
   return assets;
 }

@@ -11,8 +11,9 @@ constexpr int kPetArena = 3, kWeddingGarden = 6, kHall = 5, kCafe = 8, kStreet =
               kOverview = 15, kShops = 16, kSquare = 17, kDanceLobby = 18, kBeach = 21;
 
 // From these on
-constexpr int kFirstWaitingRoom = 100, kBeachWaitingRoom = 160, kFirstWedding = 200, kFirstOfServer = 500;
-constexpr int kTownHouses = 505, kDollsGame = 506;
+constexpr int kFirstWaitingRoom = 100, kDanceArena = 103, kBeachWaitingRoom = 160, kFirstWedding = 200,
+              kFirstOfServer = 500;
+constexpr int kWeddingHall = 350, kTownHouses = 505, kDollsGame = 506;
 constexpr int kFirstHome = 9000;  // the rooms and yards of players
 
 constexpr engine::Vec2 kHomeAt{100, -400};  // where houses and yards lie in the world

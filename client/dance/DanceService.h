@@ -23,7 +23,7 @@ class DanceService : public MessageControler {
   // --- In a room
   void doReady(bool ready);
   void doStart();
-  void doLoaded(int state);  // 1: the match is loaded; 2: back from it
+  void doLoaded(int state);  // one of `loadedKinds`
   void doSelectedMusic(int id, int sanNhay, int type, int doKho, int mode);
   void changeStatusDance(bool plays, int team);  // team -1: none is asked for
   void addPlayerToBoard();

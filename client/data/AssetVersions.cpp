@@ -4,9 +4,9 @@
 
 #include "client/base/RMS.h"
 #include "client/data/DataDownloader.h"
+#include "client/data/assetIds.h"
 
 static constexpr int8_t kTownKind = 3;
-static constexpr const char* kTown = "1001";
 
 std::string AssetVersions::key(int8_t kind, std::string_view id) {
   return std::to_string(kind).append(",").append(id);
@@ -43,13 +43,12 @@ static bool isDanceFloor(int8_t kind, std::string_view id) {
 
 // The town is large: nobody waits for it, it comes by itself.
 void AssetVersions::fetchTown(VerInfo& town) {
-  constexpr int16_t kFirst = 22682;
   const bool isNew = town.curVer < 0;
   if (isNew) {
-    town.newVer = kFirst;
-    UpdateVersion(kTownKind, kTown);
+    town.newVer = assetIds::kOverviewVersion;
+    UpdateVersion(kTownKind, assetIds::kOverview);
   }
-  if (isNew || town.curVer != town.newVer) DataDownloader::music().Download(kTownKind, kTown);
+  if (isNew || town.curVer != town.newVer) DataDownloader::music().Download(kTownKind, assetIds::kOverview);
 }
 
 bool AssetVersions::CheckVersion(int8_t kind, std::string_view id, bool isExists) {
@@ -59,6 +58,6 @@ bool AssetVersions::CheckVersion(int8_t kind, std::string_view id, bool isExists
   VerInfo& asset = found->second;
   if (asset.curVer < 0) asset.curVer = RMS::Get(found->first);
   if (isExists && isDanceFloor(kind, id)) return true;
-  if (kind == kTownKind && id == kTown) return fetchTown(asset), true;
+  if (kind == kTownKind && id == assetIds::kOverview) return fetchTown(asset), true;
   return asset.curVer >= 0 && asset.curVer == asset.newVer;
 }

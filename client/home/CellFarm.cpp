@@ -7,6 +7,7 @@
 #include "client/base/timeTexts.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
+#include "client/data/assetIds.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/data/tables/TreeTable.h"
 #include "client/shell/Main.h"
@@ -101,12 +102,11 @@ void CellFarm::showStage(int stage) {
 
 // Thirst, or that it has been fed: once it is large enough to stand out, and until it is ripe.
 void CellFarm::showMark() {
-  constexpr int kThirst = 10000, kFed = 10001;
   shownHeal_ = statusHeal;
   if (healObj_) healObj_->destroy();
   if (shownStage_ != kLarge || (statusHeal != Thirsty && statusHeal != Fed)) return;
-  const auto asset =
-      AssetManager::gI().GetAsset(AssetKind::HouseModel, statusHeal == Thirsty ? kThirst : kFed, true);
+  const auto asset = AssetManager::gI().GetAsset(
+      AssetKind::HouseModel, statusHeal == Thirsty ? assetIds::kThirst : assetIds::kFed, true);
   const TemplatePtr model = asset->HasData() ? asset->GetAsset() : nullptr;
   if (!model) {
     shownHeal_ = -1;  // it is on its way

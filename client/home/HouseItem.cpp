@@ -8,6 +8,7 @@
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
+#include "client/data/assetIds.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/home/HouseScr.h"
 #include "client/texts/home.h"
@@ -20,7 +21,6 @@
 using namespace engine;
 
 static constexpr int kWallHung = HouseItem::TYPE_WALL;
-static constexpr int16_t kPlotModel = 9999;  // and its icon
 static constexpr std::string_view kLamplit = "DayNight";
 
 HouseItem::HouseItem(int16_t ID, int16_t IDInfo, int8_t KindInOut)
@@ -32,7 +32,7 @@ HouseItem::~HouseItem() = default;
 void HouseItem::readInfo() {
   if (isPlot()) {
     name = MyTT::odat;
-    IDIcon = IDModel = kPlotModel;
+    IDIcon = IDModel = assetIds::kPlot;
     return;
   }
   const auto info = GameData::gI().houseItems->getHouseItemInfo(IDInfo, KindInOut);
@@ -70,9 +70,8 @@ void HouseItem::update() {
 }
 
 void HouseItem::loadObj() {
-  constexpr int kPaintTool = 9998;
   if (!asset_) {
-    const int model = kind == Covers ? kPaintTool : IDModel;
+    const int model = kind == Covers ? assetIds::kPaintBucket : IDModel;
     asset_ = AssetManager::gI().GetAsset(AssetKind::HouseModel, model, true);
   }
   if (const TemplatePtr model = asset_->HasData() ? asset_->GetAsset() : nullptr) return makeModel(model);

@@ -6,6 +6,7 @@
 #include "client/characters/WornPart.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
+#include "client/data/assetIds.h"
 #include "client/data/tables/AnimTable.h"
 #include "client/home/kinds.h"
 #include "client/login/CreateCharScr.h"
@@ -52,7 +53,7 @@ struct Own {
     AnimTable& anims = *GameData::gI().anims;
     if (!anims.isStartLoadFullAnim) anims.AddAnim(false, true);
     ReconnectInfo::gI().checkReconnect(id);
-    AssetManager::gI().GetAsset(AssetKind::HouseModel, 2090, true);  // before it first shows
+    AssetManager::gI().GetAsset(AssetKind::HouseModel, assetIds::kBus, true);  // before it first shows
   }
 };
 

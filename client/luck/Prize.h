@@ -4,12 +4,14 @@
 #include <string>
 #include <vector>
 
+#include "client/luck/kinds.h"
+
 class MyImage;
 class myReader;
 
 // What the wheels have to give.
 struct Prize {
-  enum Kind : int8_t { Coins, Gems, LockedGems, Experience, Clothes, Item };
+  using enum prizeKinds::Kind;
   int8_t kind = Coins;
   int16_t id = 0;  // of its picture; of the part or the item itself
   int32_t amount = 0;

@@ -14,3 +14,8 @@ namespace rouletteKinds {
 enum : int8_t { Prizes = 0, Won = 1, Notice = 2, SpinsLeft = 3 };
 enum : int8_t { Ask = 2, Turn = 1 };
 }  // namespace rouletteKinds
+
+// Of a prize, which both wheels tell with its number.
+namespace prizeKinds {
+enum Kind : int8_t { Coins, Gems, LockedGems, Experience, Clothes, Item };
+}

@@ -6,6 +6,7 @@
 #include "client/base/layers.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
+#include "client/data/assetIds.h"
 #include "client/shell/Main.h"
 #include "client/world/CameraPlayer.h"
 #include "engine/animation/Animation.h"
@@ -25,11 +26,10 @@ DanceCamera::~DanceCamera() { StopMotionCamera(); }
 static Object* eye() { return Main::main() && Main::gI().camera ? &Main::gI().camera->object() : nullptr; }
 
 bool DanceCamera::LoadCamera() {
-  constexpr const char* kRig = "8888";
   if (goCameraDance_) return true;
   if (!rig_) {
     goCameraIntro_ = instantiate("Camera/InTro");
-    rig_ = AssetManager::gI().GetAssetAsync(AssetKind::Song, kRig, true);
+    rig_ = AssetManager::gI().GetAssetAsync(AssetKind::Song, std::to_string(assetIds::kDanceCameras), true);
   }
   const TemplatePtr rig = rig_->GetAsset();
   if (!rig) return rig_->error;

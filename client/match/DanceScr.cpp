@@ -8,6 +8,7 @@
 #include "client/match/IconInDancePopup.h"
 #include "client/match/ReadData.h"
 #include "client/match/ScoreScreenPopUp.h"
+#include "client/match/kinds.h"
 #include "client/media/ScreenshotManager.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
@@ -165,7 +166,7 @@ void DanceScr::backToRoom(bool isAlone) {
   if (!stayInHall()) MapLoader::gI().loadMapWait(room);
   WaitingRoomScr::gI().comeBack();
   if (isAlone) addQuickMsg(MyTT::koconnguoichoitrongphong);
-  DanceService::gI().doLoaded(2);
+  DanceService::gI().doLoaded(loadedKinds::Back);
   BackgroundMusic::gI().idMusic = song;  // it goes on in the room
   BackgroundMusic::gI().doActionMusic(BackgroundMusic::LOAD);
 }

@@ -7,6 +7,7 @@
 #include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/dance/danceNames.h"
+#include "client/match/kinds.h"
 #include "client/shell/StoredSettings.h"
 #include "client/texts/dance.h"
 #include "client/texts/match.h"
@@ -86,7 +87,7 @@ void DanceScr::loadStep() {
   match->places.setPos(match->listDancer, match->start.DanceMode, match->start.idUser,
                        match->map.canChangeCouple1);
   match->camera.SwitchCamera(DanceCamera::NOMOTIONCAMERA);
-  if (!match->isREPLAY) DanceService::gI().doLoaded(1);
+  if (!match->isREPLAY) DanceService::gI().doLoaded(loadedKinds::Loaded);
   if (match->isREPLAY || match->isGamePlaying) beginIntro();
 }
 

@@ -13,6 +13,11 @@ namespace recordKinds {
 enum : int8_t { Measure = 0 };
 }
 
+// Of `Cmd_Message::LOADED_DANCE`, which races share: ready to begin, and back in the room.
+namespace loadedKinds {
+enum : int8_t { Loaded = 1, Back = 2 };
+}
+
 // Of `Cmd_Message::COUBLE_DANCE`.
 namespace coupleKinds {
 enum : int8_t { Invite = 1, Changed = 2 };

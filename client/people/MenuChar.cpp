@@ -13,6 +13,7 @@
 #include "client/net/ParkService.h"
 #include "client/people/MenuNPC.h"
 #include "client/people/actionsWith.h"
+#include "client/people/kinds.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/world/Load.h"
@@ -55,11 +56,10 @@ void MenuChar::startAt(Mirel& who) {
 }
 
 static void doSelectedPlayer(const Taps::Tapped& tapped) {
-  constexpr int32_t kFirstWithOwnMenu = 2'000'000'001;
   Mirel* const who = Load::gI().getMirel(tapped.number(1));
   if (!who || who->isOwn()) return;
   Load::gI().focusPlayer = *who;
-  who->ID < kFirstWithOwnMenu ? MenuChar::gI().startAt(*who) : MenuNPC::gI().startInteractNPC(*who);
+  who->ID < kFirstWithMenu ? MenuChar::gI().startAt(*who) : MenuNPC::gI().startInteractNPC(*who);
 }
 
 static const Taps::ByName people{{"mirel", doSelectedPlayer}};

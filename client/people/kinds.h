@@ -3,6 +3,9 @@
 
 // The kinds of messages, their first byte, as the client and the server write them.
 
+// People whom the server plays have ids from this one on, when they have menus of their own.
+constexpr int32_t kFirstWithMenu = 2'000'000'001;
+
 // Of `Cmd_Message::ORDER_FOOD`.
 namespace foodKinds {
 enum : int8_t { Order = 0, Deliver = 1, Serve = 2, Bring = 3, Brought = 4, End = 5 };

@@ -5,9 +5,11 @@
 
 #include "client/data/GameData.h"
 #include "client/data/MyAsset.h"
+#include "client/data/assetIds.h"
 #include "client/data/tables/PartTable.h"
 #include "client/racing/RaceHud.h"
 #include "client/racing/RaceService.h"
+#include "client/racing/lanes.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
@@ -30,9 +32,8 @@ struct CarModel {
 
 // The own one, or else the one that everybody can drive.
 CarModel carOf(const Mirel& driver) {
-  constexpr int16_t kPlain = 3898;
   const SeriPartPtr own = driver.clothes.getSeriByZorder(ItemPart::XE_HOI);
-  for (const int16_t id : {own ? own->idPart : kPlain, kPlain}) {
+  for (const int16_t id : {own ? own->idPart : assetIds::kFirstCar, assetIds::kFirstCar}) {
     const auto part = GameData::gI().parts->getPart(id);
     auto asset = part ? Body::modelOf(*part) : nullptr;
     if (asset && !asset->error) return {id, std::move(asset)};
@@ -91,7 +92,6 @@ void RaceScr::CreateNewCar(const Racer& racer, bool isBot) {
   model.setPosition(start.position());
   model.setRotation(start.rotation());
 
-  constexpr float kLane = 50, kLeft = -150;
   RaceCarObj& car = RaceCarObj::make(model, id);
   car.IDPlayer = racer.driver->ID;
   car.totalLap = totalLap;
@@ -101,7 +101,7 @@ void RaceScr::CreateNewCar(const Racer& racer, bool isBot) {
   racer.driver->tag.destroyCircleDance();
   racer.driver->tag.destroyCircleWaitRoom();
   car.setPlayer(*racer.driver);
-  car.SetLapWP(track_->line(), float(racer.slot) * kLane + kLeft);
+  car.SetLapWP(track_->line(), -lanes::beside(racer.slot));
   car.rank = racer.slot;
   raceCars.emplace_back(car);
   const int32_t team = start_.isTeam ? racer.driver->team : -1;

@@ -4,6 +4,7 @@
 #include "client/dance/DanceService.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/RaceCarTable.h"
+#include "client/match/kinds.h"
 #include "client/net/GlobalService.h"
 #include "client/pets/PetManager.h"
 #include "client/racing/RaceFindRoomScreen.h"
@@ -28,8 +29,6 @@
 #include "engine/render/Camera.h"
 
 using namespace engine;
-
-static constexpr int kLoaded = 1;
 
 static const At gone(Moment::PlayerGone, [](int32_t id) {
   if (RaceScr* const race = RaceScr::running()) race->playerGone(id);
@@ -99,7 +98,7 @@ void RaceScr::update() {
   if (fillers_) fillers_->update();
   if (phase_ == Phase::Loading) return BeginRace();
   if (phase_ == Phase::Placed && !MsgPopup::gI().isCurrent()) {
-    DanceService::gI().doLoaded(kLoaded);
+    DanceService::gI().doLoaded(loadedKinds::Loaded);
     phase_ = Phase::Loaded;
   }
   play();
@@ -172,10 +171,9 @@ void RaceScr::back() {
     RaceService::gI().getListRoomRace();  // with the list comes the lobby
     return MsgPopup::gI().startWaiting();
   }
-  constexpr int kBack = 2;
   RaceWaitingRoomScr::gI().comeBack();
   MsgPopup::gI().end();
-  DanceService::gI().doLoaded(kBack);
+  DanceService::gI().doLoaded(loadedKinds::Back);
 }
 
 // Whatever comes next, another screen, another place or a restart, begins with this.

@@ -1,11 +1,11 @@
 #pragma once
-#include <cmath>
 #include <cstdint>
 #include <string>
 
 #include "client/base/CastType.h"
 #include "client/base/Price.h"
 #include "client/net/GlobalService.h"
+#include "client/stalls/fee.h"
 
 // Something that can be sold at a stall, or lies there already. `normalPrice` is that of one piece.
 struct ItemShopSell : StallItem {
@@ -14,14 +14,12 @@ struct ItemShopSell : StallItem {
 
   int32_t minPrice = 0, maxPrice = 0;
   int8_t typeMoneySell = XU, typeMoneyFee = XU;
-  int32_t percentFee = 0;  // in hundred thousandths of the price
+  int32_t percentFee = 0;  // see fee.h
   std::string outDate;
 
   Price price() const { return {typeMoneySell == XU ? Money::Coins : Money::Gems, int32_t(normalPrice)}; }
   int64_t total() const { return price().total(numberItem); }
-  int64_t fee() const {  // in single precision, as the server counts it
-    return std::max(int64_t(std::floor(float(percentFee) / 100'000 * float(total()))), int64_t(1));
-  }
+  int64_t fee() const { return stallFee(percentFee, total()); }
   CastType entry() const {
     CastType entry = CastType::of(typeItem == CLOTH  ? CastType::CLOTH
                                   : typeItem == ITEM ? CastType::ITEMKIT

@@ -5,6 +5,7 @@
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
+#include "client/data/assetIds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
@@ -31,7 +32,7 @@ static const At left(Moment::PlaceLeft, [] { TownStreet::gI().rebuild(); });
 
 TownStreet::Site::Site(NhaPho what)
     : house(std::move(what)),
-      nha(house.userid == NhaPho::kForSale ? Part(15000, "MuaNhaPoint")
+      nha(house.userid == NhaPho::kForSale ? Part(assetIds::kSiteForSale, "MuaNhaPoint")
                                            : Part(house.idmodel, "Model " + std::to_string(house.idmodel))) {
   for (const NhaPho::NgoaiThat& each : house.listNgoaiThat)
     ngoaiThat.emplace_back(each.iditem, "Model ngoai that " + std::to_string(each.iditem));

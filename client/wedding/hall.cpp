@@ -23,7 +23,7 @@
 static const At left(Moment::PlaceLeft, [] { Wedding::gI().isOnWedding = false; });
 
 // One looks along the aisle, to the altar.
-static const maps::Rows rowOfHall{{.map = 350, .view = {0, 50, 188}}};
+static const maps::Rows rowOfHall{{.map = maps::kWeddingHall, .view = {0, 50, 188}}};
 
 static const Portals portals{{"wedding2", [] {
                                 MsgPopup::gI().startWaiting();

@@ -2,6 +2,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
+#include "client/data/assetIds.h"
 #include "client/net/ParkService.h"
 #include "client/pets/PetManager.h"
 #include "client/shell/Canvas.h"
@@ -19,7 +20,6 @@
 
 using namespace engine;
 
-static constexpr int kBus = 2090;
 static constexpr const char *kDriveUp = "run 0", *kDriveAway = "run 1";
 
 static const Portals portals{{"bus", [] { Bus::gI().loadBus(Bus::Leaving); }}};
@@ -53,7 +53,7 @@ void Bus::loadBus(Ride ride) {
   if (!stop || !Mirel::own()) return;
   if (!bus_)
     if (const TemplatePtr model =
-            AssetManager::gI().LoadAsset(AssetKind::HouseModel, std::to_string(kBus), true)) {
+            AssetManager::gI().LoadAsset(AssetKind::HouseModel, std::to_string(assetIds::kBus), true)) {
       bus_ = instantiate(*model);
       bus_->name = "BUS_model";
       door_ = bus_->findDeep("diemdau_xebus");

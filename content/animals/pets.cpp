@@ -5,6 +5,7 @@
 #include "content/animals/Animal.h"
 #include "content/models.h"
 #include "content/people/babies.h"
+#include "content/tables/modelIds.h"
 
 using namespace engine;
 
@@ -190,15 +191,14 @@ ClipPtr forBabiesToo(const ClipPtr& trick) {
 }
 
 // Over a coat that has been brushed.
-constexpr int kShinyCoat = 730;
-constexpr const char* kGlints = R"(
+constexpr const char* kShinyCoat = R"(
   <Particles name="730" position="0 7 0" shape="sphere" extent="6" rate="7" speed="0 1" lifetime="0.6 1" size="2 4"
              turn="0 90" spin="-40 40" inWorld="false" colors="#ffffff00, #ffffff, #ffffff00">
     <material shader="Legacy Shaders/Particles/Alpha Blended" texture="Particle/glint"/>
   </Particles>)";
 
 const Adds pets([](Workshop& shop) {
-  shop.addPack(AssetKind::Scene, kShinyCoat, [](AssetPack& pack) { pack.setTemplate(kGlints); });
+  shop.addPack(AssetKind::Scene, kGlints, [](AssetPack& pack) { pack.setTemplate(kShinyCoat); });
   for (auto& pet : allPets())
     shop.addPack(AssetKind::Scene, pet.scene,
                  [animal = pet.animal](AssetPack& pack) { makePet(pack, animal); });

@@ -1,6 +1,7 @@
 #include <cmath>
 #include <sstream>
 
+#include "client/data/assetIds.h"
 #include "content/cars/Car.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
@@ -136,7 +137,7 @@ const Adds cars([](Workshop& shop) {
   const auto add = [&](int part, const Car& car) {
     shop.addPack(AssetKind::Part, part, [car](AssetPack& pack) { makeCar(pack, car); });
   };
-  add(3898, {.paint = {0.95f, 0.42f, 0.38f, 1}});
+  add(assetIds::kFirstCar, {.paint = {0.95f, 0.42f, 0.38f, 1}});
   add(3899, {.length = 62, .rows = 2, .hasPet = true, .paint = {0.45f, 0.78f, 0.72f, 1}});
   add(3900, {.shape = Car::Low, .length = 54, .paint = {0.36f, 0.5f, 0.95f, 1}});
   add(3901, {.shape = Car::Buggy, .length = 52, .wheel = 6.4f, .paint = {1, 0.72f, 0.26f, 1}});

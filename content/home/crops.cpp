@@ -1,6 +1,7 @@
 // What grows on the plots. "1" to "3" are its stages, "5" is ripe.
 #include <cmath>
 
+#include "client/data/assetIds.h"
 #include "content/home/Furniture.h"
 
 using namespace engine;
@@ -113,10 +114,10 @@ const Adds crops([](Workshop& shop) {
                       {Crop::Bush, {0.55f, 0.3f, 0.62f, 1}}};
   int id = 1301;
   for (const Crop& crop : all) Furniture::add(shop, id++, 1, 1, [crop](Furniture& f) { grow(f, crop); });
-  Furniture::add(shop, 9998, 1, 1, paintBucket);
-  Furniture::add(shop, 9999, 1, 1, plot);
-  Furniture::add(shop, 10000, 1, 1, thirst);
-  Furniture::add(shop, 10001, 1, 1, sparkle);
+  Furniture::add(shop, assetIds::kPaintBucket, 1, 1, paintBucket);
+  Furniture::add(shop, assetIds::kPlot, 1, 1, plot);
+  Furniture::add(shop, assetIds::kThirst, 1, 1, thirst);
+  Furniture::add(shop, assetIds::kFed, 1, 1, sparkle);
 });
 
 }  // namespace

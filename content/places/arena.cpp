@@ -5,6 +5,7 @@
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/places/petTrack.h"
 #include "content/races/scenery.h"
 
 using namespace engine;
@@ -13,8 +14,9 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-constexpr float kLane = 20, kFirstLane = -50, kEnd = 480;
-const Color kLanes[]{kCoral, kSun, kMint, kSky, kLilac, kWhite};  // from the far one on, as on the board
+constexpr float kEnd = 480;
+const Color kLanes[petTrack::kLanes]{kCoral, kSun,   kMint,
+                                     kSky,   kLilac, kWhite};  // from the far one on, as on the board
 
 void pawPrint(Grounds& arena, Vec2 at, float yaw, Color color, float height) {
   const float a = glm::radians(yaw);
@@ -29,12 +31,12 @@ void pawPrint(Grounds& arena, Vec2 at, float yaw, Color color, float height) {
 void track(Grounds& arena) {
   arena.disc({0, 0}, 1400, {0.58f, 0.82f, 0.48f, 1}, 0, Cover::Lawn);
   arena.path({{-kEnd - 20, 0}, {kEnd + 20, 0}}, 142, kWhite, 0.1f);
-  for (int lane = 0; lane < 6; ++lane) {  // of mown grass: it is behind everybody's head
-    const float z = kFirstLane + kLane * float(lane);
+  for (int lane = 0; lane < petTrack::kLanes; ++lane) {  // of mown grass: it is behind everybody's head
+    const float z = petTrack::middleOf(lane);
     const Color grass = lane % 2 ? Color(0.53f, 0.78f, 0.5f, 1) : Color(0.58f, 0.82f, 0.54f, 1);
-    arena.path({{-kEnd, z}, {kEnd, z}}, kLane - 1.2f, grass, 0.2f, Cover::Lawn);
+    arena.path({{-kEnd, z}, {kEnd, z}}, petTrack::kWide - 1.2f, grass, 0.2f, Cover::Lawn);
     for (const float end : {-1.f, 1.f})  // whose lane it is
-      arena.path({{end * 434, z}, {end * kEnd, z}}, kLane - 1.2f, kLanes[lane], 0.24f);
+      arena.path({{end * 434, z}, {end * kEnd, z}}, petTrack::kWide - 1.2f, kLanes[lane], 0.24f);
     for (int i = -6; i <= 6; ++i)  // one sees by them how fast the pets are
       pawPrint(arena, {60 * float(i) + (lane % 2 ? 15.f : -15.f), z}, -90, glm::mix(grass, Color(1), 0.35f),
                0.24f);
@@ -46,7 +48,7 @@ void track(Grounds& arena) {
   for (int i = 0; i < 12; ++i)  // from the winners to the bets
     pawPrint(arena, {-46 + 8 * float(i), 126 + 4 * std::sin(float(i) * 0.5f) + (i % 2 ? 3.f : -3.f)}, 90,
              {0.87f, 0.75f, 0.6f, 1}, 0.18f);
-  for (const float x : {420.f, -420.f})  // start and finish
+  for (const float x : {petTrack::kStart, petTrack::kFinish})
     for (int row = 0; row < 2; ++row)
       for (int i = 0; i < 24; ++i)
         arena.path(
@@ -147,7 +149,7 @@ void board(Grounds& arena) {
     for (int i = 0; i < 34; ++i)
       field(it, {kCell * (16.5f - float(i)), kMiddle + 9 - kCell * float(row), kZ + 2.2f}, Vec2(kCell / 2),
             (i + row) % 2 ? kWhite : kDark);
-  for (int lane = 0; lane < 6; ++lane) {
+  for (int lane = 0; lane < petTrack::kLanes; ++lane) {
     const float x = 42.5f - 17 * float(lane);
     it.paint(shining(kLanes[lane])).ball({x, kMiddle - 3.4f, kZ + 2}, {6.6f, 6.6f, 1.2f}, 16);
     text(arena, std::to_string(lane + 1), {x, kMiddle - 3.4f, kZ + 3.6f}, 9, "#3a3552");

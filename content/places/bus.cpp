@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/data/assetIds.h"
 #include "content/Workshop.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
@@ -98,9 +99,8 @@ MeshPtr body() {
 }
 
 const Adds bus([](Workshop& shop) {
-  constexpr int kBus = 2090;
-  shop.loadFirst(AssetKind::HouseModel, kBus);
-  shop.addPack(AssetKind::HouseModel, kBus, [](AssetPack& pack) {
+  shop.loadFirst(AssetKind::HouseModel, assetIds::kBus);
+  shop.addPack(AssetKind::HouseModel, assetIds::kBus, [](AssetPack& pack) {
     pack.add(modelOf(body(), "mesh"), "bus");
     Sculptor light;  // on the road before it, at night
     addFoot(light, {0, -84}, {24, 34}, 0, {1, 0.84f, 0.58f, 0.75f});

@@ -1,4 +1,5 @@
 // The cameras of a match: the flight with which it begins, and the mounts between which it changes.
+#include "client/data/assetIds.h"
 #include "content/Workshop.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
@@ -43,7 +44,7 @@ Model introRig() {
 }
 
 const Adds cameras([](Workshop& shop) {
-  shop.addPack(AssetKind::Song, 8888, [](AssetPack& pack) {
+  shop.addPack(AssetKind::Song, assetIds::kDanceCameras, [](AssetPack& pack) {
     pack.add(danceRig(), "rig");
     pack.setTemplate(R"(<Model file="rig" name="8888"><Animation clip="rig#fly" autoPlay="false"/></Model>)");
   });

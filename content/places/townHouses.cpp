@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "client/base/maps.h"
+#include "client/data/assetIds.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
@@ -17,7 +18,6 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-constexpr int kSites = 8;
 constexpr float kBend = 700, kMiddle = 560;  // the radius of the row of houses, and how far before them
 
 const Color kGrass{0.62f, 0.83f, 0.5f, 1}, kLawn{0.7f, 0.89f, 0.56f, 1}, kPaving{0.95f, 0.9f, 0.82f, 1},
@@ -31,13 +31,13 @@ struct Spot {
 };
 Spot spot(float along, float before = 0) {
   constexpr float kStep = 0.137f;  // radians
-  const float a = (float(kSites - 1) / 2 - along) * kStep, radius = kBend - before;
+  const float a = (float(kTownSites - 1) / 2 - along) * kStep, radius = kBend - before;
   return {{radius * std::sin(a), kMiddle - radius * std::cos(a)}, -glm::degrees(a)};
 }
 
 void band(Grounds& street, float before, float width, Color color, float height, Cover cover) {
   std::vector<Vec2> line;
-  for (float along = -2; along <= kSites + 1; along += 0.5f) line.push_back(spot(along, before).at);
+  for (float along = -2; along <= kTownSites + 1; along += 0.5f) line.push_back(spot(along, before).at);
   street.path(line, width, color, height, cover);
 }
 
@@ -64,10 +64,10 @@ void garden(Grounds& street, int number) {
   street.path({spot(along + kDoor, 28).at, spot(along + kDoor, 66).at}, 11, kGravel, 0.2f, Cover::Gravel);
   for (float out = 34; out < 62; out += 9) {  // hedges between the neighbours
     const auto [hedge, yaw] = spot(along + 0.5f, out);
-    if (number < kSites - 1) street.put("hedge", hedge, 5, yaw);
+    if (number < kTownSites - 1) street.put("hedge", hedge, 5, yaw);
   }
   const char* const beds[] = {"red", "yellow", "lilac"};
-  for (int i = 0; i < 4; ++i) {
+  for (int i = 0; i < kTownHouseKinds; ++i) {
     const auto [bed, yaw] = spot(along + 0.06f + 0.1f * float(i), 58);
     street.put(beds[(number + i) % 3], bed, 0, yaw * 7);
   }
@@ -91,7 +91,7 @@ MeshPtr letterBox() {  // a small house
 // Nobody walks through the houses, or behind them.
 void blockHouses(Grounds& street) {
   constexpr float kPart = 0.1f, kFront = 34, kEnd = -240;
-  for (float along = -0.5f; along < kSites - 0.5f; along += kPart) {
+  for (float along = -0.5f; along < kTownSites - 0.5f; along += kPart) {
     const Vec2 left = spot(along, kFront).at, right = spot(along + kPart, kFront).at;
     street.blockBox({right.x, kEnd}, {left.x, std::min(left.y, right.y)});
   }
@@ -208,7 +208,7 @@ void green(Grounds& street) {
   }
 }
 
-Bytes makeStreet(const std::string& name) {
+Bytes makeStreet() {
   Grounds street(maps::kTownHouses, {800, 480});
   street.hasDays = true;
   street.moon = {-0.256f, 0.045f};  // between the trees
@@ -224,9 +224,9 @@ Bytes makeStreet(const std::string& name) {
   street.addModel("gate", things::gate(kMint, Emblem::Shops));
   ground(street);
   street.add("<Object name=\"vitrinha\">\n");
-  for (int i = 0; i < kSites; ++i) site(street, i);
+  for (int i = 0; i < kTownSites; ++i) site(street, i);
   street.add("</Object>\n");
-  for (int i = 0; i < kSites; ++i) garden(street, i);
+  for (int i = 0; i < kTownSites; ++i) garden(street, i);
   blockHouses(street);
   beyond::hills(street, -1120);
   green(street);
@@ -234,7 +234,7 @@ Bytes makeStreet(const std::string& name) {
   street.gate("gate", "mapsv11", way, yaw + 90);
   street.zoneSign({-98, -22}, 0);
   street.add(R"(<Object name="posJoin" position="54 0 20"/>)");
-  return street.write(name);
+  return street.write(std::to_string(maps::kTownHouses));
 }
 
 // --- What stands on the sites
@@ -282,14 +282,15 @@ void addSign(AssetPack& pack) {
 }
 
 const Adds townHouses([](Workshop& shop) {
-  shop.addFile(AssetKind::Scene, "505", [] { return makeStreet("505"); });
-  shop.addPack(AssetKind::HouseModel, kSiteForSale, addSign);
+  shop.addFile(AssetKind::Scene, maps::kTownHouses, makeStreet);
+  shop.addPack(AssetKind::HouseModel, assetIds::kSiteForSale, addSign);
   constexpr float kWide = 76, kHigh = 64;
-  const things::House houses[]{{kWide, kHigh, {1, 0.82f, 0.68f, 1}, kCoral, 0},
-                               {kWide, kHigh, {0.72f, 0.87f, 0.98f, 1}, {0.36f, 0.56f, 0.82f, 1}, 1},
-                               {kWide, kHigh, {1, 0.92f, 0.66f, 1}, {0.35f, 0.68f, 0.6f, 1}, 2},
-                               {kWide, kHigh, {0.97f, 0.78f, 0.84f, 1}, kLilac, 1}};
-  for (int i = 0; i < 4; ++i)
+  const things::House houses[kTownHouseKinds]{
+      {kWide, kHigh, {1, 0.82f, 0.68f, 1}, kCoral, 0},
+      {kWide, kHigh, {0.72f, 0.87f, 0.98f, 1}, {0.36f, 0.56f, 0.82f, 1}, 1},
+      {kWide, kHigh, {1, 0.92f, 0.66f, 1}, {0.35f, 0.68f, 0.6f, 1}, 2},
+      {kWide, kHigh, {0.97f, 0.78f, 0.84f, 1}, kLilac, 1}};
+  for (int i = 0; i < kTownHouseKinds; ++i)
     shop.addPack(AssetKind::HouseModel, kTownHouses + i,
                  [house = houses[i]](AssetPack& pack) { addHouse(pack, house); });
   const Color colors[]{kCoral, kSun, kMint};

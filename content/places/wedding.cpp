@@ -18,7 +18,6 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-constexpr int kHall = 350;
 const Color kGrass{0.6f, 0.83f, 0.5f, 1}, kRose{1, 0.72f, 0.8f, 1}, kSand{0.97f, 0.9f, 0.78f, 1},
     kGold{1, 0.82f, 0.4f, 1}, kDanceFloor{1, 0.86f, 0.8f, 1}, kMarble{0.98f, 0.95f, 0.93f, 1},
     kFloor{0.98f, 0.88f, 0.82f, 1};
@@ -217,7 +216,7 @@ void trees(Grounds& hall) {
 
 Grounds groundsOfHall() {
   const Color dais{1, 0.92f, 0.88f, 1};
-  Grounds hall(kHall, {432, 432});
+  Grounds hall(maps::kWeddingHall, {432, 432});
   hall.addModel("bench", festiveBench());
   hall.addModel("gate", things::gate(kMint, Emblem::Tree));
   hall.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
@@ -325,8 +324,10 @@ void makeRings(AssetPack& pack) {
 
 const Adds wedding([](Workshop& shop) {
   shop.addBuiltIn("Data/Android/ImgMap6.bytes", makeGarden);
-  shop.addFile(AssetKind::Scene, kHall, [] { return groundsOfHall().write(std::to_string(kHall)); });
-  shop.addBuiltIn("Data/map350.bytes", [] { return groundsOfHall().gridFile(); });
+  shop.addFile(AssetKind::Scene, maps::kWeddingHall,
+               [] { return groundsOfHall().write(std::to_string(maps::kWeddingHall)); });
+  shop.addBuiltIn("Data/map" + std::to_string(maps::kWeddingHall) + ".bytes",
+                  [] { return groundsOfHall().gridFile(); });
   shop.addPack(AssetKind::Scene, kWeddingRig, makeRig);
   shop.addPack(AssetKind::Scene, kWeddingMusic, makeMusic);
   shop.addPack(AssetKind::Scene, kWeddingPetals, makePetals);

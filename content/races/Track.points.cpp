@@ -4,6 +4,8 @@
 #include <algorithm>
 #include <sstream>
 
+#include "client/racing/lanes.h"
+
 using namespace engine;
 
 namespace content {
@@ -63,12 +65,11 @@ std::string Track::wayPoints() const {
   return points.text.str();
 }
 
-// In two rows, each car in the lane that it keeps first.
+// Who finds no lane free stands behind the others.
 Line::Spot Track::startPlace(int number) const {
-  constexpr int kLanes = 6;
-  constexpr float kLane = 50, kFirstLane = 150, kRow = 90, kHigh = 4;
-  Line::Spot spot = line.spot(-kRow * float(1 + number % 2 + number / kLanes * 2));
-  spot.at = spot.beside(kFirstLane - kLane * float(number % kLanes), kHigh);  // lanes count to the left
+  constexpr float kHigh = 4;
+  Line::Spot spot = line.spot(-lanes::kRow * float(1 + number % 2 + number / lanes::kCount * 2));
+  spot.at = spot.beside(lanes::beside(number % lanes::kCount), kHigh);
   return spot;
 }
 

@@ -4,6 +4,7 @@ namespace content {
 
 // Models that `places/` makes, and that the server puts on maps.
 enum ModelIds {
+  kGlints = 730,          // on a pet whose coat shines
   kPresentsToFind = 960,  // three; the compass leads there
   kBouquet = 963,         // that an idol is given
   kShowTimeStars = 971,   // beside the dancers
@@ -16,8 +17,7 @@ enum ModelIds {
   kWeddingRings,
 
   // On the street of players' houses
-  kSiteForSale = 15000,
-  kTownHouses = 15001,  // four
+  kTownHouses = 15001,  // kTownHouseKinds
   kFlowerBoxes = 15011,
   kAwnings = 15021,
 
@@ -45,5 +45,8 @@ enum ModelIds {
 
   // New ones go on from 15301.
 };
+
+// On the street of players' houses
+inline constexpr int kTownSites = 8, kTownHouseKinds = 4;
 
 }  // namespace content

@@ -18,7 +18,8 @@ namespace server {
 
 namespace {
 
-constexpr int kTownRoom = 100, kArena = 103, kBeachRoom = 160, kWeddingHall = 200;
+constexpr int kTownRoom = maps::kFirstWaitingRoom, kArena = maps::kDanceArena,
+              kBeachRoom = maps::kBeachWaitingRoom, kWeddingHall = maps::kFirstWedding;
 constexpr int kMostDancers = 6, kGroup = 2;
 
 struct Song {

@@ -28,9 +28,9 @@ namespace {
 
 // --- What both wheels give
 
-enum Kind { Coins, Gems, LockedGems, Clothes = 4, Item };
+using enum prizeKinds::Kind;
 struct LuckyPrize {
-  Kind kind;
+  prizeKinds::Kind kind;
   int16_t id;  // of its picture; of the part or the item itself
   int32_t amount;
   Text name;

@@ -163,8 +163,7 @@ void DanceMatches::show(Player& player) {
 }
 
 void DanceMatches::hearLoaded(Match& match, Player& player, Request& in) {
-  constexpr int kLoaded = 1;
-  if (in.b("state") != kLoaded) {
+  if (in.b("state") != loadedKinds::Loaded) {
     comeBack(match, player);
     return closeIfBack(match);
   }

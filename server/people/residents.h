@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "client/people/kinds.h"
 #include "server/Player.h"
 #include "server/Text.h"
 
@@ -11,7 +12,7 @@ namespace server {
 
 class World;
 
-// People of the places. Those with ids above 2,000,000,000 have a menu of their own, or a word for whoever
+// People of the places. Those with ids from kFirstWithMenu on have a menu of their own, or a word for whoever
 // taps them; the others are met like players. Each feature adds its own from its own file:
 //
 //   static const Residents ranger{{.id = kRanger, .name = words::ranger, .parts = {1, 2, 4, 6, 8},
@@ -30,7 +31,7 @@ struct Resident {
 struct Residents {
   Residents(std::initializer_list<Resident> rows);
 };
-enum : int32_t { kGardener = 2'000'000'001, kIceCreamSeller, kSmith, kRegistrar, kWaiter = 2'000'000'031 };
+enum : int32_t { kGardener = kFirstWithMenu, kIceCreamSeller, kSmith, kRegistrar, kWaiter = 2'000'000'031 };
 
 // What can be chosen at them, at an object or at a piece of furniture:
 //

@@ -10,6 +10,7 @@
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
 #include "client/pets/kinds.h"
+#include "content/places/petTrack.h"
 #include "content/tables/pictureIds.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
@@ -24,7 +25,8 @@
 
 namespace server {
 
-static constexpr size_t kRacers = 6;
+namespace petTrack = content::petTrack;
+static constexpr size_t kRacers = petTrack::kLanes;
 static constexpr int kRound = 120, kBetting = 80;  // seconds
 
 struct PetRaces {
@@ -87,10 +89,10 @@ class Race {
   std::map<int32_t, Bets> bets_;  // by the player's id
 };
 
-// --- The track: towards smaller x, on six lanes
+// --- What they run
 
-constexpr float kLine = 420, kLegLength = 140, kFirstLane = -50, kLane = 20;
-constexpr int kLegs = 6;
+constexpr int kLegs = 6, kBegs = 1003;  // kBegs: an action
+constexpr float kLegLength = (petTrack::kStart - petTrack::kFinish) / kLegs;
 
 // --- A round
 
@@ -186,14 +188,14 @@ float Race::timeOf(const Run& run) {  // in physics steps
 }
 
 void Race::writeRun(Reply& reply, size_t racer) const {
-  constexpr int kRuns = 2, kBegs = 1003, kMostSeconds = 126;  // in twentieths
+  constexpr int kRuns = 2, kMostSeconds = 126;  // in twentieths
   constexpr float kBehind = 40;
-  const float lane = kFirstLane + kLane * float(racer);
+  const float lane = petTrack::middleOf(int(racer));
   const Run& run = runs_[racer];
   const auto pauses = std::ranges::count_if(run, [](const Leg& leg) { return leg.pause > 0; });
-  reply.s(int(racer) + 1).s2({kLine + kBehind, lane}).s2({kLine, lane});
-  reply.s2({kLine - kLegLength * kLegs, lane}).s(80).b(int(run.size()) + int(pauses));
-  float x = kLine;
+  reply.s(int(racer) + 1).s2({petTrack::kStart + kBehind, lane}).s2({petTrack::kStart, lane});
+  reply.s2({petTrack::kFinish, lane}).s(80).b(int(run.size()) + int(pauses));
+  float x = petTrack::kStart;
   for (const Leg& leg : run) {
     if (leg.pause > 0) reply.s(0).s(kBegs).b(leg.pause).s(0).s2({x, lane}).s(0);
     x -= kLegLength;
@@ -206,9 +208,11 @@ int32_t Race::wonBy(const Bets& bets) const {
   return int32_t(std::min<int64_t>(int64_t(bets[winner_]) * racers_[winner_].odds, INT32_MAX));
 }
 
+constexpr int32_t feeOf(int32_t won) { return won / 10; }  // the arena keeps a tenth
+
 void Race::start(int wanted) {
   if (isRunning_) return;
-  constexpr int kBegs = 1003, kCoins = 1, kFee = 10;  // percent
+  constexpr int kCoins = 1;
   const engine::Vec3 besideTheCup{-62, 10, 108};
   isRunning_ = true;
   for (size_t i = 0; i < kRacers; ++i) runs_[i] = runOf(racers_[i]);
@@ -229,11 +233,11 @@ void Race::start(int wanted) {
   }
   for (Player* each : watching()) {
     const Bets bets = bets_.contains(each->id) ? bets_.at(each->id) : Bets{};
-    const int32_t won = wonBy(bets), fee = won / kFee;
+    const int32_t won = wonBy(bets), fee = feeOf(won);
     Reply reply(Cmd::PET_ARENA);
     reply.b(petRaceKinds::Race).b(int(kRacers));
     for (size_t i = 0; i < kRacers; ++i) writeRun(reply, i);
-    reply.s2({kLine, 0}).s(int(winner_) + 1).s(kBegs).s(0).s3(besideTheCup);
+    reply.s2({petTrack::kStart, 0}).s(int(winner_) + 1).s(kBegs).s(0).s3(besideTheCup);
     reply.i(int32_t(total(bets))).i(won).i(fee).i(won - fee).b(kCoins);
     each->send(reply);
   }
@@ -244,10 +248,9 @@ void Race::start(int wanted) {
 
 void Race::payOut() {
   if (!isRunning_) return;
-  constexpr int kFee = 10;
   for (auto& [id, bets] : bets_) {
     Player* const player = world_.find(id);
-    const int32_t won = wonBy(bets), received = won - won / kFee;
+    const int32_t won = wonBy(bets), received = won - feeOf(won);
     if (!player || total(bets) == 0) continue;
     const bool isWatching = player->place.room == maps::kPetArena;  // and sees all this
     if (!earn(world_, *player, {Money::Coins, received}, {.isSeenAlready = isWatching})) {

@@ -10,6 +10,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/pets/kinds.h"
 #include "content/Built.h"
+#include "content/tables/modelIds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/popups.h"
@@ -86,10 +87,7 @@ static void writeLook(Reply& reply, const OwnPet& pet) {
   reply.b(sizeOf(pet)).b(kSpeed).b(kStrolls).s(kStand).s(kMove);
 }
 
-static int effectOf(const OwnPet& pet) {
-  constexpr int kGlints = 730;
-  return pet.isShiny ? kGlints : 0;
-}
+static int effectOf(const OwnPet& pet) { return pet.isShiny ? content::kGlints : 0; }
 
 void writePetOnShow(Reply& reply, const Player& owner) {
   const auto& all = pets(owner).all;

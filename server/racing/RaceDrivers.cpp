@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/racing/lanes.h"
+
 using namespace engine;
 
 namespace server {
@@ -11,14 +13,14 @@ static constexpr float kScale = 20;              // units in a metre
 static constexpr float kTenth = 0.1f;            // of a second, that each step takes
 static constexpr float kSideways = 60 * kTenth;  // units
 
-// As the track sets them up: in two rows, from the right to the left.
+// As the track sets them up.
 int32_t RaceDrivers::add(int place, float fastest) {
-  constexpr float kRow = 90, kLane = 50, kFirstLane = 150, kLeast = 0.85f, kMost = 0.94f;
+  constexpr float kLeast = 0.85f, kMost = 0.94f;
   constexpr int kFirstId = 10'000, kEndOfIds = 100'000;
   Car car{.id = -clock_.random(kFirstId, kEndOfIds)};
   while (std::ranges::count(cars, car.id, &Car::id) > 0) --car.id;
-  car.done = -kRow * float(1 + place % 2);
-  car.beside = car.lane = kFirstLane - kLane * float(place);
+  car.done = -lanes::kRow * float(1 + place % 2);
+  car.beside = car.lane = lanes::beside(place);
   car.fastest = fastest * clock_.random(kLeast, kMost);
   return cars.emplace_back(car).id;
 }

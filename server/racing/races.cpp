@@ -8,6 +8,7 @@
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/inventory/RewardItemInfo.h"
+#include "client/match/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/racing/kinds.h"
 #include "content/Built.h"
@@ -134,8 +135,7 @@ void Races::begin(Race& race, Stage stage) {
 }
 
 void Races::hearLoaded(Race& race, Racer& racer, Player&, Request& in) {
-  constexpr int kLoaded = 1;
-  racer.stage = std::max(racer.stage, in.b("state") == kLoaded ? Preparing : Over);
+  racer.stage = std::max(racer.stage, in.b("state") == loadedKinds::Loaded ? Preparing : Over);
   goOn(race);
 }
 

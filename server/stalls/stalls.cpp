@@ -10,6 +10,7 @@
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
+#include "client/stalls/fee.h"
 #include "client/stalls/kinds.h"
 #include "content/Built.h"
 #include "server/Feature.h"
@@ -27,7 +28,7 @@
 namespace server {
 
 static constexpr Good kKinds[]{Good::Part, Good::Item, Good::Rock};  // as they are numbered here
-static constexpr int kCoins = 0, kFeeRate = 5'000;                   // in hundred thousandths
+static constexpr int kCoins = 0, kFeeRate = 5'000;                   // see fee.h
 static constexpr int32_t kLeast = 10, kMost = 100'000, kUsual = 200;
 
 struct Slot {
@@ -108,8 +109,7 @@ static void offer(World& world, Player& player, Request& in) {
   if (slot.count < 1 || slot.count > countLeft(world, player, slot.kind, slot.id) || slot.price < kLeast ||
       slot.price > kMost)
     return refuse(player, words::cannotBeSold);
-  const float total = float(int64_t(slot.price) * slot.count);
-  const int32_t fee = std::max(int32_t(float(kFeeRate) / 100'000 * total), 1);
+  const auto fee = int32_t(stallFee(kFeeRate, int64_t(slot.price) * slot.count));
   trade(world, player, {.price = {Money::Coins, fee}, .isSeenAlready = true}, [&] {
     constexpr int kMostSlots = 32'767;
     Stall& own = stall(player);

@@ -23,7 +23,7 @@ namespace server {
 
 namespace {
 
-constexpr int kZones = 20, kSites = 8, kHouses = 4;
+constexpr int kZones = 20, kSites = content::kTownSites, kHouses = content::kTownHouseKinds;
 
 struct TownHouse {
   int site = -1;  // -1: none

@@ -8,7 +8,6 @@ namespace server {
 
 // People and things of the hall, with what a ceremony needs there.
 enum : int32_t { kMasterOfCeremonies = 1'000'000'201, kPianist, kPianoOfHall = 20'101 };
-constexpr int kHallMap = 350;
 constexpr engine::Vec3 kMasterStands{-29, 0, -110};  // beside the couple, so that one sees both
 constexpr int kMasterLooks = 40;
 

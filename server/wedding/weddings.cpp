@@ -198,7 +198,7 @@ class Weddings {
                     .b(weddingKinds::Hall)
                     .i(party->groom)
                     .i(party->bride)
-                    .s(kHallMap)
+                    .s(maps::kWeddingHall)
                     .b(party->state));
     join(world_, player, kHall, party->board, placeFor(*party, player));
   }

@@ -4,6 +4,7 @@
 #include "client/data/MyAsset.h"
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/RaceCarTable.h"
+#include "client/match/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/racing/RaceResultDialog.h"
@@ -51,7 +52,7 @@ struct Race : Racing {
     minhs.doStartRace();
     expect("wait 20 screen=RaceScr");
     if (until == Loading) return;
-    others.doLoaded(1);
+    others.doLoaded(loadedKinds::Loaded);
     waitFor("the cars", [this] { return race.raceCars.size() == 6; });
     minh.wait(Cmd::LOADED_DANCE);
     minh.global.DoRaceScr(1, 0);
@@ -118,7 +119,7 @@ TEST_F(Race, whoeverSleepsWhileTheOthersStartDrivesAllTheSame) {
   minhs.doStartRace();
   minh.wait(Cmd::START_DANCE);
   server->command("silence 25 Lan");
-  others.doLoaded(1);
+  others.doLoaded(loadedKinds::Loaded);
   minh.wait(Cmd::LOADED_DANCE);
   minh.global.DoRaceScr(1, 0);
   minh.wait(Cmd::RACE_SCR);  // the countdown, and he still sees the room
@@ -175,14 +176,14 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   isIn();
   expectWorldAsBefore();
   EXPECT_EQ(Load::gI().getMirel(minh.id)->GetAngle(), 0) << "he no longer looks where his car went";
-  others.doLoaded(2);
+  others.doLoaded(loadedKinds::Back);
 
   start();
   arrive();
   waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
   for (int i = 0; i < 310; ++i) report(0, there);  // he is too slow: nobody waits for him
   isIn();
-  others.doLoaded(2);
+  others.doLoaded(loadedKinds::Back);
 
   start();
   arrive();
@@ -296,7 +297,7 @@ TEST_F(Race, beginsWhateverElseWasAskedFor) {
     minhs.doStartRace();
     if (frames >= 0) expect("frame " + std::to_string(frames)), ask(button);
     expect("wait 20 screen=RaceScr");
-    others.doLoaded(1);
+    others.doLoaded(loadedKinds::Loaded);
     waitFor("the cars", [this] { return race.raceCars.size() == 6; });
     minh.global.DoRaceScr(1, 0);
     waitFor("the start", [this] { return race.clock.isRun; });
@@ -305,7 +306,7 @@ TEST_F(Race, beginsWhateverElseWasAskedFor) {
     expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
     expect("tap " + kInfo + "Bot/BtnRight");
     isIn();
-    others.doLoaded(2);
+    others.doLoaded(loadedKinds::Back);
     delayLine(0);
   }
 }
@@ -345,7 +346,7 @@ TEST_F(Race, whoTurnsBackLeavesTheTrack) {
   start();
   report(0, race.currentCar->object().position());
   minh.global.DoRaceScr(3, 0);
-  others.doLoaded(2);
+  others.doLoaded(loadedKinds::Back);
   EXPECT_TRUE(runUntil([this] { return !race.getRaceCar(minh.id); }));
   EXPECT_FALSE(Load::gI().getMirel(minh.id)->isShowModel);
   arrive();
@@ -361,7 +362,7 @@ TEST_F(Race, whoLeavesBeforeTheStartIsNotCalledBack) {
   expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
   expect("tap " + kInfo + "Bot/BtnRight");
   waitFor("the way out", [] { return RaceHud::gI().isShowingRewards(); });
-  others.doLoaded(1);
+  others.doLoaded(loadedKinds::Loaded);
   minh.wait(Cmd::LOADED_DANCE);
   minh.global.DoRaceScr(1, 0);
   minh.wait(Cmd::RACE_SCR);
@@ -415,7 +416,7 @@ TEST_F(Race, whatCannotBeHadKeepsNobodyWaiting) {
   const auto isBack = [this] {
     isIn();
     expectWorldAsBefore();
-    others.doLoaded(2);
+    others.doLoaded(loadedKinds::Back);
   };
   arrive();
   finish({});

@@ -9,6 +9,7 @@
 #include "client/data/AssetKind.h"
 #include "client/home/FarmService.h"
 #include "client/match/Dance.h"
+#include "client/match/kinds.h"
 #include "client/racing/RaceService.h"
 #include "client/shell/Canvas.h"
 #include "engine/core/log.h"
@@ -556,7 +557,7 @@ TEST_F(Hostile, aRaceIsNotWonByReportingItsLastLap) {
   foe.wait(Cmd::ME_JOIN_PARK);
   races.doSelectRouteRace(1);
   races.doStartRace();
-  DanceService(foe.session).doLoaded(1);
+  DanceService(foe.session).doLoaded(loadedKinds::Loaded);
   foe.global.DoRaceScr(kReady, 0);
   while (foe.wait(Cmd::RACE_SCR).r.ReadSByte() != kCountDown) continue;
   const auto coins = [&] { return server.command("owns Foe").substr(0, 5); };
@@ -580,7 +581,7 @@ TEST_F(Hostile, aDanceIsNotReportedBeforeItsSongIsThere) {
   foe.wait(Cmd::SELECTED_MUSIC_DANCE);
   dances.doStart();
   foe.wait(Cmd::START_DANCE);
-  dances.doLoaded(1);
+  dances.doLoaded(loadedKinds::Loaded);
   foe.wait(Cmd::LOADED_DANCE);
   dances.doState(Dance::PERFECT, 1, {});
   foe.global.getListTop(5);

@@ -4,6 +4,7 @@
 #include "client/base/maps.h"
 #include "client/dance/DanceService.h"
 #include "client/home/FarmService.h"
+#include "client/match/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/racing/RaceService.h"
 #include "server/Server.h"
@@ -270,11 +271,11 @@ TEST_P(Rooms, waitAMinuteAtMostForWhoeverLooksAtTheResults) {
   begin();
   lan.wait(Cmd::START_DANCE);
   for (Bot* each : {&lan, &minh}) {
-    DanceService(each->session).doLoaded(1);
+    DanceService(each->session).doLoaded(loadedKinds::Loaded);
     if (isRace) each->global.DoRaceScr(1, 0);
   }
   while (std::ranges::count(lan.heard(), Cmd::FINISH_INFO, &Message::command) == 0) server.command("pass 5");
-  DanceService(lan.session).doLoaded(2);
+  DanceService(lan.session).doLoaded(loadedKinds::Back);
   begin();
   EXPECT_TRUE(has(told(lan), "The others are not back yet."));
   server.command("pass 60");

@@ -5,6 +5,7 @@
 #include "client/dance/DanceService.h"
 #include "client/data/AssetKind.h"
 #include "client/match/Dance.h"
+#include "client/match/kinds.h"
 #include "client/racing/RaceService.h"
 #include "client/shell/Canvas.h"
 #include "content/Built.h"
@@ -20,7 +21,7 @@ using engine::Vec3;
 namespace {
 
 struct TakingPart : Device {
-  static constexpr int kOnBack = 126, kForLong = 2, kLoaded = 1, kBack = 2;
+  static constexpr int kOnBack = 126, kForLong = 2;
   TakingPart() {
     Canvas::gI().CLIENT_TYPE = Canvas::PARK_TYPE;
     for (Bot* each : {&nam, &lan, &foe}) each->enter(server.gamePort());
@@ -76,7 +77,7 @@ TEST_F(TakingPart, nobodyIsPulledOutOfADance) {
   for (Bot* each : {&nam, &lan}) DanceService(each->session).doReady(true), heard(*each, 0);
   host.doStart();
   foe.wait(Cmd::START_DANCE);
-  for (Bot* each : {&foe, &nam, &lan}) DanceService(each->session).doLoaded(kLoaded);
+  for (Bot* each : {&foe, &nam, &lan}) DanceService(each->session).doLoaded(loadedKinds::Loaded);
   foe.wait(Cmd::LOADED_DANCE);
 
   const auto kick = [&] { foe.park.requestKickPlayer(lan.id); };
@@ -90,7 +91,7 @@ TEST_F(TakingPart, nobodyIsPulledOutOfADance) {
   foe.wait(Cmd::FINISH_INFO);
   EXPECT_TRUE(does(foe, lan, Cmd::KICK_PLAYER, kick)) << "she hasn't come back";
   EXPECT_EQ(enter(lan, room, board), "The host has just put you out. Come back in a few minutes.");
-  for (Bot* each : {&foe, &nam}) DanceService(each->session).doLoaded(kBack), heard(*each, 0);
+  for (Bot* each : {&foe, &nam}) DanceService(each->session).doLoaded(loadedKinds::Back), heard(*each, 0);
   DanceService guest(lan.session);
   guest.getListRoom();
   guest.doCreateRoom("Hers", 1, "", Dance::MODE_NORMAL);
@@ -169,7 +170,7 @@ TEST_F(TakingPart, onlyWhoDrivesRoundWinsARace) {
   foe.wait(Cmd::ME_JOIN_PARK);
   races.doSelectRouteRace(1);
   races.doStartRace();
-  DanceService(foe.session).doLoaded(kLoaded);
+  DanceService(foe.session).doLoaded(loadedKinds::Loaded);
   foe.global.DoRaceScr(kReady, 0);
   while (foe.wait(Cmd::RACE_SCR).r.ReadSByte() != kCountDown) continue;
   const auto coins = [&] { return server.command("owns Foe").substr(0, 5); };
