@@ -70,7 +70,7 @@ static std::vector<Style> makeStyles() {
   panel.bottom = rgb(0xf8f6ff);
   add(still("panel", panel, kInk)).solid = true;
   add(still("section", flat(kMist, 28), kInk));
-  add(still("backdrop", flat(rgb(0x0a1420, 0.25f), 0), kPaper)).putsOutOfFocus = true;
+  add(still("backdrop", flat(rgb(0x2a1c60, 0.16f), 0), kPaper)).putsOutOfFocus = true;
   Look screen = flat(rgb(0xb9a8ff), 0);
   screen.bottom = rgb(0xf3d7ff);
   screen.bubbles = 0.13f;
