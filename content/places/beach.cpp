@@ -186,8 +186,7 @@ void deck(Grounds& beach, Vec2 gate, float yaw, float from, float to, float high
 
 MeshPtr surfboards() {
   Sculptor it;
-  for (const auto& [x, lean, color] :
-       {std::tuple(-13.f, 6.f, kCoral), {0.f, -3.f, kMint}, {13.f, -9.f, kSun}})
+  for (const auto& [x, lean, color] : {std::tuple(-7.f, 5.f, kCoral), {8.f, -7.f, kMint}})
     it.at({x, 0, 0}, {-8, 0, lean})
         .paint(details::glowing(color))
         .ball({0, 19, 0}, {5.6f, 23, 1}, 14)
