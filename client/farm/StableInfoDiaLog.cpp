@@ -15,7 +15,7 @@
 #include "client/texts/buying.h"
 #include "client/texts/home.h"
 #include "client/ui/Showcase.h"
-#include "client/ui/parts/MyButton.h"
+#include "client/ui/parts/onSwitch.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
@@ -63,7 +63,7 @@ void StableInfoDiaLog::addPet(StablePet& pet) {
   setText(*row, "Info/TimeTitle", MyTT::ThoiGianSong + ":");
   const float title = row->find("Info/TimeTitle")->need<Label>().preferredWidth();
   row->find("Info/Time")->rect()->setAnchoredX(title + 12);
-  MyButton(row->find("Btn")).SetActionOnClick([this, id = pet.ID] { doHealorBuff(id); });
+  onSwitch(MyButton(row->find("Btn")), [this, id = pet.ID] { doHealorBuff(id); });
   refresh(rows_.emplace_back(pet.ID, pet.life.isGrownUp(), row));
 }
 

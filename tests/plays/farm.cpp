@@ -1,5 +1,6 @@
 // The yard of a home: what grows there, and who helps.
 #include <ranges>
+#include <sstream>
 
 #include "client/base/mSystem.h"
 #include "client/data/tables/HouseItemTable.h"
@@ -532,9 +533,16 @@ TEST_F(Farm, fertilizerAndVitaminsAreAskedAboutFirst) {
   expect("wait 5 dialog=StableInfoDiaLog");
   expect("step 10");
   const std::string help = "/Canvas/PanelDialog/StableInfoDiaLog/Bg/ScrollView/Content/Stable: 1/Btn";
-  expect("tap " + help);
+  std::istringstream place(expect("rect " + help));
+  int left = 0, top = 0;
+  place >> left >> top;
+  const std::string tapThere = "tap " + std::to_string(left + 30) + " " + std::to_string(top + 30);
+  expect(tapThere);
+  expect("step 10");
+  expect(tapThere);  // a quick second tap asks for nothing more
   waitFor("the cure", [&] { return chicken()->life.statusHeal == PetLife::Healthy; });
-  expect("step 5");
+  expect("step 30");
+  EXPECT_EQ(engine::driver().state("popup"), "none");
   expect("tap " + help);
   expectTold("It is healthy. Vitamins make it give twice as much. Use them?");
   waitFor("the vitamins", [&] { return chicken()->life.statusHeal == PetLife::Boosted; });
