@@ -174,7 +174,8 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
   const float distance = glm::distance(GetPosition(), target);
   const bool isInTheWay = isBeforeOrBehind(GetPosition(), target);
   const bool looksAround = std::fmod(timeIdle_, 1.f) < kStepSeconds;  // once a second
-  const bool spoilsView = stands && isInTheWay && !owner()->isWaitMove && timeIdle_ > kSetsOut && looksAround;
+  const bool mayMakeRoom = stands && !owner()->isWaitMove && timeIdle_ > kSetsOut && looksAround;
+  const bool spoilsView = mayMakeRoom && (isInTheWay || isTaken(GetPosition()));  // who came sees it only now
   if ((distance > pets.distanceFollow || distance < kTooNear) && timeIdle_ > kSetsOut) {
     if (stands) closeUp(target, distance);
   } else if (const auto side = spoilsView ? freeBeside(target) : std::nullopt) {
@@ -184,7 +185,8 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
     if (isBeforeOrBehind(goal, target) || !checkCanMovePet(goal) || isTaken(goal)) return;
     doMove(goal);
     timeRandom_ = float(gameClock().random(10, 15));
-  } else if (mode == kFollows && !stands && distance < pets.distanceStop && !isInTheWay) {
+  } else if (mode == kFollows && !stands && distance < pets.distanceStop && !isInTheWay &&
+             !isTaken(GetPosition())) {
     doMove(GetPosition());
     resetPath();
     action = standAction;

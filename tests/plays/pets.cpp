@@ -138,6 +138,15 @@ TEST_F(Pets, standBesideTheirOwnerAsOneSeesThem) {
   EXPECT_EQ(strolls, 3);
 }
 
+// Several who arrive together see each other's places too late.
+TEST_F(Pets, makeRoomForWhoeverStandsWhereTheyAre) {
+  constexpr int8_t kFollows = 1;
+  biscuit()->typeMove = kFollows;
+  const Vec3 there = biscuit()->GetPosition();
+  Load::gI().getMirel(nam.id)->setPosition(there);
+  waitFor("Biscuit's way", [&] { return glm::distance(biscuit()->GetPosition(), there) > 15; });
+}
+
 TEST_F(Pets, ofOneOwnerDoNotEndInOnePlace) {
   const auto babies = [] { return all().petsOf(own().ID, PetManager::Kind::Babies); };
   const auto isThere = [](const Pet* each) { return each->gameObj && each->gameObj->active(); };
