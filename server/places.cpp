@@ -46,6 +46,11 @@ static Text refusal(World& world, const Player& player, const PlaceRow* row, int
   return row->gate ? row->gate(player, board, password) : Text();
 }
 
+static engine::Vec3 arrivalOn(const PlaceRow& row, int from) {
+  const auto way = row.arrivalFrom.find(from);
+  return way == row.arrivalFrom.end() ? row.arrival : way->second;
+}
+
 bool join(World& world, Player& player, int room, int board, engine::Vec3 position,
           const std::string& password) {
   const PlaceRow* const row = world.place(room);
@@ -57,11 +62,12 @@ bool join(World& world, Player& player, int room, int board, engine::Vec3 positi
     return false;
   }
   const bool isOfServer = room >= maps::kFirstOfServer;
+  if (isOfServer) position = arrivalOn(*row, player.place.room);
   world.move(player, {room, board});
   player.position = isOfServer ? engine::Vec3(0) : position;  // until its client says where it found room
 
   Reply reply(Cmd::ME_JOIN_PARK);
-  reply.s(room).s(board).s3(isOfServer ? row->arrival : position);
+  reply.s(room).s(board).s3(position);
   const auto others = world.others(player);
   writeOthers(reply.s(int(others.size())), others);
   world.things->write(reply, player.place);

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <map>
 #include <string>
 
 #include "server/Player.h"
@@ -20,8 +21,9 @@ struct PlaceRow {
 
   // Only from maps::kFirstOfServer up, where the client knows neither the map nor where one arrives.
   engine::Vec3 arrival{0};
-  bool isAudience = false;  // its guests don't see each other
-  bool hasMenus = true;     // on the screen, as everywhere in the world
+  std::map<int, engine::Vec3> arrivalFrom = {};  // by the room one comes from, if not there
+  bool isAudience = false;                       // its guests don't see each other
+  bool hasMenus = true;                          // on the screen, as everywhere in the world
   struct Map {
     int type = 0;  // 0 to walk in, 1 a dance room, 2 a wedding
     bool isBeach = false;

@@ -71,7 +71,7 @@ static Vec3 offsetInPlace() {
   const int map = Place::gI().mapCurrent();
   if (!maps::isHome(map)) return maps::of(map).view;
   // The front of a house is seen from farther away than its rooms.
-  return Weather::isOpenAir(map, true) ? Vec3(70, 102, 255) : Vec3(100, 110, 170);
+  return Weather::isOpenAir(map, true) ? Vec3(46, 50, 238) : Vec3(100, 110, 170);
 }
 
 // Babies are smaller than those who try clothes on, and cars are larger.

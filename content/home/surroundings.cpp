@@ -161,7 +161,7 @@ static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
   for (int i = 0; i < 22; ++i) {  // hills
     const float a = float(i) / 22 * 2 * glm::pi<float>(), size = 260 + 160 * chance(i, 3);
     it.paint(i % 2 ? Color(0.5f, 0.77f, 0.5f, 1) : Color(0.56f, 0.81f, 0.56f, 1));
-    it.ball(middle + Vec3(std::sin(a) * 1800, -40, std::cos(a) * 1800), {size * 1.5f, size * 0.8f, size}, 14);
+    it.ball(middle + Vec3(std::sin(a) * 1800, -40, std::cos(a) * 1800), {size * 1.5f, size * 0.36f, size}, 14);
   }
   for (int i = 0; i < 130; ++i) {  // a wood, whose nearest trees one sees above the house
     const float a = float(i) * 2.4f, r = 520 + 5 * float(i);

@@ -210,7 +210,7 @@ void signpost(HouseMap& map, const HouseMap::Group& way) {
 }
 
 // The house that one comes out of.
-constexpr float kDeep = 46, kHigh = 56, kSteep = 34;  // low: one looks over it
+constexpr float kDeep = 46, kHigh = 56, kSteep = 26;  // low: one looks over it
 float halfWide(int house) { return house ? 114 : 92; }
 
 // On a slope that goes down towards `side`: each lies over the next one.
@@ -233,7 +233,7 @@ void boards(Sculptor& it, float side, float half, float slope, Color color) {
 
 // Above the door, with a round window. It ends where the large roof has risen to its height.
 void gable(Sculptor& it, float foot, const Colors& colors, bool isNight) {
-  constexpr float kHalf = 25, kSteep = 32, kFront = 1.4f, kOver = 9, kBack = 21, kThick = 1.5f,
+  constexpr float kHalf = 25, kSteep = 25, kFront = 1.4f, kOver = 9, kBack = 21, kThick = 1.5f,
                   kLong = (kOver + kBack) / 2;
   const float rise = kHalf * std::tan(glm::radians(kSteep)), slope = kHalf / std::cos(glm::radians(kSteep));
   it.paint(colors.wall).surface(1, 1, [=](float u, float v) {

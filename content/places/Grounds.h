@@ -188,16 +188,17 @@ engine::MeshPtr beam(engine::Vec2 top, engine::Vec2 foot);
 // In the dark, looking away along -z.
 engine::MeshPtr spectator(int kind, int detail);
 
-enum class Goods { Homes, Cars, Pets, Dresses, Toys, Cakes, Posters };
+enum class Goods { Homes, Cars, Pets, Dresses, Toys, Cakes };
 struct House {
   float wide, high;
   engine::Color wall, trim;
   int look;                    // which of the roofs
   Goods goods = Goods::Homes;  // in its window, if it has a shop
 };
-constexpr float kDoorAt = 0.24f;            // of its width, from the left
-engine::MeshPtr house(const House& house);  // with a shop in it; its front looks along +z
-engine::MeshPtr cottage();                  // the same
+constexpr float kDoorAt = 0.24f;                   // of its width, from the left
+engine::MeshPtr house(const House& house);         // with a shop in it; its front looks along +z
+engine::MeshPtr cottage();                         // the same
+engine::MeshPtr starHall(float wide, float high);  // with a door in its middle
 // One to live in, 76 wide and 64 high, with what can be put on its front.
 engine::MeshPtr townHouse(const House& house);
 engine::MeshPtr flowerBoxes(engine::Color box, engine::Color blossom);

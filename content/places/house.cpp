@@ -55,7 +55,6 @@ void goods(Sculptor& it, Goods kind, Vec3 foot) {
       ball({0, 5, 0}, Vec3(0.8f));
       break;
     case Goods::Pets:
-    case Goods::Posters:
       break;  // see below
   }
 }
@@ -87,29 +86,29 @@ void pet(Sculptor& it, Vec3 foot, int number) {
   for (const float side : {-1.2f, 1.2f}) ball({side, 6, 1.7f}, {0.4f, 0.5f, 0.3f}, 4);
 }
 
-// Each shows a singer in front of the sun.
-void posters(Sculptor& it, float middle, float half) {
+// It shows a singer in front of the sun.
+void poster(Sculptor& it, float x, int number) {
+  constexpr float kHalf = 5.8f;
   const Color papers[]{kCoral, kSky, {0.62f, 0.5f, 0.9f, 1}},
       hairs[]{kDark, {0.98f, 0.6f, 0.75f, 1}, kDarkWood};
-  for (int i = 0; i < 3; ++i) {
-    const float x = middle + half * 0.66f * float(i - 1), wide = half * 0.29f;
-    it.paint(bright(papers[i], 0)).box({x, 17, kFront + 1.4f}, {wide, 9.6f, 0.5f}, 0.2f, 1);
-    it.paint(shining(kSun));
-    disc(it, {x, 18, kFront + 2.1f}, Vec2(wide * 0.85f), 24);
-    it.paint(bright(papers[(i + 1) % 3], 0.1f)).box({x, 10.6f, kFront + 2.2f}, {2.2f, 3.2f, 0.5f}, 0.4f, 1);
-    it.paint(hairs[i]).ball({x, 18.6f, kFront + 2.2f}, {3.9f, 4.2f, 0.6f}, 10);
-    it.paint({1, 0.82f, 0.7f, 1}).ball({x, 17, kFront + 2.7f}, {3, 2.7f, 0.5f}, 9).paint(kDark);
-    for (const float side : {-1.1f, 1.1f}) it.ball({x + side, 17, kFront + 3.1f}, {0.4f, 0.6f, 0.3f}, 5);
-    it.paint(kCoral).ball({x, 15.6f, kFront + 3.1f}, {0.7f, 0.35f, 0.2f}, 5);
-    it.paint({1, 0.82f, 0.7f, 1});  // arms, of which one holds the microphone
-    for (const auto& [elbow, hand] : {std::pair(Vec2(4, 10), Vec2(2.6f, 12.4f)), {{-3.4f, 10}, {-4, 8}}})
-      it.limb({{x + elbow.x / 2, 13, kFront + 2.8f, 0.7f},
-               {x + elbow.x, elbow.y, kFront + 3, 0.7f},
-               {x + hand.x, hand.y, kFront + 3.4f, 0.8f}},
-              0.5f, 6);
-    it.paint(kDark).rod({x + 2.8f, 11.4f, kFront + 3.8f}, {x + 1.9f, 14, kFront + 3.8f}, 0.4f);
-    it.paint(kWhite).ball({x + 1.7f, 14.4f, kFront + 3.8f}, {0.9f, 0.9f, 0.5f}, 7);
-  }
+  it.paint(kFrame).box({x, 17, kFront + 0.8f}, {kHalf + 1, 10.6f, 0.8f}, 0.5f, 1);
+  it.paint(bright(papers[number % 3], 0)).box({x, 17, kFront + 1.4f}, {kHalf, 9.6f, 0.5f}, 0.2f, 1);
+  it.paint(shining(kSun));
+  disc(it, {x, 18, kFront + 2.1f}, Vec2(kHalf * 0.85f), 24);
+  it.paint(bright(papers[(number + 1) % 3], 0.1f))
+      .box({x, 10.6f, kFront + 2.2f}, {2.2f, 3.2f, 0.5f}, 0.4f, 1);
+  it.paint(hairs[number % 3]).ball({x, 18.6f, kFront + 2.2f}, {3.9f, 4.2f, 0.6f}, 10);
+  it.paint({1, 0.82f, 0.7f, 1}).ball({x, 17, kFront + 2.7f}, {3, 2.7f, 0.5f}, 9).paint(kDark);
+  for (const float side : {-1.1f, 1.1f}) it.ball({x + side, 17, kFront + 3.1f}, {0.4f, 0.6f, 0.3f}, 5);
+  it.paint(kCoral).ball({x, 15.6f, kFront + 3.1f}, {0.7f, 0.35f, 0.2f}, 5);
+  it.paint({1, 0.82f, 0.7f, 1});  // arms, of which one holds the microphone
+  for (const auto& [elbow, hand] : {std::pair(Vec2(4, 10), Vec2(2.6f, 12.4f)), {{-3.4f, 10}, {-4, 8}}})
+    it.limb({{x + elbow.x / 2, 13, kFront + 2.8f, 0.7f},
+             {x + elbow.x, elbow.y, kFront + 3, 0.7f},
+             {x + hand.x, hand.y, kFront + 3.4f, 0.8f}},
+            0.5f, 6);
+  it.paint(kDark).rod({x + 2.8f, 11.4f, kFront + 3.8f}, {x + 1.9f, 14, kFront + 3.8f}, 0.4f);
+  it.paint(kWhite).ball({x + 1.7f, 14.4f, kFront + 3.8f}, {0.9f, 0.9f, 0.5f}, 7);
 }
 
 // What is for sale stands on two boards, in the light.
@@ -117,7 +116,6 @@ void shopWindow(Sculptor& it, float middle, float half, const House& house) {
   const Color colors[] = {kCoral, kSun, kMint, kLilac, kSky, kWhite};
   it.paint(kFrame).box({middle, 17, kFront}, {half + 1.4f, 12.4f, 0.9f}, 0.5f, 1);
   it.paint({1, 0.96f, 0.9f, 1}).add(pane({middle, 17, kFront + 1.2f}, {half, 11}));
-  if (house.goods == Goods::Posters) return posters(it, middle, half);
   const bool hasPets = house.goods == Goods::Pets;
   const int count = int(half / (hasPets ? 5.2f : 3.8f));
   for (int board = 0; board < 2; ++board) {
@@ -200,12 +198,66 @@ MeshPtr house(const House& house) {
   door(it, house.wide * (kDoorAt - 0.5f), house.trim);
   awning(it, 0, house.wide, house.trim);
   int count = house.look;
+  const int windows = int((house.wide - 14) / 22);
   for (float y = 56; y + 12 < house.high; y += 27)
-    for (float x = -half + 15; x < half - 8; x += 25) {
+    for (int i = 0; i < windows; ++i) {
+      const float x = house.wide * ((float(i) + 0.5f) / float(windows) - 0.5f);
       window(it, x, y, house.trim, ++count);
       flowerBox(it, x, y, house.trim);
     }
   roof(it, house, half);
+  return it.finish();
+}
+
+// --- Where the idols sing: bulbs along its roof over the door, columns, and banners with stars
+
+namespace {
+
+const Color kGold{1, 0.82f, 0.42f, 1}, kBulb{1, 0.93f, 0.7f, 1};
+
+void bulbs(Sculptor& it, Vec3 from, Vec3 to, int count) {
+  it.paint(shining(kBulb));
+  for (int i = 0; i < count; ++i) it.ball(glm::mix(from, to, float(i) / float(count - 1)), Vec3(1.1f), 6);
+}
+
+void banner(Sculptor& it, float x, Color color) {
+  constexpr float kMiddle = 59, kHalf = 6;
+  it.paint(kGold).rod({x - 7.4f, 72, kFront + 2}, {x + 7.4f, 72, kFront + 2}, 0.8f);
+  it.paint(shining(color)).box({x, kMiddle, kFront + 1.6f}, {kHalf, 12.6f, 0.5f}, 0.3f, 1);
+  it.paint(kGold).box({x, 46.6f, kFront + 1.8f}, {kHalf, 0.9f, 0.6f}, 0.4f, 1);
+  it.paint(Color(1)).at({x, kMiddle + 1, kFront + 2.4f}, Vec3(0), Vec3(5)).add(*relief(Emblem::Star)).at();
+}
+
+}  // namespace
+
+MeshPtr starHall(float wide, float high) {
+  constexpr float kCanopy = 37, kOut = kFront + 10;
+  const float half = wide / 2;
+  const Color wall{0.55f, 0.36f, 0.8f, 1}, velvet{0.9f, 0.33f, 0.5f, 1};
+  Sculptor it;
+  it.paint(wall).box({0, high / 2, 0}, {half, high / 2, kFront}, 1.5f, 1);
+  it.paint(kGold).box({0, 1.6f, 0}, {half + 0.6f, 1.6f, kFront + 0.8f}, 0.6f, 1);
+  it.box({0, high + 1, 0}, {half + 1.6f, 2, kFront + 1.8f}, 0.8f, 1);
+  for (const float side : {-1.f, 1.f}) {
+    for (const float x : {11.4f, half - 2.4f})
+      it.paint(kCream).limb({{side * x, 0, kFront + 1, 1.9f}, {side * x, high, kFront + 1, 1.9f}}, 1, 10);
+    for (const int i : {0, 1}) poster(it, side * (18.6f + 13.2f * float(i)), i + (side > 0 ? 1 : 0));
+    it.paint(shining({1, 0.9f, 0.72f, 1})).box({side * 4.2f, 15, kFront + 0.6f}, {3.9f, 15, 0.8f}, 0.4f, 1);
+    it.paint(kGold).box({side * 4.2f, 8, kFront + 1.2f}, {3.9f, 0.6f, 0.6f}, 0.3f, 1);
+    it.rod({side * 1.4f, 11, kFront + 2.2f}, {side * 1.4f, 19, kFront + 2.2f}, 0.5f);
+    banner(it, side * 27, velvet);
+    it.paint(kGold).box({side * half, 41, 0}, {0.8f, 1, kFront}, 0.5f, 1);  // round the corner
+    it.paint(Color(1)).at({side * (half + 0.4f), 30, -12}, {0, side * 90, 0}, Vec3(9));
+    it.add(*relief(Emblem::Star)).at();
+  }
+  it.paint(kGold)
+      .box({0, 31, kFront + 0.6f}, {9, 1.2f, 1}, 0.5f, 1)
+      .box({0, 15, kFront + 0.8f}, {0.4f, 15, 1}, 0.2f, 1);
+  it.paint(velvet).box({0, kCanopy, kFront + 5}, {half, 3.6f, 5}, 1, 1);
+  it.paint(kGold);
+  for (const float edge : {-3.6f, 3.6f})
+    it.box({0, kCanopy + edge, kFront + 5}, {half + 0.5f, 0.6f, 5.5f}, 0.4f, 1);
+  bulbs(it, {-half + 2, kCanopy, kOut + 0.4f}, {half - 2, kCanopy, kOut + 0.4f}, 20);
   return it.finish();
 }
 

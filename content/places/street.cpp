@@ -108,24 +108,25 @@ struct Shop {
 };
 using things::Goods;
 const Shop kShops[]{
-    {-276, {70, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", Emblem::Houses, -1, -1, 14},
-    {-203, {74, 47, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", Emblem::Car, 10, 15, -2},
+    {-264, {66, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", Emblem::Houses, -1, 12, 4},
+    {-197, {70, 47, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", Emblem::Car, 10, 15, -2},
     {-126, {88, 86, {0.8f, 0.94f, 0.84f, 1}, kMint, 2, Goods::Pets}, "shop", Emblem::Paw, 7, 15, -9.5f},
     {34,
      {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0, Goods::Dresses},
      "shop",
      Emblem::Shirt,
      1},
-    {115, {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2, Goods::Toys}, "shop", Emblem::Bottle, 9, 15, 18},
-    {262, {66, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1, Goods::Cakes}, "cafe", Emblem::Cup, -1, -10, 14},
-    {331,
-     {82, 92, {0.72f, 0.6f, 0.9f, 1}, {0.5f, 0.4f, 0.78f, 1}, 0, Goods::Posters},
-     "mapHall",
-     Emblem::None,
+    {115, {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2, Goods::Toys}, "shop", Emblem::Bottle, 9, 15, 26},
+    {262,
+     {66, 114, {0.74f, 0.92f, 0.88f, 1}, {0.3f, 0.7f, 0.68f, 1}, 1, Goods::Cakes},
+     "cafe",
+     Emblem::Cup,
      -1,
-     0}};
+     13,
+     17}};
 
-constexpr float kHallDoor = 350.7f, kOpen = 134.7f;  // this one has a sign
+constexpr Vec2 kHall{331, 413};                                       // from there to there
+constexpr float kHallDoor = (kHall.x + kHall.y) / 2, kOpen = 134.7f;  // this one has a sign
 const Color kWarm{1, 0.74f, 0.4f, 1};
 
 void houses(Grounds& street) {
@@ -142,6 +143,14 @@ void houses(Grounds& street) {
     street.door(each.door, {door, -122}, 0, Emblem::None, each.kind, each.aside);
     if (each.sign != Emblem::None) street.sign({door + each.over, 46, -109.6f}, 0, each.sign);
   }
+}
+
+void hall(Grounds& street) {
+  street.addModel("starHall", things::starHall(kHall.y - kHall.x, 92));
+  street.put("starHall", {kHallDoor, -150}, 0);
+  street.blockBox({kHall.x - 2, -180}, {kHall.y + 2, -116});
+  for (const float aside : {-24.f, 24.f}) street.light({kHallDoor + aside, -96}, 100, kWarm);
+  street.door("mapHall", {kHallDoor, -122}, 0, Emblem::None);
 }
 
 // Who drives along the road looks at those beyond its ends.
@@ -169,7 +178,7 @@ void behindTheGates(Grounds& street) {
   street.addModel("redTulips", details::tulips(kCoral));
   street.addModel("yellowTulips", details::tulips(kSun));
   details::bed(street, {-22, -196}, {{"yellowTulips", 4}, {"redTulips", 8}});
-  street.put("bench", {-37, -262}, 0, 24);
+  street.put("bench", {-58, -262}, 0, 24);
   constexpr Vec2 kTent{230, -320};
   street.path({{230, kSill}, kTent}, 66, kPlum, 0.12f, Cover::Slabs);
   street.disc(kTent, 90, kPlum, 0.1f, Cover::Slabs);
@@ -195,7 +204,7 @@ void behindTheGates(Grounds& street) {
   street.foam(shore, {0, -1}, 0.4f);
   beyond::boats(street, {{700, -540}, {760, -700}});
   street.shape.paint({0.5f, 0.76f, 0.66f, 1}).ball({1080, 0, -1440}, {210, 84, 60}, 14);  // an island
-  constexpr Vec2 kShade{451, -200};
+  constexpr Vec2 kShade{548, -206};
   street.put("redParasol", kShade, 0, 0, 1.2f);
   street.shape.paint({0.93f, 0.8f, 0.56f, 1}).ball({kShade.x, 0, kShade.y}, {7, 2.4f, 6}, 10);  // its foot
   street.addModel("towel", details::towel(kSky));
@@ -206,7 +215,7 @@ void behindTheGates(Grounds& street) {
   for (float z = -292; z > -640; z -= 17)  // between sea and lawn
     street.shape.paint(kStone).ball({411 + 4 * std::sin(z), 0, z}, {11, 6 + 2 * std::sin(z * 3), 10}, 7);
   street.addModel("palm", scenery::palm());
-  for (const Vec3& palm : {Vec3(584, -196, 0.4f), Vec3(634, -214, 0.46f), Vec3(700, -190, 0.42f)})
+  for (const Vec3& palm : {Vec3(604, -200, 0.4f), Vec3(634, -214, 0.46f), Vec3(700, -190, 0.42f)})
     street.put("palm", {palm.x, palm.y}, 0, palm.x * 3, palm.z);
 }
 
@@ -241,18 +250,18 @@ void verge(Grounds& street) {
 void pavement(Grounds& street) {
   verge(street);
   street.put("tree", {114.5f, -104}, 7, 0, 0.8f);
-  for (const float x : {-221.f, 200.f, 558.f}) street.lamp({x, -106});  // beside no sign
+  for (const float x : {200.f, 586.f}) street.lamp({x, -106});  // beside no sign
   for (float x = -204; x <= 230; x += 31)
     if (std::abs(x) > 24) street.put("bush", {x, 78}, 7, x * 7, 0.8f);  // between the lanes
-  for (const float x : {182.f, 526.f}) {
+  for (const float x : {182.f, 430.f}) {
     street.seatForTwo({x, -62}, 180);
     street.blockBox({x - 13, -68}, {x + 13, -54});
   }
   for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);  // beyond the bus's road
-  street.put("mintTable", {308, -77}, 13);                                        // its door stays in sight
+  street.put("mintTable", {318, -74}, 13);                                        // its door stays in sight
   street.addModel("pigeon", street::pigeon());
   for (const Vec3& each :
-       {Vec3(34, -82, 40), Vec3(46, -77, -70), Vec3(238, -72, 60), Vec3(259, -75, -50), Vec3(-247, -72, 120)})
+       {Vec3(34, -82, 40), Vec3(46, -77, -70), Vec3(238, -72, 60), Vec3(259, -75, -50), Vec3(-228, -66, 120)})
     street.put("pigeon", {each.x, each.y}, 0, each.z, 0.8f);
   street.addModel("coralTub", street::flowerTub(kCoral));
   street.addModel("lilacTub", street::flowerTub(kLilac));
@@ -265,7 +274,7 @@ void pavement(Grounds& street) {
     street.put("lilacTub", {258, z}, 0);
   }
   street.addModel("bicycle", details::bicycle(kSky));
-  street.put("bicycle", {-239.5f, -106}, 8, 8, 0.85f);
+  street.put("bicycle", {-297, -58}, 8, 70, 0.85f);
   details::hopscotch(street, {-262, -56}, -82);
 }
 
@@ -313,12 +322,12 @@ void attractions(Grounds& street) {
   street.shape.at({kTable.x, 0, kTable.y}).paint(kSky).lathe({{0, 5}, {15, 5}, {16, 4.2f}, {16, 0}}, 32);
   street.shape.paint(kSun).lathe({{15.4f, 5.2f}, {16.2f, 4.6f}, {15.4f, 4}}, 32).at();
   street.block(kTable, 15);
-  constexpr Vec3 kStar{397, 47, -114};
-  street.shape.paint(Color(1)).at(kStar, Vec3(0), Vec3(9.6f)).add(*roundSign(Emblem::Star, kSun)).at();
+  constexpr Vec3 kStar{kHallDoor, 55, -114};
+  street.shape.paint(Color(1)).at(kStar, Vec3(0), Vec3(11)).add(*roundSign(Emblem::Star, kSun)).at();
   for (int i = 0; i < 14; ++i) {
     const float a = float(i) * glm::pi<float>() / 7;
     street.shape.paint(shining({1, 0.93f, 0.7f, 1}))
-        .ball(kStar + Vec3(9 * std::sin(a), 9 * std::cos(a), 1), Vec3(0.9f), 6);
+        .ball(kStar + Vec3(10.4f * std::sin(a), 10.4f * std::cos(a), 1), Vec3(1), 6);
   }
   redCarpet(street);
   street.shape.paint(kDarkWood).box({kOpen, 19.4f, -119.6f}, {6, 3, 0.4f}, 0.4f, 1);
@@ -327,13 +336,13 @@ void attractions(Grounds& street) {
       R"(<Model file="car" node="mesh" material="look" name="newCar" position="-139 5 -94" rotation="0 -38 0" scale="0.72"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="134.7 19.4 -119" rotation="0 180 0" scale="11 5.5 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
-    <MeshRenderer name="star" mesh="quad" position="397 46.6 -110.8" rotation="0 180 0" scale="9.8 9.8 1" shadows="false">
+    <MeshRenderer name="star" mesh="quad" position="372 54.6 -110.8" rotation="0 180 0" scale="11 11 1" shadows="false">
       <material shader="Hologram" texture="map/signs/star" color="#ffb030"><set name="_GlowIntensity" number="0.5"/></material><GlitchControl/></MeshRenderer>)"
       "\n");
 }
 
 Bytes makeStreet() {
-  Grounds street(maps::kStreet, {1080, 480});
+  Grounds street(maps::kStreet, {1184, 480});
   street.hasDays = true;
   street.moon = {0.168f, 0.008f};  // above the way into the park
   street.addTall("tree", things::tree({0.5f, 0.76f, 0.42f, 1}, 54));
@@ -347,6 +356,7 @@ Bytes makeStreet() {
   street.addModel("squareGate", things::gate(kLilac, Emblem::Lantern));
   ground(street);
   houses(street);
+  hall(street);
   housesAcross(street);
   behindTheGates(street);
   hillsBehindTheGates(street);
@@ -356,9 +366,10 @@ Bytes makeStreet() {
   constexpr Vec2 kBefore{9, 34};  // one sees the gates from aside
   street.gate("parkGate", "pathPark", {0, -122}, 0, kBefore);
   street.gate("beachGate", "beach", {488, -122}, 0);
+  street.arrival("beach", {534, -86});  // with the sea before him
   street.gate("squareGate", "giaiTri", {230, -122}, 0, kBefore);
-  street.busStop({-326, -92}, {63, 12});
-  street.zoneSign({526, -108}, 0);  // before no shop
+  street.busStop({-328, -92}, {76, 12});
+  street.zoneSign({566, -108}, 0);  // before no shop
   cashMachine(street, {421, -108});
   return street.write();
 }

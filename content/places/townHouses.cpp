@@ -136,7 +136,7 @@ void roundel(Grounds& street) {
 
 // The bus comes from the left and drives on to the right, over the cobbles: there the bend is gentle enough.
 void busStop(Grounds& street) {
-  constexpr Vec2 kBus{212, -39}, kSign{95.7f, 0};
+  constexpr Vec2 kBus{212, -39}, kSign{138, -6};
   constexpr float kYaw = 89;
   const float a = glm::radians(kYaw);
   // Its nose comes to where its place is.
@@ -151,7 +151,7 @@ void busStop(Grounds& street) {
       << '\n';
   street.add(text.str());
   street.addModel("busSign", things::busSign());
-  street.put("busSign", kSign, 4, 0, 1.17f);  // over the boards behind it
+  street.put("busSign", kSign, 4);  // beside the boards behind it
 }
 
 // A basket on a blanket, and a ball.
@@ -178,6 +178,17 @@ void picnic(Grounds& street) {
   street.block(kBlanket, 8);
 }
 
+// Those who come from the street of shops see another house first.
+void secondPlace(Grounds& street) {
+  constexpr Vec2 kPlace{-196, 18};
+  street.path({kPlace, {-260, 66}, {-330, 96}}, 16, kGravel, 0.14f, Cover::Gravel);
+  street.disc(kPlace, 29, kKerb, 0.2f);
+  street.disc(kPlace, 26, kGravel, 0.22f, Cover::Gravel);
+  street.light(kPlace + Vec2(0, 10), 120, {1, 0.74f, 0.4f, 1});
+  for (const Vec2 bed : {kPlace + Vec2(30, 50), kPlace + Vec2(-44, 30), kArrival + Vec2(58, 52)})
+    details::bed(street, bed, {{"yellow", 3}, {"red", 7}});
+}
+
 void green(Grounds& street) {
   constexpr Vec2 kPond{0, 164};
   street.path({spot(3, 130).at, {48, 80}, {0, 130}}, 20, kGravel, 0.14f, Cover::Gravel);
@@ -186,6 +197,7 @@ void green(Grounds& street) {
   street.shape.at();
   street.block(kPond, 40);
   roundel(street);
+  secondPlace(street);
   picnic(street);
   busStop(street);
   street.daisies({300, 200});
@@ -200,7 +212,7 @@ void green(Grounds& street) {
   street.addModel("lantern", details::lantern());  // before what is for sale
   street.lamp(spot(1.85f, 62).at, "lantern", 100);
   for (const Vec3& tree :
-       {Vec3(-290, 168, 1), Vec3(-170, 190, 1.2f), Vec3(170, 190, 1.1f), Vec3(290, 168, 1)})
+       {Vec3(-430, 180, 1), Vec3(-120, 250, 1.2f), Vec3(170, 190, 1.1f), Vec3(290, 168, 1)})
     street.put("tree", {tree.x, tree.y}, 8, tree.x, tree.z);
   for (int i = 0; i < 14; ++i) {  // behind the houses
     const auto [at, yaw] = spot(-1.665f + 0.8f * float(i), -74 - 20 * std::abs(std::sin(float(i) * 2)));
@@ -230,8 +242,8 @@ Bytes makeStreet() {
   blockHouses(street);
   beyond::hills(street, -1120);
   green(street);
-  const auto [way, yaw] = spot(-1.1f, 100);  // not before the first site
-  street.gate("gate", "mapsv11", way, yaw + 90);
+  const auto [way, yaw] = spot(7.9f, 140);  // not before the last site
+  street.gate("gate", "mapsv11", way, yaw - 90);
   street.zoneSign({-98, -22}, 0);
   street.add(R"(<Object name="posJoin" position="54 0 20"/>)");
   return street.write(std::to_string(maps::kTownHouses));
@@ -269,7 +281,7 @@ void addSign(AssetPack& pack) {
   for (const float x : {-10.f, 10.f}) it.paint(kWood).limb({{x, 0, 12, 1.2f}, {x, 35, 12, 1.1f}}, 1, 8);
   it.paint(kCoral)
       .box({0, 24, 13}, {17, 11.4f, 1}, 1)
-      .paint(kWhite)
+      .paint(shining({1, 0.95f, 0.84f, 1}))
       .box({0, 24, 13.8f}, {15.4f, 9.8f, 1}, 0.8f);
   for (const float side : {-1.f, 1.f})
     it.paint(kCoral).at({side * 9, 39, 13}, {0, 0, side * -24}).box(Vec3(0), {10.6f, 1.2f, 3}, 0.6f);

@@ -201,7 +201,8 @@ TEST_F(Farm, aPetIsNotInTheWayOfWhoArrangesTheYard) {
   choose("BtnEditHouse");
   expect("step 60");
   const Vec3 middle = plot(0).obj->position();
-  for (const auto& pet : PetManager::gI().listPet) pet->setPosition(middle);
+  constexpr Vec3 kBefore{4, 0, 20};  // as one sees it
+  for (const auto& pet : PetManager::gI().listPet) pet->setPosition(middle + kBefore);
   const auto first = rayCast(Main::gI().camera->ray(Vec2(Main::gI().camera->toScreen(middle))), 1000);
   ASSERT_TRUE(first && first->object->isBelow(Pet::petHold()));
   tapAt(middle);
