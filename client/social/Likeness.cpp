@@ -51,6 +51,7 @@ class Photographer : public Behaviour {
     camera_->setEnabled(false);
     camera_->target = face->texture;
     camera_->fieldOfView = kWide;
+    camera_->only = *who.gameObj;  // a partner stands in the way
     camera_->near = glm::length(kBefore) - kDeep;
     camera_->far = glm::length(kBefore) + kDeep;  // nobody else
     camera_->clear = Camera::Clear::Color;

@@ -16,6 +16,7 @@
 #include "client/social/FriendList.h"
 #include "client/social/kinds.h"
 #include "client/ui/popups/InfoPopup.h"
+#include "client/world/Figure.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Task.h"
 #include "engine/core/log.h"
@@ -60,6 +61,8 @@ ImagePtr ProfileImageManager::portraitOf(int32_t id) {
   if (!likenesses_.contains(id) && likenesses_.size() >= kMost) likenesses_.erase(likenesses_.begin());
   Likeness& likeness = likenesses_[id];
   if (const ImagePtr& face = who ? likeness.of(*who) : likeness.last()) return face;
+  Mirel* const figure = Figure::of(id);  // of somebody who is elsewhere, or hidden while it shows
+  if (const ImagePtr& face = figure ? likeness.of(*figure) : nullptr) return face;
   const auto told = genders.find(id);
   const int8_t gender = who ? who->gender : told != genders.end() ? told->second : int8_t(0);
   const char* const kind = gender == Base::GIRL ? "girl" : gender == Base::BOY ? "boy" : "hood";

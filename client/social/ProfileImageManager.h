@@ -25,7 +25,7 @@ class ProfileImageManager {
 
   void requestProfileImage(int32_t id, int8_t type, int16_t version);
   void onProfileImage(int32_t id, int8_t type, int16_t version, Bytes picture);
-  std::map<int32_t, int8_t> genders;                 // of those whom a profile has told about
+  std::map<int32_t, int8_t> genders;                 // of those about whom the server has told it
   void uploadProfileImage(const ImagePtr& picture);  // as the player's own
   ImagePtr myProfileImage;                           // chosen last, until the server has it
 

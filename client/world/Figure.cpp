@@ -1,5 +1,7 @@
 #include "client/world/Figure.h"
 
+#include <algorithm>
+
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/data/ItemPart.h"
@@ -9,6 +11,18 @@
 #include "engine/core/Loop.h"
 
 using namespace engine;
+
+namespace {
+struct Figures {
+  std::vector<Mirel*> all;
+};
+}  // namespace
+
+Mirel* Figure::of(int32_t id) {
+  const auto& all = single<Figures>().all;
+  const auto found = std::ranges::find(all, id, &Mirel::ID);
+  return found == all.end() ? nullptr : *found;
+}
 
 std::unique_ptr<Mirel> Figure::copyOf(const Mirel& who) {
   auto copy = std::make_unique<Mirel>(who.ID, who.name);
@@ -23,6 +37,7 @@ std::unique_ptr<Mirel> Figure::copyOf(const Mirel& who) {
 }
 
 Figure::Figure(std::unique_ptr<Mirel> who, Vec3 place, int angle) : mirel_(std::move(who)), place_(place) {
+  single<Figures>().all.push_back(mirel_.get());
   mirel_->position = place;
   mirel_->lookAngle = angle;
   mirel_->body.createBody(false);
@@ -34,7 +49,10 @@ Figure::Figure(std::unique_ptr<Mirel> who, Vec3 place, int angle) : mirel_(std::
   if (Mirel* const own = Mirel::own(); own && own->ID == mirel_->ID) own->tag.figure = *mirel_;
 }
 
-Figure::~Figure() { mirel_->removePlayer(); }
+Figure::~Figure() {
+  if (auto* const figures = singleIfMade<Figures>()) std::erase(figures->all, mirel_.get());
+  mirel_->removePlayer();
+}
 
 // The people of the world may be hidden.
 void Figure::stepOut() {

@@ -15,6 +15,7 @@ struct ItemPart;
 class Figure {
  public:
   static std::unique_ptr<Mirel> copyOf(const Mirel& who);  // the same in looks and clothes
+  static Mirel* of(int32_t id);                            // who shows that player now, if anybody does
 
   Figure(std::unique_ptr<Mirel> who, engine::Vec3 place, int angle);
   ~Figure();

@@ -29,6 +29,7 @@ class Camera : public Component {
   Clear clear = Clear::Sky;
   Color background{0.2f, 0.3f, 0.5f, 1};
   uint32_t layers = ~(1u << kUiLayer);  // a bit for each
+  Ref<Object> only;                     // with all below it: it sees nothing else. None: it sees all
   std::vector<float> layerDistances;    // up to where the objects of a layer are seen; 0 or missing: `far`
   bool useLayerDistances = true;
   // What rests is kept for the shadows of one view: a second one of the same scene does without them.

@@ -73,6 +73,7 @@ static void addSky(DrawList& list, const Camera& camera) {
 static bool seen(const Renderer& each, const Camera& camera, const View& view) {
   int layer = each.object().layer & 31;  // a template may say anything
   if (!(camera.layers & (1u << layer))) return false;
+  if (camera.only && !each.object().isBelow(*camera.only)) return false;
   Bounds bounds = each.bounds();
   if (camera.useLayerDistances && size_t(layer) < camera.layerDistances.size() &&
       camera.layerDistances[size_t(layer)] > 0 &&

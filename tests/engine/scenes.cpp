@@ -99,7 +99,8 @@ TEST_F(SceneTest, aCameraOfTheUiSeesPixels) {
 }
 
 TEST_F(SceneTest, camerasShowTheirLayersDistancesAndPart) {
-  box({0, 0, 10}, kRed).object().layer = 7;
+  auto& one = box({0, 0, 10}, kRed);
+  one.object().layer = 7;
   box({4, 0, 20}, kGreen).object().layer = 8;
   EXPECT_EQ(seen(32, 32), kRed);
   EXPECT_EQ(seen(44, 32), kGreen);
@@ -110,6 +111,11 @@ TEST_F(SceneTest, camerasShowTheirLayersDistancesAndPart) {
   EXPECT_EQ(seen(44, 32), kGreen);
   camera().layers = 1u << 8;
   EXPECT_EQ(seen(32, 32), kBlack);
+  camera().layers |= 1u << 7;
+  camera().only = one.object();
+  EXPECT_EQ(seen(32, 32), kRed);
+  EXPECT_EQ(seen(44, 32), kBlack);
+  camera().only = {};
 
   camera().layers = 1u << 7;
   camera().part = {0, 0, 0.5f, 1};

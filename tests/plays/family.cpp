@@ -10,6 +10,7 @@
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/shop/StoreScreen.h"
+#include "client/social/ProfileImageManager.h"
 #include "client/social/ProfileScr.h"
 #include "client/texts/pets.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
@@ -81,6 +82,15 @@ TEST_F(Families, showBothAsACoupleWithWhatTheyWrite) {
   expect("tap /Canvas/PanelPopup/EditPopup/Bg/ScrollView/Content/Row 1");
   waitFor("the other title", [] { return ProfileScr::gI().profile.marriage->idImgAppellation == 14; });
   EXPECT_NE(ProfileScr::gI().profile.marriage->idImgRing, ring) << "each title has its own";
+}
+
+TEST_F(Families, portraitsShowTheCoupleWhereverTheyAre) {
+  const auto portrait = [this] { return ProfileImageManager::gI().getProfileImage(nam.id, 0); };
+  ParkService::gI().requestProfileMirel(own().ID);
+  expect("wait 10 screen=ProfileScr");
+  const ImagePtr ofAnybody = portrait();
+  ProfileScr::gI().doActionButton(ProfileScr::MARRIAGE);
+  waitFor("Nam's own face", [&] { return portrait() != ofAnybody; });
 }
 
 struct Parents : Families {
