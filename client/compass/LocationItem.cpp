@@ -48,6 +48,8 @@ LocationItem::LocationItem(Info what, Object& compass, Camera* camera) : info(st
   textDistance_ = label ? label->get<WorldText>() : nullptr;
   for (Object* const each : {label, rootObj_->find("Quad")})
     if (each) each->add<LookAtCamera>().myCamera = camera;
+  constexpr float kMiddle = 1500;  // from the eye
+  if (label) label->need<LookAtCamera>().sizeFrom = kMiddle;
   loadItem();
 }
 

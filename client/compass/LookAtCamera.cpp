@@ -7,7 +7,9 @@
 using namespace engine;
 
 void LookAtCamera::late() {
-  if (myCamera) object().setRotation(myCamera->object().rotation());
+  if (!myCamera) return;
+  object().setRotation(myCamera->object().rotation());
+  if (sizeFrom > 0) object().setLocalScale(myCamera->toScreen(object().position()).z / sizeFrom);
 }
 
 namespace {

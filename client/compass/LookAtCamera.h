@@ -9,5 +9,6 @@ class Camera;
 class LookAtCamera : public engine::Behaviour {
  public:
   engine::Ref<engine::Camera> myCamera;
+  float sizeFrom = 0;  // it looks as large from anywhere as from there; 0: smaller the farther away it is
   void late() override;
 };
