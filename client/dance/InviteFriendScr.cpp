@@ -4,6 +4,7 @@
 
 #include "client/dance/DanceService.h"
 #include "client/social/MirelPicture.h"
+#include "client/social/ProfileImageManager.h"
 #include "client/texts/captions.h"
 #include "client/texts/clans.h"
 #include "client/texts/dance.h"
@@ -68,6 +69,7 @@ void InviteFriendScr::fill(Object& row, PlayerRequest& player) {
   constexpr int8_t kGirl = 2;
   row.find("Name")->need<Label>().setText(oneLine(player.name));
   row.find("Level")->need<Label>().setText(std::to_string(player.lv));
+  ProfileImageManager::gI().genders[player.ID] = player.gender;
   row.find("Picture")->need<MirelPicture>().SetMirel(player.ID);
   row.find("Gender")->need<Label>().setText(player.gender == kGirl ? MyTT::girl : MyTT::boy);
   row.find("Tick")->need<Picture>().setSprite(tick(player.isSelected));
