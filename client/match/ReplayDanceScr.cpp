@@ -113,7 +113,9 @@ static const Showcase showcases[]{
     {"ReplayDanceScr", [] {
        ReplayDanceScr& screen = ReplayDanceScr::gI();
        if (screen.listRecordDance().empty())
-         for (const auto& [song, dancers] : {std::pair("Neon Carousel", "Lan, Hoa, Nam"),
+         for (const auto& [song, dancers] : {std::pair("Lantern Boat", "Lan, Scarlett"),
+                                             {"Neon Carousel", "Lan, Hoa, Nam"},
+                                             {"Paper Kites", "Lan, Jimmy, Kate, An"},
                                              {"Paper Kites", "Lan, Minh Anh"},
                                              {"City After Rain", "Lan, Thảo Vy, An, Scarlett"},
                                              {"Lantern Boat", "Lan, Hoa"}}) {

@@ -448,6 +448,7 @@ const GlobalMessageHandler::Rows rows{
 
 std::vector<Clan> sampleClans() {
   std::vector<Clan> clans;
+  const bool isWidest = single<SampleNames>().areWidest;
   for (const char* name : {longestName("Cloud Nine"), "Neon Foxes", "Sóng Biển", "The Slow Club",
                            "Midnight Owls", "Hoa Anh Đào", "Garden People", "Six Left Feet"}) {
     const auto place = int(clans.size());
@@ -456,9 +457,10 @@ std::vector<Clan> sampleClans() {
     clan.nameClan = name, clan.nameOwner = sampleName(size_t(place + 2));
     clan.notiClan = longestText(
         200,
-        "We meet at the beach on Sunday at eight. Bring a board, a song and somebody who can't dance yet!");
-    clan.coinClan = place == 0 ? 2'000'000'000 : 86'500'000 / place;
-    clan.gemClan = place == 0 ? 2'000'000 : 18'400 / place, clan.cupClan = clan.gemClan;
+        "We meet at the beach on Sunday at eight. Bring a board, a song and somebody who can't dance yet! "
+        "Whoever is new gets a hat. Afterwards we race home, and the last one waters all gardens.");
+    clan.coinClan = place > 0 ? 86'500'000 / place : isWidest ? 2'000'000'000 : 640'500'000;
+    clan.gemClan = place > 0 ? 18'400 / place : isWidest ? 2'000'000 : 92'300, clan.cupClan = clan.gemClan;
     clan.curMember = 30 - 2 * place, clan.maxMember = 30;
   }
   for (int i = 1; i <= 30; ++i) {

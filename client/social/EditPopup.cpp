@@ -115,4 +115,7 @@ static const Showcase showcases[]{{"EditPopup",
                                        ProfileScr::gI().profile.appellation = own->idTitle.front();
                                      EditPopup::gI().startSelectTitle(EditPopup::PROFILE);
                                    }},
-                                  {"EditPopup.picture", [] { EditPopup::gI().startOpenImg(1002); }}};
+                                  {"EditPopup.picture", [] {
+                                     ProfileImageManager::gI().genders[1002] = Base::GIRL;
+                                     EditPopup::gI().startOpenImg(1002);
+                                   }}};

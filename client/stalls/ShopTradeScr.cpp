@@ -328,7 +328,8 @@ static const Showcase showcase("ShopTradeScr", [] {
     each.typeItem = kind, each.idItem = id, each.numberItem = count, each.normalPrice = price;
   };
   add(ItemShopSell::ROCK, 1, 30, 500);
-  for (const int clothes : {421, 505, 428, 515, 502}) add(ItemShopSell::CLOTH, clothes, 1, 900);
+  for (const int clothes : {421, 505, 428, 515, 502, 412, 493, 341, 506})
+    add(ItemShopSell::CLOTH, clothes, 1, 900);
   add(ItemShopSell::ITEM, 3, 4, 250);
   for (const int stone : {12, 22}) add(ItemShopSell::ROCK, stone, 2, 1'800);
   ShopTradeScr& stall = ShopTradeScr::gI();
