@@ -116,9 +116,7 @@ TEST_F(Meeting, aDoubleTapOnAChoiceIsNoWalk) {
   const Vec3 before = own().GetPosition();
   expect("tap " + hands + "BtnAction");
   expect("step 2");
-  tapFast(hands + "MenuEmoji/Bg/ScrollView/Content/" +
-              scene().find(hands + "MenuEmoji/Bg/ScrollView/Content")->child(0).name,
-          3);
+  tapFast(hands + "MenuEmoji/Bg/ScrollView/Content/Item: 17", 3);
   expect("step 60");
   EXPECT_EQ(own().GetPosition(), before);
   EXPECT_NE(own().action, Base::MOVE);
