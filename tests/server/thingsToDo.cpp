@@ -336,6 +336,7 @@ TEST_F(ThingsToDo, whoHasNoRoomForMoneyKeepsWhatHeGivesForIt) {
   StallItem stones{kStone, 1, 10, 50, 1};
   lan.global.sendShopTrade(kOffer, stones, 0);
   lan.global.activeShopTrade();
+  lan.finish();  // the fee is paid
   server.command("harvest 500 2");
   server.command("to Lan give box 6");
   server.command("to Lan boxReady " + std::to_string(kReadyBag));
