@@ -203,10 +203,9 @@ void ProfileImageManager::saveProfileImageInfo() const {
   RMS::saveRMS(nameProfileImageInfo, out.getData());
 }
 
-// Pictures are asked for one friend after the other, so that a long list does not flood the connection.
+// One friend after the other, so that a long list does not flood the connection.
 void ProfileImageManager::update() {
   constexpr float kBetween = 2;
-  if (Mirel* const own = Mirel::own()) likenesses_[own->ID].of(*own);  // before a window hides them
   if (listRequestProfile_.empty() || (timeRequestProfile_ += loop().frameSeconds()) <= kBetween) return;
   timeRequestProfile_ = 0;
   const int32_t id = listRequestProfile_.front();
