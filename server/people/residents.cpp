@@ -122,7 +122,13 @@ static void choose(World& world, Player& player, Request& in) {
 
 static const Feature residents([](World& world) {
   settle(world);
-  world.whenJoining.push_back([](Player& player) { letThemTalk(player); });
+  world.whenJoining.push_back([&world](Player& player) {
+    constexpr int kLooksRound = 10'000;  // milliseconds; nothing covers the place meanwhile
+    world.network.after(kLooksRound, [&world, id = player.id, place = player.place] {
+      const Player* const who = world.find(id);
+      if (who && who->place == place) letThemTalk(*who);
+    });
+  });
   world.on(Cmd::INFO_NPC, sendMenu);
   world.on(Cmd::ACTION_NPC, choose);
 });
