@@ -12,6 +12,7 @@
 #include "client/ui/display/Hud.h"
 #include "engine/device/Browser.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "tests/plays/Dancing.h"
 
 using namespace engine;
@@ -47,9 +48,16 @@ struct Display : Dancing {
           all.insert(what);
     return all;
   }
+  static void scrollTo(const std::string& button) {
+    for (Object* each = scene().find(button); each->parent()->parent(); each = each->parent())
+      if (auto* const list = each->parent()->parent()->get<ScrollView>())
+        list->scrollIntoSight(*each->rect());
+  }
   // What moves by itself is no effect, nor is that a panel closes behind a tap, but for the button that opens
   // and closes it.
   std::set<std::string> effectsOf(const std::string& button, const std::string& opener) {
+    scrollTo(button);
+    expect("step 1");
     const Seen first = look();
     expect("step 10");
     const Seen before = look();
