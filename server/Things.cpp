@@ -147,7 +147,8 @@ void Things::touch(Player& player, int32_t id, int step) {
   if (kind == DynamicRecord::Type_CatchStand || kind == DynamicRecord::Type_CatchMove) {
     if (step == 0) give(player, *found, false);
   } else if (kind == DynamicRecord::Type_CollectJob && step == 0) {
-    for (auto& [other, each] : board(player.place)) each.pickers.erase(player.id);  // one at a time
+    for (auto& [place, things] : boards_)  // one at a time, wherever it is
+      for (auto& [other, each] : things) each.pickers.erase(player.id);
     found->pickers[player.id] = world_.network.clock.milliseconds();
     showToOthers(world_, player, found->thing.record.actionInteract);
   } else if (kind == DynamicRecord::Type_CollectJob) {

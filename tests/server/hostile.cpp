@@ -197,13 +197,12 @@ TEST_F(Hostile, applesArePaidToWhoPicksThem) {
   constexpr int kTree = 1'000'000'100, kOtherTree = kTree + 1, kBegins = 0, kDone = 1, kOutcome = 4;
   constexpr Vec3 kBetween{-150, 0, 230}, kFarAway{300, 0, -200};
   meet();
-  const auto earned = [&](Vec3 from, const char* seconds) {
-    foe.park.doMove(from, 0, 0);
-    for (const int tree : {kTree, kOtherTree}) foe.park.catchDynamicObj(tree, kBegins);
+  const auto earned = [&](const char* seconds, const std::function<void(int step)>& touch) {
+    touch(kBegins);
     foe.global.getQuest(0, 0, 0);
     foe.wait(Cmd::GET_QUEST);
     server.command("pass " + std::string(seconds));
-    for (const int tree : {kTree, kOtherTree}) foe.park.catchDynamicObj(tree, kDone);
+    touch(kDone);
     foe.global.getQuest(0, 0, 0);
     int times = 0;
     for (int8_t command = 0; command != Cmd::GET_QUEST;) {
@@ -215,9 +214,22 @@ TEST_F(Hostile, applesArePaidToWhoPicksThem) {
     }
     return times;
   };
-  EXPECT_EQ(earned(kBetween, "0"), 0);
-  EXPECT_EQ(earned(kBetween, "7"), 1);
-  EXPECT_EQ(earned(kFarAway, "7"), 0);
+  const auto both = [&](Vec3 from) {
+    foe.park.doMove(from, 0, 0);
+    return [&](int step) {
+      for (const int tree : {kTree, kOtherTree}) foe.park.catchDynamicObj(tree, step);
+    };
+  };
+  EXPECT_EQ(earned("0", both(kBetween)), 0);
+  EXPECT_EQ(earned("7", both(kBetween)), 1);
+  const auto inEachArea = [&](int step) {
+    for (const int board : {1, 2}) {
+      foe.park.doJoin(13, board, kBetween);
+      foe.park.catchDynamicObj(kOtherTree, step);
+    }
+  };
+  EXPECT_EQ(earned("7", inEachArea), 1);
+  EXPECT_EQ(earned("7", both(kFarAway)), 0);
 }
 
 TEST_F(Hostile, presentsStandOnFreeCellsAndLeaveRoom) {
