@@ -132,7 +132,7 @@ bool ChatPopup2::followSpeaker() {
   Vec3 pixel = Main::gI().camera->toScreen(follow_->position() + Vec3(0, offset_, 0));
   pixel.y = std::max(pixel.y, SubMenuChar::topOver(*follow_)) - kTail * pixelsPerUnit();
   const auto middle = middleBesideCards(placeOver(pixel).moved({0, above_}));
-  const bool isSeen = middle && pixel.z > 0 && pixel.x > 0 && pixel.x < screenSize().x;
+  const bool isSeen = middle && pixel.z > 0;
   area_ = {};
   if (isSeen) {
     const float speaker = std::exchange(pixel.x, *middle);

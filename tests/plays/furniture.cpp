@@ -42,6 +42,12 @@ struct Furniture : HomePlay {
     return !items.empty() &&
            std::ranges::none_of(items, [](auto& each) { return !each->obj || each->isLoading(); });
   }
+  static int16_t seatsOfTheSofa() {
+    const auto& all = HouseScr::gI().listItem;
+    const auto sofa = std::ranges::find(all, HouseItem::TYPE_GHE3, [](auto& each) { return each->type; });
+    if (sofa == all.end()) throw std::runtime_error("no sofa");
+    return (*sofa)->idChair;
+  }
   static auto tulips() {
     return std::ranges::count(HouseScr::gI().listItem, kTulips, [](auto& each) { return each->IDInfo; });
   }
@@ -391,10 +397,7 @@ TEST_F(Furniture, aVisitorWalksAroundTheNewSofaAndSitsDownOnIt) {
 }
 
 TEST_F(Furniture, twoWhoTapTheSofaTogetherGetASeatEach) {
-  const auto sofa =
-      std::ranges::find(HouseScr::gI().listItem, HouseItem::TYPE_GHE3, [](auto& each) { return each->type; });
-  ASSERT_NE(sofa, HouseScr::gI().listItem.end());
-  const int16_t chair = (*sofa)->idChair;
+  const int16_t chair = seatsOfTheSofa();
   Bot nam("Nam");
   nam.enter(server->gamePort());
   visit(nam, Canvas::gI().mirel->ID);
@@ -408,10 +411,7 @@ TEST_F(Furniture, twoWhoTapTheSofaTogetherGetASeatEach) {
 
 TEST_F(Furniture, whoeverComesInSeesWhoSits) {
   const int32_t own = Canvas::gI().mirel->ID;
-  const auto sofa =
-      std::ranges::find(HouseScr::gI().listItem, HouseItem::TYPE_GHE3, [](auto& each) { return each->type; });
-  ASSERT_NE(sofa, HouseScr::gI().listItem.end());
-  const int16_t chair = (*sofa)->idChair;
+  const int16_t chair = seatsOfTheSofa();
   Bot nam("Nam");
   nam.enter(server->gamePort());
   visit(nam, own);

@@ -83,7 +83,7 @@ std::optional<float> middleBesideCards(const Area& overHead) {
   constexpr float kEdge = 8;
   const float head = overHead.center().x, half = overHead.width() / 2 + kEdge;
   float left = 0, right = screenSize().x;
-  if (head <= left || head >= right) return head;
+  if (head <= left || head >= right) return {};
   for (const Area& card : openCards()) {
     if (card.max.y < overHead.min.y || card.min.y > overHead.max.y) continue;
     if (card.center().x < head)

@@ -15,8 +15,8 @@ std::vector<engine::Area> cardsIn(std::initializer_list<const engine::Ref<engine
                                   const engine::Object* except = nullptr);
 // Those that are open in this frame, where people can be seen beside them.
 const std::vector<engine::Area>& openCards();
-// What stands over a head is read as a whole beside them and in the picture. So its middle is here; none:
-// they cover the head, or leave too little room.
+// What stands over a head is read as a whole beside them and in the picture. So its middle is here; none: the
+// head is outside the picture, they cover it, or they leave too little room.
 std::optional<float> middleBesideCards(const engine::Area& overHead);
 
 // Where a notice covers least of what one reads and taps. It is anchored at the middle of the lower edge, and
