@@ -56,15 +56,16 @@ static void showInvitation(int32_t host, const std::string& name) {
     askWhetherToVisit(host, name);
 }
 
-void askWhetherToVisit(int32_t host, const std::string& name, float seconds) {
+void askWhetherToVisit(int32_t host, const std::string& name) {
   constexpr size_t kNoInvitations = 4;
+  constexpr float kPatience = 50;  // with the time of a bubble as long as the server takes an answer
   if (StoredSettings::gI().indexPriv[kNoInvitations]) return;
   const auto answer = [host](bool agrees) {
     constexpr int kComes = 1, kRefuses = 2;
     ParkService::gI().askToHome(host, 0, agrees ? kComes : kRefuses);
     if (agrees) doGoHome(host);
   };
-  InfoPopup::gI().askForOther(name + MyTT::MuonMoiBanVeNha, answer, overIn(seconds));
+  InfoPopup::gI().askForOther(name + MyTT::MuonMoiBanVeNha, answer, overIn(kPatience));
 }
 
 static void tellOfVisitor(const std::string& name) {

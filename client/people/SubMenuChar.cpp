@@ -103,15 +103,13 @@ void SubMenuChar::addElementMenu(int8_t type, int32_t idImg, int32_t idPlayerAct
 }
 
 void SubMenuChar::addElementMenu(ActionMenu entry, bool removeAll) {
-  constexpr float kUsual = 10, kAnswered = 60;  // so long the server takes an answer
+  constexpr float kUsual = 10;
   if (entry.type < TYPE_FOOD || entry.type > TYPE_OTHER_ACTION) return;
   if (curAction_ && curAction_->type != entry.type) askOtherwise();
   const bool isQuest = entry.type == TYPE_CAREER_QUEST;
   if (curAction_ && curAction_->type == TYPE_CAREER_QUEST) QuestAction_ = std::move(curAction_);
   if (isQuest || removeAll) QuestAction_ = nullptr;
-  const bool isQuestion = entry.type == TYPE_INVITE_HOME || entry.type == TYPE_ADD_FRIEND;
-  if (entry.timeShow <= 0)
-    entry.timeShow = isQuest || entry.type == TYPE_FOOD ? kForEver : isQuestion ? kAnswered : kUsual;
+  if (entry.timeShow <= 0) entry.timeShow = isQuest || entry.type == TYPE_FOOD ? kForEver : kUsual;
   if (Mirel* const who = Load::gI().getMirel(owner_); who && entry.type == TYPE_FOOD)
     who->food.isOrderFood = true;
   curAction_ = std::make_unique<ActionMenu>(entry);
@@ -163,17 +161,14 @@ void SubMenuChar::update() {
   if (!hasPicture_) showPicture();
   if (curAction_->timeShow == kForEver) return;
   curAction_->timeShow -= kStepSeconds;
-  if (curAction_->timeShow > 0) return;
-  askOtherwise();
-  takeBackQuest();
+  if (curAction_->timeShow <= 0) takeBackQuest();
 }
 
-// He has left, or stands there unheard. An invitation is over after its time.
+// He has left, or something else is shown over him. Whoever has let the time pass isn't asked once more.
 void SubMenuChar::askOtherwise() const {
   if (!curAction_) return;
   const ActionMenu& asked = *curAction_;
-  if (asked.type == TYPE_INVITE_HOME && asked.timeShow > 0)
-    askWhetherToVisit(asked.idPlayerAction, name_, asked.timeShow);
+  if (asked.type == TYPE_INVITE_HOME) askWhetherToVisit(asked.idPlayerAction, name_);
   if (asked.type == TYPE_ADD_FRIEND) startRequestAddFriend(asked.idPlayerAction, name_);
 }
 

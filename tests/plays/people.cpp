@@ -175,10 +175,10 @@ TEST_F(Meeting, nobodyIsDrawnIntoWhatHeRefuses) {
 TEST_F(Meeting, anInvitationStandsOverTheHost) {
   nam.park.askToHome(own().ID, 0, 0);
   waitFor("the bubble", [] { return isOpen("Sub_Nam"); });
-  expect("step 2980");
+  expect("step 480");
   EXPECT_TRUE(isOpen("Sub_Nam"));
   expect("step 40");
-  EXPECT_FALSE(isOpen("Sub_Nam")) << "it goes after a minute, as the question does";
+  EXPECT_FALSE(isOpen("Sub_Nam")) << "it goes after ten seconds";
   server->command("unanswered");
 
   nam.park.askToHome(own().ID, 0, 0);
