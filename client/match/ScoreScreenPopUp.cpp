@@ -152,11 +152,7 @@ void ScoreScreenPopUp::MakeResult() {
   if (indexScreen_ == PAIRS)
     addPairs();
   else if (typeMode_ == GROUP)
-    for (const int team : {0, 1}) {
-      constexpr float kBetween = 18;
-      if (team == 1) Content->rect()->setHeight(Content->rect()->size().y + kBetween);
-      addAll([team](const ScorePlayer& player) { return player.team == team; });
-    }
+    for (const int team : {0, 1}) addAll([team](const ScorePlayer& player) { return player.team == team; });
   else
     addAll([](const ScorePlayer&) { return true; });
   constexpr float kAround = 294, kMost = 746;  // the other rows by scrolling
@@ -169,13 +165,13 @@ static bool isOwn(const ScorePlayer& player) { return Mirel::own() && Mirel::own
 
 Object* ScoreScreenPopUp::addRow(int place, bool isOwn) {
   constexpr int kLastRank = 8;
-  constexpr float kGap = 11;
+  constexpr float kRow = 180;
   Object* const row = instantiate(newUI("/Record" + std::to_string(indexScreen_)), Content.get());
   if (!row) return nullptr;
   Rect& list = *Content->rect();
   row->name = "Record " + std::to_string(Content->children().size() - 1);
   row->rect()->setAnchored({0, -list.size().y});
-  list.setHeight(list.size().y + row->rect()->size().y + kGap);
+  list.setHeight(list.size().y + kRow);
   row->need<Picture>().setStyle(isOwn ? "cell.selected" : "cell");
   row->find("Rank")->need<Picture>().setSprite(
       loadSprite("NewUI/VX2/image/Score/Rank_" + std::to_string(std::min(place + 1, kLastRank))));
