@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "client/base/Res.h"
+#include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/EmotionTable.h"
@@ -10,8 +12,11 @@
 #include "client/social/EditPopup.h"
 #include "client/social/MirelPicture.h"
 #include "client/social/ProfileScr.h"
+#include "client/social/outfits.h"
 #include "client/texts/captions.h"
 #include "client/texts/social.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/longest.h"
 #include "client/ui/parts/onSwitch.h"
 #include "client/ui/parts/showList.h"
 #include "client/ui/popups/InfoPopup.h"
@@ -20,6 +25,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/RecycledList.h"
+#include "engine/ui/Theme.h"
 
 using namespace engine;
 
@@ -84,16 +90,24 @@ static Color backgroundOf(const Friend& one) {
 }
 
 void FriendsView::fill(Object& cell, const Friend& one) {
-  cell.need<Picture>().setStyle(one.id == selected_ ? "cell.selected" : "cell");
+  const bool isSelected = one.id == selected_;
+  for (const char* ground : {"Unfocus", "Focus"}) {
+    Object& picture = *cell.find(ground);
+    picture.setActive(isSelected == (ground == std::string_view("Focus")));
+    picture.need<Picture>().setColor(one.isOnline ? theme::kAccent : Color(1));
+  }
   cell.need<Button>().setOnClick([this, id = one.id] {
     selected_ = id;
     MakeListFriend();
   });
   auto& name = cell.find("TxtName")->need<Label>();
   name.setText(oneLine(one.name));
+  name.setColor(Res::hexToColor(one.isOnline ? "0xF4FFA3" : "0x0A6EAA"));
   cell.find("TxtOnline")->setActive(one.isOnline);
   const auto mood = GameData::gI().emotions->getEmotionInfo(one.status);
-  cell.find("TxtEmotion")->need<Label>().setText(mood ? mood->name : "");
+  auto& feels = cell.find("TxtEmotion")->need<Label>();
+  feels.setText(mood ? mood->name : "");
+  feels.setColor(one.isOnline ? Color(1, 1, 1, 0.85f) : theme::kInk);
   Object& picture = *cell.find("BtnMirel");
   picture.need<Picture>().setColor(backgroundOf(one));
   picture.need<Button>().setOnClick([id = one.id] { EditPopup::gI().startOpenImg(id); });
@@ -116,3 +130,16 @@ void FriendsView::DeleteFriend(const Friend& one) {
     MakeListFriend();
   });
 }
+
+static const Showcase showcase("ProfileScr.friends", [] {
+  Profile shown;
+  if (const Mirel* const own = Mirel::own()) shown.id = own->ID, shown.gender = own->gender;
+  shown.parts = outfitOf(shown.gender);
+  ProfileScr::gI().GetProfileMirel(std::move(shown));
+  FriendList::gI().friendList = {{1004, longestName(), Base::GIRL, true, 1},
+                                 {1005, "Nam", Base::BOY, true, 4},
+                                 {1006, "Hoa", Base::GIRL, false, 2},
+                                 {1007, "Khoa", Base::BOY, false, 0}};
+  ProfileScr::gI().setView(ProfileScr::FRIENDLIST);
+  FriendsView::gI().show();
+});
