@@ -20,7 +20,7 @@
 
 using namespace engine;
 
-static constexpr int kAngle = 290;  // a door is seen too: round bonnets take no decal
+static constexpr int kAngle = 330;
 
 CustomShopScr::CustomShopScr() { IDscreen = 4; }
 CustomShopScr::~CustomShopScr() = default;
@@ -72,7 +72,7 @@ void CustomShopScr::ShowInventoryCarMod() {
 void CustomShopScr::GetModCar() {
   const Mirel* const own = Mirel::own();
   if (IsCurrent() || !own || !own->car || !own->car->isActive()) return;
-  constexpr Vec3 kInPicture{4, 0, -32};  // whole, beside the goods
+  constexpr Vec3 kInPicture{9, 0, -29};  // whole, beside the goods
   const Vec3 place = own->car->object().position() + kInPicture;
   if (!rememberLast()) return;
   showNoResetMirel();

@@ -76,11 +76,10 @@ static Vec3 offsetInPlace() {
 
 // Babies are smaller than those who try clothes on, and cars are larger.
 void CameraPlayer::lookIntoShop(float yaw) {
-  constexpr int kBabies = 9, kCars = 10, kRaces = 15;
+  constexpr int kBabies = 9, kCars = 10;
   const int shop = MapLoader::gI().shopType;
-  const bool isNarrow = Main::isShortScreen();  // more of it lies behind the goods
-  if (shop == kCars || shop == kRaces)
-    lookFrom({-48, 20, 103}, {0, isNarrow ? 174 : 168, 0}, 500, isNarrow ? 34 : 30);
+  if (shop == kCars)
+    lookFrom({-48, 20, 103}, {0, 168, 0}, 500, 30);
   else
     lookFrom({-56, shop == kBabies ? 15.f : 20.f, 67}, {0, yaw, 0}, 500, 30);
 }
@@ -122,8 +121,7 @@ void CameraPlayer::setCamera(Type type) {
       break;
     case Type_Profile:
       leavePivot();
-      // From the height of the face, and far enough down to see the feet.
-      if (target) standBack(target->position() - Vec3(0, 9, 0), 80, 6.4f);
+      if (target) standBack(target->position(), 80);
       backPosition_ = object().position() - camCenter_->position();
       break;
     case Type_MiniMap_VX1:

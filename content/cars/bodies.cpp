@@ -15,7 +15,7 @@ namespace {
 const Color kChrome{0.86f, 0.87f, 0.9f, 1}, kLeather{0.96f, 0.88f, 0.74f, 1}, kLamp{1, 0.97f, 0.75f, 0.4f},
     kRed{0.88f, 0.14f, 0.17f, 1};
 
-// --- What is painted. A decal shows on flat bonnets and on the doors.
+// --- What is painted. A decal shows on flat bonnets, between their lamps, and on the doors.
 
 void addPatch(Mesh& mesh, Vec3 middle, Vec3 right, Vec3 up, bool hasDecal) {
   addQuad(mesh, {middle - right - up, middle - right + up, middle + right + up, middle + right - up},
@@ -161,9 +161,11 @@ MeshPtr paintedBody(const Car& car) {
   addWings(it, car);
   const MeshPtr mesh = it.finish();
   mesh->uvs.assign(mesh->positions.size(), Vec2(0));  // there no decal covers anything
-  if (!car.hasNose())
+  if (!car.hasNose()) {
     addDecal(*mesh, {0, 13 - low, (front + end) / 2}, {-1, 0, 0}, {0, 0, -1},
              {9.4f, (end - front) / 2 - 2.6f}, 5.6f);
+    addDecal(*mesh, {0, 9 - low * 0.6f, end}, {-1, 0, 0}, {0, 1, 0}, {5.6f, 2.2f}, 2.2f);
+  }
   for (const float side : {-1.f, 1.f})
     addDecal(*mesh, {12.2f * side, 7.2f, (front + back) / 2}, {0, 0, side}, {0, 1, 0},
              {(front - back) / 2 + 2, 3}, 3);
