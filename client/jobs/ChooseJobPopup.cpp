@@ -9,16 +9,18 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
-static const Window<ChooseJobPopup> window("/Popups/ChooseJobPopup",
-                                           {part("Bg/Title", &ChooseJobPopup::title),
-                                            part("Bg/ForEver", &ChooseJobPopup::forEver),
-                                            part("Bg/Jobs/BtnJob_{}/Name", &ChooseJobPopup::names),
-                                            part("Bg/Jobs/BtnJob_{}", &ChooseJobPopup::btnJobs),
-                                            part("Bg/Bot/BtnChooseJob", &ChooseJobPopup::btnChooseJob)});
+static const Window<ChooseJobPopup> window(
+    "/Popups/ChooseJobPopup",
+    {part("Bg/Title", &ChooseJobPopup::title), part("Bg/ForEver", &ChooseJobPopup::forEver),
+     part("Bg/BtnJobCooking", &ChooseJobPopup::btnJobCooking),
+     part("Bg/BtnJobCloth", &ChooseJobPopup::btnJobCloth), part("Bg/BtnJobPant", &ChooseJobPopup::btnJobPant),
+     part("Bg/BtnJobBoot", &ChooseJobPopup::btnJobBoot), part("Bg/BtnJobSkirt", &ChooseJobPopup::btnJobSkirt),
+     part("Bot/BtnChooseJob", &ChooseJobPopup::btnChooseJob)});
 
 void ChooseJobPopup::SetNewUI() {
   if (!build(window)) return;
-  for (int i = 0; i < int(btnJobs.size()); ++i) btnJobs[size_t(i)].SetActionOnClick([this, i] { mark(i); });
+  for (int i = 0; i < int(btnJobs_.size()); ++i)
+    btnJobs_[size_t(i)]->SetActionOnClick([this, i] { mark(i); });
   btnChooseJob.SetActionOnClick([this] {
     close();
     GlobalService::gI().sendJob(1, indexJobChoose_);
@@ -28,7 +30,8 @@ void ChooseJobPopup::SetNewUI() {
 void ChooseJobPopup::InitUI() {
   title->setText(engine::toUpper(MyTT::ChooseJob));
   forEver->setText(MyTT::chosenForEver);
-  for (size_t i = 0; i < names.size(); ++i) names[i]->setText(MyTT::crafts[i]);
+  for (size_t i = 0; i < btnJobs_.size(); ++i)
+    btnJobs_[i]->button->object().find("Name")->need<engine::Label>().setText(MyTT::crafts[i]);
   btnChooseJob.SetText(MyTT::selectt);
   mark(-1);
 }
@@ -36,9 +39,9 @@ void ChooseJobPopup::InitUI() {
 void ChooseJobPopup::mark(int index) {
   indexJobChoose_ = index;
   btnChooseJob.Interactable(index >= 0);
-  for (int i = 0; i < int(btnJobs.size()); ++i)
-    btnJobs[size_t(i)].button->object().need<engine::Picture>().setStyle(i == index ? "cell.selected"
-                                                                                    : "cell");
+  for (int i = 0; i < int(btnJobs_.size()); ++i)
+    btnJobs_[size_t(i)]->button->object().need<engine::Picture>().setStyle(i == index ? "cell.selected"
+                                                                                      : "cell");
 }
 
 static const Showcase showcase("ChooseJobPopup", [] { ChooseJobPopup::gI().show(); });

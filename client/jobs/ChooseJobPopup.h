@@ -20,10 +20,10 @@ class ChooseJobPopup : public Popup {
  private:
   void mark(int index);
   int indexJobChoose_ = -1;
+  const std::array<MyButton*, 5> btnJobs_{&btnJobCooking, &btnJobCloth, &btnJobPant, &btnJobBoot,
+                                          &btnJobSkirt};
 
  public:  // bound from the template
   engine::Ref<engine::Label> title, forEver;
-  std::array<MyButton, 5> btnJobs;
-  std::array<engine::Ref<engine::Label>, 5> names;
-  MyButton btnChooseJob;
+  MyButton btnJobCooking, btnJobCloth, btnJobPant, btnJobBoot, btnJobSkirt, btnChooseJob;
 };

@@ -20,6 +20,7 @@
 #include "client/texts/captions.h"
 #include "client/texts/inventory.h"
 #include "client/texts/jobs.h"
+#include "client/texts/refusals.h"
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/Hud.h"
@@ -44,10 +45,10 @@ static const Window<NgheNghiepScr> window(
      part(kCraft + "ImgItem/ImgJob", &NgheNghiepScr::imgJob),
      part(kCraft + "ImgItem/Delay", &NgheNghiepScr::delay), part(kCraft + "Name", &NgheNghiepScr::txtName),
      part(kCraft + "Info", &NgheNghiepScr::txtInfo), part(kCraft + "Extras", &NgheNghiepScr::txtExtras),
-     part(kCraft + "ImgBgCell/Cell_{}", &NgheNghiepScr::btnSubs),
-     part(kCraft + "Rock/Rock_{}", &NgheNghiepScr::btnRocks),
-     part(kCraft + "BtnCheTao", &NgheNghiepScr::btnCheTao), part(kCraft + "Money/Xu", &NgheNghiepScr::objXu),
-     part(kCraft + "Money/Luong", &NgheNghiepScr::objLuong)});
+     part(kCraft + "ImgItem/ImgBgCell/Cell_{}", &NgheNghiepScr::btnSubs),
+     part(kCraft + "Background_Da/Image/Rock/Rock_{}", &NgheNghiepScr::btnRocks),
+     part(kCraft + "Background_Da/BtnCheTao", &NgheNghiepScr::btnCheTao),
+     part("Money/Xu", &NgheNghiepScr::objXu), part("Money/Luong", &NgheNghiepScr::objLuong)});
 
 static const Hud::Buttons button{{MyScreen::BT_JOB, [] { GlobalService::gI().sendJob(0, -1); },
                                   [] { return !HouseScr::gI().IsCurrent(); }}};
@@ -63,7 +64,7 @@ void NgheNghiepScr::SetNewUI() {
   objScreen = window.make(*this, Main::gI().panelOut.get());
   if (!objScreen) return;
   btnBack.SetActionOnClick([this] { goBack(); });
-  btnShop.SetActionOnClick(openShop);
+  btnShop.SetActionOnClick([] { InfoPopup::gI().startOK(MyTT::chucnangdangduocxaydung); });
   btnNext.SetActionOnClick([this] { showStage(indexStateJob_ + 1); });
   btnPrevious.SetActionOnClick([this] { showStage(indexStateJob_ - 1); });
   btnCheTao.SetActionOnClick([this] { build(); });

@@ -29,8 +29,8 @@ struct Jobs : LastingPlay {
     goTo(maps::kPark);  // at home there is no button for it
     Hud::gI().doPerformButton(MyScreen::BT_JOB);
     expect("wait 10 popup=ChooseJobPopup");
-    expect("tap /Canvas/PanelPopup/ChooseJobPopup/Bg/Jobs/BtnJob_0");
-    expect("tap /Canvas/PanelPopup/ChooseJobPopup/Bg/Bot/BtnChooseJob");
+    expect("tap /Canvas/PanelPopup/ChooseJobPopup/Bg/BtnJobCooking");
+    expect("tap /Canvas/PanelPopup/ChooseJobPopup/Bot/BtnChooseJob");
     expect("wait 10 screen=NgheNghiepScr");
     waitFor("the materials", [] { return owned(kEgg) > 0; });
     expect("step 20");
@@ -39,7 +39,7 @@ struct Jobs : LastingPlay {
   // Into the first place for extras: nothing, salt.
   void choose(int row) {
     const std::string cell = kCells + "Row " + std::to_string(row);
-    expect("tap " + kCraft + "ImgBgCell/Cell_0");
+    expect("tap " + kCraft + "ImgItem/ImgBgCell/Cell_0");
     expect("step 20");
     expect("tap " + cell);
     expect("step 20");
@@ -48,7 +48,7 @@ struct Jobs : LastingPlay {
   }
   void putSaltIn() { choose(1); }
   void cook() {
-    expect("tap " + kCraft + "BtnCheTao");
+    expect("tap " + kCraft + "Background_Da/BtnCheTao");
     tapOk();
     expect("step 20");
   }
@@ -58,9 +58,9 @@ TEST_F(Jobs, anEggIsCookedWithAPinchOfSalt) {
   const int eggs = owned(kEgg), salt = owned(kSalt);
   const int32_t coins = Canvas::gI().purse.money1;
   putSaltIn();  // the first recipe is chosen already
-  expect("tap " + kCraft + "BtnCheTao");
+  expect("tap " + kCraft + "Background_Da/BtnCheTao");
   expect("step 60");
-  expect("tap " + kCraft + "BtnCheTao");  // one at a time
+  expect("tap " + kCraft + "Background_Da/BtnCheTao");  // one at a time
   tapOk();
   waitFor("the egg", [] { return owned(kBreakfastEgg) == 1; });
   EXPECT_EQ(owned(kEgg), eggs - 1);
@@ -70,8 +70,9 @@ TEST_F(Jobs, anEggIsCookedWithAPinchOfSalt) {
   Inventory::gI().ask();
   waitFor("more eggs", [&] { return owned(kEgg) == eggs + 4; });
   expect("step 5");
-  EXPECT_NE(expect("text " + kCraft + "Rock/Rock_0/numRequest").find(std::to_string(eggs + 4)),
-            std::string::npos);
+  EXPECT_NE(
+      expect("text " + kCraft + "Background_Da/Image/Rock/Rock_0/numRequest").find(std::to_string(eggs + 4)),
+      std::string::npos);
 
   restart();
   goTo(maps::kPark);
@@ -83,7 +84,7 @@ TEST_F(Jobs, anEggIsCookedWithAPinchOfSalt) {
 TEST_F(Jobs, whoeverLeavesEarlyHasMadeAndLostNothing) {
   const int eggs = owned(kEgg);
   expect("tap " + kRecipes + "Row 0");
-  expect("tap " + kCraft + "BtnCheTao");
+  expect("tap " + kCraft + "Background_Da/BtnCheTao");
   expect("step 100");
   expect("tap " + kScreen + "BtnBack");
   expect("wait 5 screen=GameScr");
@@ -120,15 +121,15 @@ TEST_F(Jobs, theNextStageOpensWithTheLevel) {
   // The last salt is used up, and still stands there: the player decides how to go on.
   waitFor("the salt", [] { return owned(kSalt) == 0; });
   expect("step 5");
-  EXPECT_EQ(expect("active " + kCraft + "ImgBgCell/Cell_0/Block"), "true");
-  expect("tap " + kCraft + "BtnCheTao");
+  EXPECT_EQ(expect("active " + kCraft + "ImgItem/ImgBgCell/Cell_0/Block"), "true");
+  expect("tap " + kCraft + "Background_Da/BtnCheTao");
   EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::KoDuNguyenLieu);
   tapOk();
   choose(0);
   for (int withoutSalt = 3; withoutSalt > 0; --withoutSalt) cook();
   EXPECT_EQ(expect("text " + kScreen + "BgStore/Slider/TxtPercent"), "4");
   EXPECT_EQ(expect("text " + kScreen + "BgStore/LevelJob"), "STAGE 2");
-  expect("tap " + kCraft + "BtnCheTao");
+  expect("tap " + kCraft + "Background_Da/BtnCheTao");
   EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::KoDuNguyenLieu) << "the egg is of another stage";
 }
 
@@ -136,7 +137,7 @@ TEST_F(Jobs, aLostConnectionMakesAndChargesOnceOrNot) {
   const int eggs = owned(kEgg);
   const int32_t coins = Canvas::gI().purse.money1;
   expect("tap " + kRecipes + "Row 0");
-  expect("tap " + kCraft + "BtnCheTao");
+  expect("tap " + kCraft + "Background_Da/BtnCheTao");
   waitFor("the request", [this] { return server->command("log 3").find("recipe=301") != std::string::npos; });
   restart();
   Inventory::gI().ask();
