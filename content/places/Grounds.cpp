@@ -398,7 +398,7 @@ void Grounds::busStop(Vec2 door, Vec2 toArrival) {
   constexpr float kToMiddle = 34, kToBus = 95, kToShelter = 74, kFront = -40;
   busRoad(door - Vec2(kToMiddle, 0), false);
   const Vec2 stop = door - Vec2(kToMiddle, kToBus), arrival = door + toArrival,
-             shelter = door + Vec2(26, -kToShelter), sign = shelter + Vec2(4.5f, -5.4f);  // behind its wall
+             shelter = door + Vec2(26, -kToShelter), sign = shelter + Vec2(-6.2f, -14.4f);  // behind its wall, towards the road
   const std::string join = "<Object name=\"posJoin\"";
   more_ += "<Object name=\"posBus\"" + place(stop, 180) + ">" + join + place(stop - arrival, 0) +
            "/></Object>\n" + join + place(arrival, 0) + "/>\n";

@@ -133,7 +133,7 @@ void pond(Grounds& park) {
   park.addModel("pond", pondWater());
   park.add(
       R"(<Model file="pond" node="mesh" name="pond" position="-190 0.3 -150" layer="Water" shadows="false"><material shader="Sea"/></Model>)");
-  for (const Vec2 leaf : {Vec2(-232, -112), Vec2(-160, -100), Vec2(-150, -206), Vec2(-240, -172)}) {
+  for (const Vec2 leaf : {Vec2(-232, -112), Vec2(-160, -100), Vec2(-134, -197), Vec2(-206, -150)}) {
     park.shape.at({leaf.x, 1.2f, leaf.y}).paint(kLeaf).ball({}, {6, 0.4f, 6}, 12);
     for (int i = 0; i < 7; ++i)  // a lotus, and a light in it
       park.shape.at({leaf.x, 1.4f, leaf.y}, {38, 51.4f * float(i), 0}, {1, 1, 0.5f})
@@ -262,7 +262,7 @@ void stories(Grounds& park) {
   park.addModel("seesaw", details::seesaw());
   park.addModel("rowingBoat", details::rowingBoat());
   park.put("balloonCart", {66, -228}, 9, 10);
-  park.put("rowingBoat", {-204, -128}, 0, 64);
+  park.put("rowingBoat", {-237, -168}, 0, 56);
   constexpr Vec2 kSeesaw{-319, -60};
   park.disc(kSeesaw, 25, kSandEdge, 0.16f);
   park.disc(kSeesaw, 22, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
