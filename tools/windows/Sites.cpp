@@ -25,6 +25,7 @@
 #include "client/ui/Dialog.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Popup.h"
+#include "client/ui/display/Hud.h"
 #include "client/ui/popups/AutoHidePopup.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -83,6 +84,7 @@ void Sites::backFromWindow() const {
   if (canvas.currentPopup) canvas.currentPopup->close();
   AutoHidePopup::gI().close();
   ChatTextField::gI().close();
+  Hud::gI().closePanels();
   if (canvas.currentDialog) canvas.currentDialog->done();
   canvas.currentMenu = nullptr;
   if (canvas.currentScreen() != here_) here_->SetCurrent();

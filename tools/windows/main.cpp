@@ -1,7 +1,10 @@
 // Every window of the client as it opens, in four shapes of the screen: pictures to look at.
+#include <algorithm>
 #include <cstdio>
 #include <exception>
 #include <filesystem>
+#include <string>
+#include <vector>
 
 #include "client/ui/Showcase.h"
 #include "engine/core/Object.h"
@@ -17,9 +20,9 @@ using namespace engine;
 namespace {
 
 constexpr const char* kUsage =
-    "windows FOLDER [LANGUAGE [NAME]]\n"
-    "Opens every window, or only those with NAME in theirs, and takes a picture of it in four shapes of the\n"
-    "screen. Says which texts are cut there.\n";
+    "windows FOLDER [LANGUAGE [NAME ...]]\n"
+    "Opens every window, or only those with a NAME in theirs, and takes a picture of it in four shapes of\n"
+    "the screen. Says which texts are cut there.\n";
 
 struct Shape {
   int width, height;
@@ -32,10 +35,12 @@ void nameCutTexts() {
       if (line.dots) std::printf("  %s: %s\n", label->object().path().c_str(), label->text().c_str());
 }
 
-void lookAround(const std::filesystem::path& folder, const std::string& language, const std::string& wanted) {
+void lookAround(const std::filesystem::path& folder, const std::string& language,
+                const std::vector<std::string>& wanted) {
   Sites sites(folder / ("data " + language), language);
   for (const Showcase& each : Showcase::all()) {
-    if (each.name.find(wanted) == std::string::npos) continue;
+    const auto isNamed = [&](const std::string& name) { return each.name.find(name) != std::string::npos; };
+    if (!wanted.empty() && std::ranges::none_of(wanted, isNamed)) continue;
     std::puts(each.name.c_str());
     std::fflush(stdout);
     for (const Shape& shape : kShapes) {
@@ -60,7 +65,7 @@ int main(int count, char** words) {
   if (count < 2 || words[1][0] == '-') return std::puts(kUsage), 2;
   int result = 0;
   try {
-    lookAround(words[1], count > 2 ? words[2] : "en", count > 3 ? words[3] : "");
+    lookAround(words[1], count > 2 ? words[2] : "en", {words + std::min(count, 3), words + count});
   } catch (const std::exception& e) {
     std::fprintf(stderr, "%s\n", e.what());
     result = 1;
