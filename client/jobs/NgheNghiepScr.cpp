@@ -24,6 +24,7 @@
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/parts/showCount.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/text/letters.h"
@@ -224,11 +225,8 @@ void NgheNghiepScr::paintMaterials(bool isUsed) {
     slot.find("Plus")->setActive(false);
     slot.find("Block")->setActive(!isEnough);
     btnRocks[i].SetActionOnClick(isEnough ? std::function<void()>() : openShop);
-    slot.find("numRequest")->setActive(true);
-    slot.find("numRequest")
-        ->need<Label>()
-        .setText("<color=" + std::string(isEnough ? "#004B89" : "red") + ">" + std::to_string(count) +
-                 "</color>/" + std::to_string(material.numAdd));
+    showCount(slot, "<color=" + std::string(isEnough ? "#004B89" : "red") + ">" + std::to_string(count) +
+                        "</color>/" + std::to_string(material.numAdd));
   }
   paintButton();
 }

@@ -68,9 +68,9 @@ Task GalleryPopup::search() {
     cell.need<Button>().setOnClick([this, photo] { run(*objPopup, showOne(photo)); });
   };
   const std::string folder = folders().pictures.filename().string();
-  showList(
-      *all, photos_.size(), fill,
-      MyTT::noPhotos + "\n<size=72%><color=#6c6690>" + MyTT::ownPhotos + "</color> " + folder + "</size>");
+  showList(*all, photos_.size(), fill,
+           MyTT::noPhotos + "\n<size=25%> \n</size><size=72%><color=#6c6690>" + MyTT::ownPhotos +
+               "</color> " + folder + "</size>");
   all->scrollToRow(0);
 }
 

@@ -97,7 +97,7 @@ void StoreScreen::showGoods(bool isShown) {
 }
 
 void StoreScreen::showCommand(const std::string& caption, MyButton::Action onClick) {
-  constexpr float kFoot = 104, kRoom = 116;
+  constexpr float kFoot = 104, kRoom = 120;
   btnCommand.SetActive(!caption.empty());
   btnCommand.SetText(caption);
   btnCommand.SetActionOnClick(std::move(onClick));

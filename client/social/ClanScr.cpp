@@ -308,7 +308,7 @@ void ClanScr::showButtons() {
 }
 
 void ClanScr::fillMember(Object& row, int index) const {
-  constexpr Color kHere{1}, kAway{10 / 255.f, 110 / 255.f, 173 / 255.f, 1};
+  constexpr Color kHere{1}, kAway{10 / 255.f, 110 / 255.f, 173 / 255.f, 1}, kPale{0.9f, 0.95f, 0.98f, 1};
   const MemberClan& member = clanFocus.listMember[size_t(index)];
   showRank(*row.find("Rank"), index);
   const std::string role = member.pos == MemberClan::OWNER    ? MyTT::chuClan
@@ -319,7 +319,7 @@ void ClanScr::fillMember(Object& row, int index) const {
   auto& status = row.find("ObjName/Status")->need<Label>();
   status.setText(member.isOnline ? "Online" : oneLine(member.utfNotice));
   status.setOwnColor(member.isOnline ? kHere : kAway);
-  row.find("ObjName/Here")->setActive(member.isOnline);
+  row.find("ObjName/Here")->need<Picture>().setColor(member.isOnline ? kAway : kPale);
   setText(row, "Levels/LvDance", std::to_string(member.lvlDance));
   setText(row, "Levels/Farm/LvFam", std::to_string(member.lvlFarm));
   showGifts(row, member.addCoin, member.addGem, member.addCup);

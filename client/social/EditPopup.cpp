@@ -52,7 +52,7 @@ void EditPopup::InitUI() {
   goType2->setActive(isPicture_);
   goScroll->setActive(!isPicture_);
   setTitle(isPicture_ ? "" : MyTT::chooseTitle);
-  rtHead->rect()->setAnchored(Vec2(isPicture_ ? -24 : 0));  // its button lies within the picture
+  rtHead->rect()->setAnchored(Vec2(isPicture_ ? 28 : 0));  // its button lies on the corner
   if (!isPicture_) return showTitles();
   const bool isOwn = Mirel::own() && Mirel::own()->ID == idMirel_;
   btnScreenShot.SetActive(isOwn);

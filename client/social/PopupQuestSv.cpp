@@ -33,12 +33,13 @@ void PopupQuestSv::startQuestCafe(int32_t id, int8_t step, const std::string& te
 
 // The first answer is the one at the right.
 void PopupQuestSv::InitUI() {
-  constexpr float kBeside = 138;
+  constexpr float kBeside = 138, kWide = 250, kAlone = 350;
   const bool hasTwo = answers_.size() == 2;
   txtInfo->setText(text_);
   txtSign->setText(hasTwo ? "?" : "❤️");
   btnRight.SetText(answers_[0]);
   btnRight.button->rect().setAnchoredX(hasTwo ? kBeside : 0);
+  btnRight.button->rect().setWidth(hasTwo ? kWide : kAlone);
   btnLeft.SetActive(hasTwo);
   if (hasTwo) btnLeft.SetText(answers_[1]);
 }

@@ -12,6 +12,7 @@
 #include "client/shop/StoreScreen.h"
 #include "client/texts/inventory.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/parts/showCount.h"
 #include "client/upgrades/preview.h"
 #include "client/world/Figure.h"
 #include "engine/resources/Pictures.h"
@@ -149,8 +150,7 @@ void UpdateDlg::paintMaterials() {
     const MaterialItem material = i < all.size() ? all[i] : MaterialItem();
     showPicture(slot, pictureOfMaterial(material.id));
     slot.find("Block")->setActive(!material.isEnough());
-    slot.find("numRequest")->setActive(material.numberRequest > 1);
-    slot.find("numRequest")->need<Label>().setText("x" + std::to_string(material.numberRequest));
+    showCount(slot, material.numberRequest > 1 ? "x" + std::to_string(material.numberRequest) : "");
   }
 }
 
