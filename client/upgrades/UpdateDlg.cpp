@@ -30,12 +30,11 @@ static const Window<UpdateDlg> window(
      part("BackGround_Item/TextTitle", &UpdateDlg::txtTitle), part(kItem, &UpdateDlg::btnItem),
      part(kItem + "/Upgrade_Complete", &UpdateDlg::objComplete),
      part("BackGround_Item/BetterChance", &UpdateDlg::txtBetterChance),
-     part("BackGround_Item/ImgBgCell/Cell_{}", &UpdateDlg::btnSubs),
-     part(kRock + "Rock/Rock_{}", &UpdateDlg::btnRocks), part(kRock + "BtnGhep", &UpdateDlg::btnGhep),
-     part(kRock + "Hint", &UpdateDlg::txtHint), part("BackGround_Item/Money/Xu", &UpdateDlg::objXu),
-     part("BackGround_Item/Money/Luong", &UpdateDlg::objLuong),
-     part("BackGround_Item/Money/Xu/BtnTick", &UpdateDlg::btnXu),
-     part("BackGround_Item/Money/Luong/BtnTick", &UpdateDlg::btnLuong)});
+     part(kItem + "/ImgBgCell/Cell_{}", &UpdateDlg::btnSubs),
+     part(kRock + "Image/Rock/Rock_{}", &UpdateDlg::btnRocks), part(kRock + "BtnGhep", &UpdateDlg::btnGhep),
+     part(kRock + "Hint", &UpdateDlg::txtHint), part("Money/Xu", &UpdateDlg::objXu),
+     part("Money/Luong", &UpdateDlg::objLuong), part("Money/Xu/BtnTick", &UpdateDlg::btnXu),
+     part("Money/Luong/BtnTick", &UpdateDlg::btnLuong)});
 
 UpdateDlg::UpdateDlg() {
   IDscreen = 32;

@@ -52,7 +52,7 @@ TEST_F(Upgrades, eachOneNamesWhatItCosts) {
       expect("tap " + kItem + "ImgItem");
       choose(row++);
       for (const auto& [line, price] : {std::pair("Xu", each->priceXu), {"Luong", each->priceGem}}) {
-        const std::string path = kItem + "Money/" + line;
+        const std::string path = kDlg + "Money/" + line;
         if (price > 0)
           EXPECT_EQ(expect("text " + path + "/Bg/numMoney"), ResGame::convertMoneyToString(price)) << row;
         else
@@ -98,7 +98,7 @@ TEST_F(Upgrades, goOnWithoutHelpersOnceTheyAreUsedUp) {
   open(0);
   expect("tap " + kItem + "ImgItem");
   choose(0);
-  expect("tap " + kItem + "ImgBgCell/Cell_0");
+  expect("tap " + kItem + "ImgItem/ImgBgCell/Cell_0");
   choose(2);
   const auto hasHelper = [] {
     return UpdateDlg::gI().btnSubs[0].button->object().find("Icon")->activeSelf();
@@ -147,7 +147,7 @@ TEST_F(Upgrades, aRockInAShirtSparklesForEverybody) {
     ++row;
   }
   choose(row);
-  expect("tap " + kItem + "Background_Da/Rock/Rock_0");
+  expect("tap " + kItem + "Background_Da/Image/Rock/Rock_0");
   choose(0);
   expect("step 100");
   expect("tap " + kMake);
