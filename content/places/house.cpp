@@ -89,15 +89,15 @@ void pet(Sculptor& it, Vec3 foot, int number) {
 // It shows a singer in front of the sun.
 void poster(Sculptor& it, float x, int number) {
   constexpr float kHalf = 5.8f;
-  const Color papers[]{kCoral, kSky, {0.62f, 0.5f, 0.9f, 1}},
-      hairs[]{kDark, {0.98f, 0.6f, 0.75f, 1}, kDarkWood};
+  const Color papers[]{kCoral, kSky, {0.62f, 0.5f, 0.9f, 1}, kMint},
+      hairs[]{kDark, {0.98f, 0.6f, 0.75f, 1}, kDarkWood, kSun};
   it.paint(kFrame).box({x, 17, kFront + 0.8f}, {kHalf + 1, 10.6f, 0.8f}, 0.5f, 1);
-  it.paint(bright(papers[number % 3], 0)).box({x, 17, kFront + 1.4f}, {kHalf, 9.6f, 0.5f}, 0.2f, 1);
+  it.paint(bright(papers[number % 4], 0)).box({x, 17, kFront + 1.4f}, {kHalf, 9.6f, 0.5f}, 0.2f, 1);
   it.paint(shining(kSun));
   disc(it, {x, 18, kFront + 2.1f}, Vec2(kHalf * 0.85f), 24);
-  it.paint(bright(papers[(number + 1) % 3], 0.1f))
+  it.paint(bright(papers[(number + 1) % 4], 0.1f))
       .box({x, 10.6f, kFront + 2.2f}, {2.2f, 3.2f, 0.5f}, 0.4f, 1);
-  it.paint(hairs[number % 3]).ball({x, 18.6f, kFront + 2.2f}, {3.9f, 4.2f, 0.6f}, 10);
+  it.paint(hairs[number % 4]).ball({x, 18.6f, kFront + 2.2f}, {3.9f, 4.2f, 0.6f}, 10);
   it.paint({1, 0.82f, 0.7f, 1}).ball({x, 17, kFront + 2.7f}, {3, 2.7f, 0.5f}, 9).paint(kDark);
   for (const float side : {-1.1f, 1.1f}) it.ball({x + side, 17, kFront + 3.1f}, {0.4f, 0.6f, 0.3f}, 5);
   it.paint(kCoral).ball({x, 15.6f, kFront + 3.1f}, {0.7f, 0.35f, 0.2f}, 5);
@@ -113,7 +113,7 @@ void poster(Sculptor& it, float x, int number) {
 
 // What is for sale stands on two boards, in the light.
 void shopWindow(Sculptor& it, float middle, float half, const House& house) {
-  const Color colors[] = {kCoral, kSun, kMint, kLilac, kSky, kWhite};
+  const Color colors[] = {kCoral, kSun, kMint, kLilac, kSky, {1, 0.62f, 0.78f, 1}};
   it.paint(kFrame).box({middle, 17, kFront}, {half + 1.4f, 12.4f, 0.9f}, 0.5f, 1);
   it.paint({1, 0.96f, 0.9f, 1}).add(pane({middle, 17, kFront + 1.2f}, {half, 11}));
   const bool hasPets = house.goods == Goods::Pets;
@@ -241,7 +241,7 @@ MeshPtr starHall(float wide, float high) {
   for (const float side : {-1.f, 1.f}) {
     for (const float x : {11.4f, half - 2.4f})
       it.paint(kCream).limb({{side * x, 0, kFront + 1, 1.9f}, {side * x, high, kFront + 1, 1.9f}}, 1, 10);
-    for (const int i : {0, 1}) poster(it, side * (18.6f + 13.2f * float(i)), i + (side > 0 ? 1 : 0));
+    for (const int i : {0, 1}) poster(it, side * (18.6f + 13.2f * float(i)), i + (side > 0 ? 2 : 0));
     it.paint(shining({1, 0.9f, 0.72f, 1})).box({side * 4.2f, 15, kFront + 0.6f}, {3.9f, 15, 0.8f}, 0.4f, 1);
     it.paint(kGold).box({side * 4.2f, 8, kFront + 1.2f}, {3.9f, 0.6f, 0.6f}, 0.3f, 1);
     it.rod({side * 1.4f, 11, kFront + 2.2f}, {side * 1.4f, 19, kFront + 2.2f}, 0.5f);

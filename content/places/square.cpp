@@ -22,7 +22,7 @@ const Color kPaving{0.86f, 0.78f, 0.86f, 1}, kEdge{0.7f, 0.6f, 0.76f, 1}, kInlay
 constexpr Vec2 kFountain{112, 30}, kRaces{290, -118}, kDances{-60, -118}, kArena{94, -118};  // fronts
 
 void plaza(Grounds& square) {
-  square.disc({0, 0}, 1400, {0.5f, 0.72f, 0.5f, 1}, 0, Cover::Lawn);
+  square.disc({0, 0}, 1400, {0.58f, 0.81f, 0.5f, 1}, 0, Cover::Lawn);
   square.path({{-700, 40}, {700, 40}}, 330, kEdge, 0.08f);
   square.path({{-700, 40}, {700, 40}}, 322, kPaving, 0.1f, Cover::Slabs);
   square.disc(kFountain, 64, kEdge, 0.12f);
@@ -67,15 +67,15 @@ void track(Grounds& square) {
 
 // Its stones shine at night, and one dances on them.
 void danceFloor(Grounds& square) {
-  constexpr float kStone = 17;
+  constexpr float kWide = 15.5f, kDeep = 17;
   const Color colors[]{kLilac, kCoral, kSun, kMint, kSky};
-  const Vec2 corner = kDances + Vec2(-4 * kStone, 6);
-  square.path({corner + Vec2(-3, 2.5f * kStone), corner + Vec2(8 * kStone + 3, 2.5f * kStone)},
-              5 * kStone + 6, kDark, 0.18f);
+  const Vec2 corner = kDances + Vec2(-4 * kWide, 6);
+  square.path({corner + Vec2(-3, 2.5f * kDeep), corner + Vec2(8 * kWide + 3, 2.5f * kDeep)}, 5 * kDeep + 6,
+              kDark, 0.18f);
   for (int row = 0; row < 5; ++row)
     for (int column = 0; column < 8; ++column) {
-      const Vec2 at = corner + kStone * Vec2(column, float(row) + 0.5f);
-      square.path({at + Vec2(0.8f, 0), at + Vec2(kStone - 0.8f, 0)}, kStone - 1.6f,
+      const Vec2 at = corner + Vec2(kWide, kDeep) * Vec2(column, float(row) + 0.5f);
+      square.path({at + Vec2(0.8f, 0), at + Vec2(kWide - 0.8f, 0)}, kDeep - 1.6f,
                   (column + row) % 2 ? shining(colors[(column * 2 + row * 3) % 5] * Color(0.86f))
                                      : shining({0.6f, 0.5f, 0.86f, 1}),
                   0.2f);
@@ -236,6 +236,23 @@ void star(Sculptor& it, Vec3 middle, float radius) {
   });
 }
 
+// Rays of light on a roof, with an edge of gold.
+void fan(Sculptor& it, Vec3 foot, Vec2 radii) {
+  constexpr int kRays = 9;
+  const Color rays[]{{1, 0.5f, 0.66f, 1}, {1, 0.74f, 0.42f, 1}, {0.56f, 0.84f, 0.86f, 1}};
+  const auto at = [&](float way, float far) {
+    const float a = (way - 0.5f) * glm::pi<float>();
+    return foot + far * Vec3(-radii.x * std::sin(a), radii.y * std::cos(a), 0);
+  };
+  for (int ray = 0; ray < kRays; ++ray)
+    it.paint(shining(rays[ray % 3])).surface(3, 1, [&](float u, float v) {
+      return at((float(ray) + 1 - u) / kRays, v);
+    });
+  std::vector<Vec4> edge;
+  for (int i = 0; i <= 2 * kRays; ++i) edge.emplace_back(at(float(i) / (2 * kRays), 1), 1.f);
+  it.paint(kSun).limb(edge, 1, 6);
+}
+
 MeshPtr danceHall() {
   constexpr Room kRoom{-19, 19, 29, 36};
   Sculptor it;
@@ -260,6 +277,11 @@ MeshPtr danceHall() {
   loudness(it, -39, {4, 3, 5, 4, 2}, wall);
   for (const Vec3& each : {Vec3(15, 52, 2), Vec3(18, 45, 1.4f), Vec3(14, 38.4f, 1.7f)})
     for (const float side : {-1.f, 1.f}) star(it, {side * each.x, each.y, 0.3f}, each.z);
+  for (const float side : {-1.f, 1.f}) {  // a step at its foot, and round corners
+    it.paint(wall * Color(1.25f)).box({side * 39.4f, 1.6f, 1}, {19.4f, 1.6f, 3}, 0.7f, 1);
+    it.limb({{side * 56.6f, 0, 1, 2.8f}, {side * 56.6f, 58, 1, 2.8f}}, 1, 10);
+  }
+  fan(it, {0, 62, -2}, {25, 10.5f});
   mirrors(it, {0, 63.6f, 4}, 4.5f);  // below the buttons of the screen
   return it.finish();
 }
@@ -444,6 +466,9 @@ void races(Grounds& square) {
   square.blockBox({186, -54}, {238, -34});
   for (const float x : kSpots)
     square.beam({kRaces.x + x, 62, kRaces.y + 8}, {kShown.x, 8, kShown.y}, 17, {1, 0.95f, 0.8f, 0.4f});
+  for (float x = -63; x < kSpots[0]; x += 18)  // the others light the front
+    square.beam({kRaces.x + x, 62, kRaces.y + 8}, {kRaces.x + x, 24, kRaces.y + 9}, 8,
+                {1, 0.95f, 0.8f, 0.3f});
   square.addModel("planter", planter());
   for (const Vec2& at : {Vec2(354, 62), Vec2(-66, 56)}) square.put("planter", at, 12, at.y);
   for (const Vec3& at : {Vec3(212, 3, 34), Vec3(216, 2, 58)}) {
@@ -541,11 +566,11 @@ void dances(Grounds& square) {
   for (int i = 0; i < 6; ++i)  // of the dance floor, on all around it
     square.light(kDances + Vec2(i % 2 ? -72 : 72, 14 + 38 * float(i / 2)), 84, glow[i % 4]);
   for (int i = 0; i < 6; ++i) {  // of the ball of mirrors, to both sides of who comes out
-    const float aside = (i % 2 ? 1.f : -1.f) * (44 + 12 * float(i / 2));
+    const float aside = (i % 2 ? 1.f : -1.f) * (42 + 14 * float(i / 2));
     const Vec2 at = kDances + Vec2(aside, 21);  // behind those who dance
     const Color color = glow[(i + i / 2) % 4];
     square.light(at, 30, color * Color(1.6f));
-    square.beam({kDances.x, 63, kDances.y + 8}, {at.x, 0.5f, at.y}, 12,
+    square.beam({kDances.x, 63, kDances.y + 8}, {at.x, 0.5f, at.y}, 8,
                 {glm::min(Vec3(color) * 1.2f, 1.f), 0.45f});
   }
 }
@@ -554,9 +579,9 @@ Bytes makeSquare() {
   Grounds square(maps::kSquare, {720, 480});
   square.hasDays = true;
   square.moon = {0, 0.2f};  // out of sight: towers would cut it
-  square.addTall("tree", things::tree({0.42f, 0.64f, 0.5f, 1}, 58));
+  square.addTall("tree", things::tree({0.48f, 0.76f, 0.42f, 1}, 58));
   square.addTall("blossom", things::tree({0.95f, 0.62f, 0.8f, 1}, 52));
-  square.addModel("bush", things::bush({0.4f, 0.64f, 0.45f, 1}, kCoral));
+  square.addModel("bush", things::bush({0.45f, 0.73f, 0.4f, 1}, kCoral));
   square.addModel("bench", things::bench(kDarkWood));
   square.addTall("red", lantern(kCoral));
   square.addTall("yellow", lantern(kGlow));

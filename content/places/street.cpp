@@ -108,8 +108,8 @@ struct Shop {
 };
 using things::Goods;
 const Shop kShops[]{
-    {-264, {66, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", Emblem::Houses, -1, 12, 4},
-    {-197, {70, 47, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", Emblem::Car, 10, 15, -2},
+    {-274, {62, 70, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", Emblem::Houses, -1, 12, 18},
+    {-211, {84, 47, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", Emblem::Car, 10, 32, -10},
     {-126, {88, 86, {0.8f, 0.94f, 0.84f, 1}, kMint, 2, Goods::Pets}, "shop", Emblem::Paw, 7, 15, -9.5f},
     {34,
      {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0, Goods::Dresses},
@@ -164,6 +164,19 @@ void housesAcross(Grounds& street) {
   }
 }
 
+MeshPtr duneGrass() {
+  Sculptor it;
+  for (int i = 0; i < 9; ++i) {
+    const float a = float(i) * 2.4f, out = 1.2f + 0.5f * float(i);
+    const Vec3 way{std::sin(a), 0, std::cos(a)};
+    it.paint(i % 3 ? Color(0.56f, 0.76f, 0.44f, 1) : Color(0.72f, 0.82f, 0.5f, 1));
+    it.limb({Vec4(way * 0.8f, 0.6f), Vec4(way * out * 0.5f + kUp * 6.f, 0.5f),
+             Vec4(way * out + kUp * (11.f - 0.6f * float(i)), 0.1f)},
+            1, 4);
+  }
+  return it.finish();
+}
+
 // What one sees through the gates between them.
 void behindTheGates(Grounds& street) {
   constexpr float kSill = -120;  // a stone lies where the pavement ends
@@ -171,9 +184,10 @@ void behindTheGates(Grounds& street) {
     rectangle(street, {{alley.x, kSill - 3}, {alley.y, kSill + 3}}, kKerb, 0.2f);
   rectangle(street, {{-38, -172}, {34, kSill}}, {0.6f, 0.82f, 0.52f, 1}, 0.11f, Cover::Lawn);
   street.path({{0, kSill}, {0, -170}, {40, -260}, {-40, -420}}, 34, kSand, 0.12f, Cover::Gravel);
-  for (const Vec3& tree : {Vec3(-50, -212, 1.5f), Vec3(30, -214, 1.5f), Vec3(180, -222, 1.5f),
-                           Vec3(276, -340, 1.5f), Vec3(-186, -236, 1.1f), Vec3(-142, -262, 1.3f),
-                           Vec3(-426, -70, 1.2f), Vec3(-452, -150, 1.5f), Vec3(-420, 20, 1.1f)})
+  for (const Vec3& tree :
+       {Vec3(-50, -212, 1.5f), Vec3(30, -214, 1.5f), Vec3(180, -222, 1.5f), Vec3(276, -340, 1.5f),
+        Vec3(-186, -236, 1.1f), Vec3(-142, -262, 1.3f), Vec3(-446, -70, 1.2f), Vec3(-466, -150, 1.5f),
+        Vec3(-444, 20, 1.1f), Vec3(340, -600, 0.95f), Vec3(285, -470, 1.3f), Vec3(386, -560, 1)})
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);
   street.addModel("redTulips", details::tulips(kCoral));
   street.addModel("yellowTulips", details::tulips(kSun));
@@ -197,19 +211,29 @@ void behindTheGates(Grounds& street) {
   street.addModel("lantern", details::lantern());
   for (const Vec2 lit : {Vec2(-24, -158), Vec2(26, -190), Vec2(14, -262), Vec2(-30, -330)})
     street.lamp(lit, "lantern", 90);
+  street.lamp({432, -166}, "lantern", 90);  // on the sand
   street.path({{420, -420}, {1300, -420}}, 600, kSand, 0.06f, Cover::Sand);
   street.path({{410, -900}, {1300, -900}}, 1240, Color(1), 0.1f, Cover::Water);
   std::vector<Vec2> shore;
   for (float x = 426; x < 1300; x += 36) shore.emplace_back(x, -280);
   street.foam(shore, {0, -1}, 0.4f);
-  beyond::boats(street, {{700, -540}, {760, -700}});
+  beyond::boats(street, {{560, -600}, {467, -700}, {700, -540}, {760, -700}});
   street.shape.paint({0.5f, 0.76f, 0.66f, 1}).ball({1080, 0, -1440}, {210, 84, 60}, 14);  // an island
-  constexpr Vec2 kShade{548, -206};
-  street.put("redParasol", kShade, 0, 0, 1.2f);
+  constexpr Vec2 kShade{546, -206};
+  street.put("redParasol", kShade, 0);
   street.shape.paint({0.93f, 0.8f, 0.56f, 1}).ball({kShade.x, 0, kShade.y}, {7, 2.4f, 6}, 10);  // its foot
   street.addModel("towel", details::towel(kSky));
   street.put("towel", kShade + Vec2(-14, 12), 0, 30);
   street.light(kShade, 110, kWarm);
+  street.addModel("sandcastle", details::sandcastle());
+  street.put("sandcastle", {474, -150}, 0, 20);
+  street.put("towel", {447, -156}, 0, -20);
+  street.addModel("ball", details::ball(kMint, kWhite));
+  street.put("ball", {434, -142}, 0, 30, 0.7f);
+  street.addModel("duneGrass", duneGrass());
+  for (const Vec2& tuft : {Vec2(430, -136), Vec2(462, -178), Vec2(436, -196), Vec2(456, -128),
+                           Vec2(520, -170), Vec2(571, -136), Vec2(590, -180)})
+    street.put("duneGrass", tuft, 0, tuft.x * 7, 0.8f + 0.3f * std::abs(std::sin(tuft.x)));
   for (float z = -178; z > -290; z -= 15)  // between sand and lawn
     street.put("bush", {420 + 3 * std::sin(z), z}, 0, z * 9, 1.1f);
   for (float z = -292; z > -640; z -= 17)  // between sea and lawn
@@ -253,11 +277,11 @@ void pavement(Grounds& street) {
   for (const float x : {200.f, 586.f}) street.lamp({x, -106});  // beside no sign
   for (float x = -204; x <= 230; x += 31)
     if (std::abs(x) > 24) street.put("bush", {x, 78}, 7, x * 7, 0.8f);  // between the lanes
-  for (const float x : {182.f, 430.f}) {
+  for (const float x : {182.f, 404.f}) {
     street.seatForTwo({x, -62}, 180);
     street.blockBox({x - 13, -68}, {x + 13, -54});
   }
-  for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);  // beyond the bus's road
+  for (float z = -190; z < 60; z += 31) street.put("bush", {-436, z}, 0, z * 9);  // beyond the bus's road
   street.put("mintTable", {318, -74}, 13);                                        // its door stays in sight
   street.addModel("pigeon", street::pigeon());
   for (const Vec3& each :
@@ -274,8 +298,8 @@ void pavement(Grounds& street) {
     street.put("lilacTub", {258, z}, 0);
   }
   street.addModel("bicycle", details::bicycle(kSky));
-  street.put("bicycle", {-297, -58}, 8, 70, 0.85f);
-  details::hopscotch(street, {-262, -56}, -82);
+  street.put("bicycle", {-312, -62}, 8, 70, 0.85f);
+  details::hopscotch(street, {-259, -55}, -82);
 }
 
 // --- What moves by itself
@@ -286,7 +310,7 @@ MeshPtr cafeTable(Color seats) {
   // Of wood: by night white would be one with the pavement.
   it.paint(kWood).lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}},
                         16);
-  for (const Vec2 seat : {Vec2(-12, -1), Vec2(-1, 12)}) {  // the waitress has the third side
+  for (const Vec2 seat : {Vec2(-12, 3), Vec2(-5, -12)}) {  // the waitress has the third side
     it.paint(kDark).at({seat.x, 0, seat.y}).limb({{0, 0, 0, 0.8f}, {0, 7, 0, 0.8f}}, 1, 6);
     it.paint(seats).lathe({{0, 9}, {3.6f, 8.6f}, {4.2f, 7.6f}, {3.6f, 6.8f}, {0, 6.8f}}, 14).at();
     it.paint(kWhite).at({seat.x / 4, 13, seat.y / 4}).lathe({{0.9f, 2}, {1.3f, 2}, {0.8f, 0}}, 10).at();
@@ -318,7 +342,7 @@ void redCarpet(Grounds& street) {
 
 // The new car before its shop, the sign in a window, and a star on a house.
 void attractions(Grounds& street) {
-  constexpr Vec2 kTable{-139, -94};
+  constexpr Vec2 kTable{-133, -94};
   street.shape.at({kTable.x, 0, kTable.y}).paint(kSky).lathe({{0, 5}, {15, 5}, {16, 4.2f}, {16, 0}}, 32);
   street.shape.paint(kSun).lathe({{15.4f, 5.2f}, {16.2f, 4.6f}, {15.4f, 4}}, 32).at();
   street.block(kTable, 15);
@@ -333,7 +357,7 @@ void attractions(Grounds& street) {
   street.shape.paint(kDarkWood).box({kOpen, 19.4f, -119.6f}, {6, 3, 0.4f}, 0.4f, 1);
   street.addModel("car", street::smallCar({0.93f, 0.34f, 0.34f, 1}));
   street.add(
-      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-139 5 -94" rotation="0 -38 0" scale="0.72"><RotateCar/></Model>
+      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-133 5 -94" rotation="0 -38 0" scale="0.72"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="134.7 19.4 -119" rotation="0 180 0" scale="11 5.5 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
     <MeshRenderer name="star" mesh="quad" position="372 54.6 -110.8" rotation="0 180 0" scale="11 11 1" shadows="false">
@@ -366,10 +390,10 @@ Bytes makeStreet() {
   constexpr Vec2 kBefore{9, 34};  // one sees the gates from aside
   street.gate("parkGate", "pathPark", {0, -122}, 0, kBefore);
   street.gate("beachGate", "beach", {488, -122}, 0);
-  street.arrival("beach", {534, -86});  // with the sea before him
+  street.arrival("beach", {452, -86});  // between the sea and the hall
   street.gate("squareGate", "giaiTri", {230, -122}, 0, kBefore);
-  street.busStop({-328, -92}, {76, 12});
-  street.zoneSign({566, -108}, 0);  // before no shop
+  street.busStop({-352, -92}, {76, 12});
+  street.zoneSign({532, -106}, 0);  // before no shop
   cashMachine(street, {421, -108});
   return street.write();
 }

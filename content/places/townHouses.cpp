@@ -10,6 +10,7 @@
 #include "content/places/beyond.h"
 #include "content/places/details.h"
 #include "content/places/streetThings.h"
+#include "content/races/scenery.h"
 #include "content/tables/modelIds.h"
 
 using namespace engine;
@@ -73,6 +74,7 @@ void garden(Grounds& street, int number) {
   }
   const auto [box, turned] = spot(along + kDoor + 0.135f, 60);
   street.put("letterBox", box, 3, turned);
+  street.light(box, 44, {0.8f, 0.6f, 0.34f, 1});  // its number can be read at night
   street.add("<WorldText name=\"number\" position=\"" + std::to_string(box.x) + " 9.8 " +
              std::to_string(box.y + 4) +
              "\" rotation=\"0 180 0\" size=\"5\" bold=\"true\" color=\"#5a4632\" text=\"" +
@@ -176,6 +178,10 @@ void picnic(Grounds& street) {
   street.addModel("ball", details::ball(kSun, kWhite));
   street.put("ball", kBlanket + Vec2(24, 6), 0, 30, 0.6f);
   street.block(kBlanket, 8);
+  constexpr Vec2 kCat = kArrival + Vec2(23, 65);  // it waits for its share
+  street.addModel("cat", details::cat({0.66f, 0.68f, 0.78f, 1}));
+  street.put("cat", kCat, 4, -24, 0.8f);
+  street.put("yellow", kCat + Vec2(13, 3), 0, 40);
 }
 
 // Those who come from the street of shops see another house first.
@@ -185,7 +191,7 @@ void secondPlace(Grounds& street) {
   street.disc(kPlace, 29, kKerb, 0.2f);
   street.disc(kPlace, 26, kGravel, 0.22f, Cover::Gravel);
   street.light(kPlace + Vec2(0, 10), 120, {1, 0.74f, 0.4f, 1});
-  for (const Vec2 bed : {kPlace + Vec2(30, 50), kPlace + Vec2(-44, 30), kArrival + Vec2(58, 52)})
+  for (const Vec2 bed : {kPlace + Vec2(18, 54), kPlace + Vec2(-44, 30)})
     details::bed(street, bed, {{"yellow", 3}, {"red", 7}});
 }
 
@@ -220,6 +226,33 @@ void green(Grounds& street) {
   }
 }
 
+MeshPtr farm(Color wall, Color roof, float wide) {
+  const auto mesh = std::make_shared<Mesh>(*scenery::house(wall, roof, wide, 84));
+  for (Color& each : mesh->colors)
+    if (each.a < 1) each = lamplit(each);
+  return mesh;
+}
+
+// Fields with farms in them, whose windows shine at night.
+void beyondTheGardens(Grounds& street) {
+  street.addModel("redFarm", farm({1, 0.93f, 0.8f, 1}, {0.92f, 0.5f, 0.44f, 1}, 150));
+  street.addModel("blueFarm", farm({0.94f, 0.86f, 0.78f, 1}, {0.45f, 0.58f, 0.8f, 1}, 170));
+  for (const Vec2& farm : {Vec2(-0.95f, 385), Vec2(0.59f, 326), Vec2(2.85f, 313), Vec2(4.55f, 390),
+                           Vec2(6.5f, 302), Vec2(8.55f, 340)}) {
+    const auto [at, yaw] = spot(farm.x, -farm.y);
+    street.put(farm.y > 330 ? "redFarm" : "blueFarm", at, 0, yaw + 14 * std::sin(farm.y), 0.4f);
+    street.light(at + Vec2(0, 34), 90, {1, 0.74f, 0.4f, 1});
+  }
+  beyond::wood(street, {{{-620, -410}, {-70, -410}, 9},
+                        {{40, -410}, {180, -410}, 3},
+                        {{290, -410}, {640, -410}, 6},
+                        {{-760, -620}, {760, -620}, 24}});
+  const Color crops[]{{0.88f, 0.84f, 0.5f, 1}, {0.52f, 0.76f, 0.44f, 1}, {0.76f, 0.86f, 0.5f, 1}};
+  for (int i = 0; i < 9; ++i)
+    street.path({{-720 + 170 * float(i), -470}, {-590 + 170 * float(i), -470}}, 150, crops[i % 3], 0.05f,
+                Cover::Lawn);
+}
+
 Bytes makeStreet() {
   Grounds street(maps::kTownHouses, {800, 480});
   street.hasDays = true;
@@ -241,10 +274,11 @@ Bytes makeStreet() {
   for (int i = 0; i < kTownSites; ++i) garden(street, i);
   blockHouses(street);
   beyond::hills(street, -1120);
+  beyondTheGardens(street);
   green(street);
   const auto [way, yaw] = spot(7.9f, 140);  // not before the last site
   street.gate("gate", "mapsv11", way, yaw - 90);
-  street.zoneSign({-98, -22}, 0);
+  street.zoneSign({-112, -22}, 0);
   street.add(R"(<Object name="posJoin" position="54 0 20"/>)");
   return street.write(std::to_string(maps::kTownHouses));
 }
@@ -287,7 +321,25 @@ void addSign(AssetPack& pack) {
     it.paint(kCoral).at({side * 9, 39, 13}, {0, 0, side * -24}).box(Vec3(0), {10.6f, 1.2f, 3}, 0.6f);
   it.paint(Color(1)).at({6, 24, 14.6f}, Vec3(0), Vec3(9)).add(*relief(Emblem::House));
   it.at({-8.6f, 24, 14.6f}, {0, 0, 20}, Vec3(7)).add(*relief(Emblem::Key));
-  pack.add(modelOf(it.at().finish()), "sign");
+  it.at();
+  for (int i = 0; i < 9; ++i) {  // bricks that wait
+    const int row = i < 4 ? 0 : i < 7 ? 1 : 2;
+    const float x = 22 + 5.4f * float(i - (row == 0 ? 0 : row == 1 ? 4 : 7)) + 2.7f * float(row);
+    it.paint(i % 2 ? Color(0.93f, 0.56f, 0.44f, 1) : Color(0.86f, 0.47f, 0.38f, 1))
+        .box({x - 3, 1.9f + 3 * float(row), -6}, {2.5f, 1.4f, 4}, 0.4f, 1);
+  }
+  it.paint({1, 0.84f, 0.54f, 1}).ball({-24, 0, -8}, {10, 7, 8}, 12);  // and sand with a spade in it
+  it.paint(kWood)
+      .rod({-22, 5, -6}, {-18, 18, -4}, 0.7f)
+      .paint(kCoral)
+      .box({-17.6f, 18.6f, -4}, {2.6f, 0.8f, 0.8f}, 0.4f, 1);
+  for (const Vec2& tuft :
+       {Vec2(-32, 20), Vec2(-18, 3), Vec2(3, -16), Vec2(17, 19), Vec2(33, 8), Vec2(-4, 22)})
+    for (int i = 0; i < 4; ++i)
+      it.paint({0.5f, 0.76f, 0.42f, 1})
+          .ball({tuft.x + 1.7f * float(i) - 2.6f, 0.4f, tuft.y + std::sin(float(i) * 3)},
+                {1.1f, 3 + std::sin(float(i) * 5), 1.1f}, 5);
+  pack.add(modelOf(it.finish()), "sign");
   addOutdoors(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + R"(" layer="Thing" tag="muaNhaPho">
     <BoxCollider center="0 24 13" size="40 48 8"/><Model file="sign" node="mesh" material="outdoors" name="sign"/></Object>)");
