@@ -136,10 +136,10 @@ static const Showcase showcase("ProfileScr.friends", [] {
   if (const Mirel* const own = Mirel::own()) shown.id = own->ID, shown.gender = own->gender;
   shown.parts = outfitOf(shown.gender);
   ProfileScr::gI().GetProfileMirel(std::move(shown));
-  FriendList::gI().friendList = {{1004, longestName(), Base::GIRL, true, 1},
-                                 {1005, "Nam", Base::BOY, true, 4},
-                                 {1006, "Hoa", Base::GIRL, false, 2},
-                                 {1007, "Khoa", Base::BOY, false, 0}};
+  FriendList::gI().friendList = {{1014, longestName(), Base::GIRL, true, 1},
+                                 {1015, "Nam", Base::BOY, true, 4},
+                                 {1016, "Hoa", Base::GIRL, false, 2},
+                                 {1017, "Khoa", Base::BOY, false, 0}};
   ProfileScr::gI().setView(ProfileScr::FRIENDLIST);
   FriendsView::gI().show();
 });

@@ -44,16 +44,15 @@ static const Window<ProfileScr> window(
     "/Scrs/ProfileScr", {part("BtnBack", &ProfileScr::btnBack),
                          part("MenuChucNang/ListBtnTab/Content", &ProfileScr::listBtnTab),
                          part("View", &ProfileScr::objView),
-                         part("View/Top/Who", &ProfileScr::objWho),
                          part("View/Top/BtnMirel", &ProfileScr::btnMirel),
                          part("View/Top/BtnMirel/Mask/Mirel", &ProfileScr::rimgMirel),
-                         part("View/Top/Who/BtnChangeEmotion", &ProfileScr::btnChangeEmotion),
-                         part("View/Top/Who/BtnChangeEmotion/Image", &ProfileScr::imgEmotion),
+                         part("View/Top/BtnChangeEmotion", &ProfileScr::btnChangeEmotion),
+                         part("View/Top/BtnChangeEmotion/Image", &ProfileScr::imgEmotion),
                          part("View/Top/VIP", &ProfileScr::imgVip),
                          part("View/Top/Zodiac", &ProfileScr::imgZodiac),
-                         part("View/Top/Who/TxtName", &ProfileScr::txtName),
+                         part("View/Top/TxtName", &ProfileScr::txtName),
                          part("View/Top/TxtClan", &ProfileScr::txtClan),
-                         part("View/Top/Who/TxtEmotion", &ProfileScr::txtEmotion),
+                         part("View/Top/TxtEmotion", &ProfileScr::txtEmotion),
                          part("View/Default", &ProfileScr::objDefault),
                          part("View/Default/BtnChangeDanhHieu", &ProfileScr::btnChangeDanhHieu),
                          part("View/Default/DanhHieu", &ProfileScr::danhHieu),
@@ -337,7 +336,10 @@ void ProfileScr::showPerson() {
   txtName->setText(profile.name);
   txtClan->setText(profile.nameClan);
   txtClan->object().setActive(!profile.nameClan.empty());
-  objWho->rect()->setAnchoredY(profile.nameClan.empty() ? 0 : kUp);
+  const float raised = profile.nameClan.empty() ? 0 : kUp;
+  for (Rect* const each : {&txtName->rect(), &txtEmotion->rect(), &btnChangeEmotion.button->rect()})
+    each->setAnchoredY(each->anchored().y + raised - raised_);
+  raised_ = raised;
   SetEmotion(profile.idStatus);
   constexpr float kBelowMood = -176, kBelowName = -104;
   txtClan->rect().setAnchoredY(mood_ || isOwn() ? kBelowMood : kBelowName);
@@ -386,7 +388,7 @@ void ProfileScr::showWealth() {
 // Of a title or an address that there isn't. The introduction gets the room.
 void ProfileScr::closeGaps() {
   constexpr float kRow = 80, kFirst = 312, kBelow = 24, kWithButtons = 144, kWhole = 1032;
-  const bool hasTitle = isOwn() || danhHieu->object().active();
+  const bool hasTitle = isOwn() || danhHieu->object().activeSelf();
   float top = kFirst - (hasTitle ? 0 : kRow);
   for (const auto& [left, right] :
        {std::pair(txtDance, txtFarm), {txtCoin, txtGem}, {txtGemKhoa, txtTrophy}}) {

@@ -94,11 +94,12 @@ class ProfileScr : public MyScreen {
   TabRow tabRow_;
   EditedText intro_;
   std::shared_ptr<EmotionInfo> mood_;
+  float raised_ = 0;  // name and mood, above a clan
 
  public:  // bound from the template
   MyButton btnBack, btnMirel, btnChangeEmotion, btnChangeDanhHieu, btnChangeInfo;
   engine::Ref<engine::Object> listBtnTab, objView, objDefault, objHealth, listHealth, objBot, listBtnBot,
-      objFriendList, objMarried, objIntro, objWho;
+      objFriendList, objMarried, objIntro;
   engine::Ref<engine::Label> txtName, txtClan, txtEmotion, txtCoin, txtGem, txtGemKhoa, txtDance, txtFarm,
       txtTrophy, txtAddress, txtIntro, txtHealth, txtNoTitle;
   engine::Ref<engine::Picture> imgZodiac, imgEmotion;

@@ -189,7 +189,7 @@ TEST_F(Friends, askWithABubbleWhereTheyAreSeen) {
   ParkService::gI().requestProfileMirel(minh.id);
   expect("wait 10 screen=ProfileScr");
   EXPECT_EQ(ProfileScr::gI().mirelTarget()->name, "Minh");
-  EXPECT_EQ(expect("text /Canvas/PanelGeneral/ProfileScr/View/Top/Who/TxtName"), "Minh");
+  EXPECT_EQ(expect("text /Canvas/PanelGeneral/ProfileScr/View/Top/TxtName"), "Minh");
 }
 
 TEST_F(Friends, readWhatIsSaidAboveTheBubble) {
