@@ -162,7 +162,9 @@ void HouseMap::write() {
   text << "<Object name=\"" << pack_.id() << "\">\n<Object name=\"ground\" layer=\"Ground\" tag=\"floor\">"
        << "<BoxCollider center=\"" << -wide / 2 << " -5 " << deep / 2 << "\" size=\"" << wide << " 10 "
        << deep << "\"/></Object>\n";
-  if (isNight) text << R"(<Object name="sky"><SkyBox sang="0 0.12" vang="0 0" lightMap="0 1"/></Object>)";
+  if (isNight)
+    text
+        << R"(<Object name="sky"><SkyBox sang="0 0.12" vang="0 0" lightMap="0 1" moon="0.235 0.032"/></Object>)";
   const auto open = [&](const std::string& name) {
     if (name.empty()) return;
     text << "<Object name=\"" << name << (name == kSeats ? "\" tag=\"chairForward" : "") << "\">\n";

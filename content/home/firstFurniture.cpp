@@ -59,7 +59,7 @@ static const std::array<std::array<Area, 4>, 2> kHouses{{
        {1005, 5, 3, 0},
        {1005, 11, 1, 0},
        {1004, 24, 9, 0},
-       {1006, 4, 8, 0},
+       {1006, 2, 10, 0},
        {1006, 10, 10, 0},
        {1101, 12, 1, 0}},
       // the living room and the kitchen

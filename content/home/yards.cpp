@@ -19,10 +19,11 @@ namespace {
 constexpr float kCell = AreaPlan::kCell;
 
 struct Colors {
-  Color wall, roof, door;
+  Color wall, middle, roof, door;
 };
-const Colors kHouses[]{{{1.18f, 1.02f, 0.84f, 1}, {0.93f, 0.5f, 0.44f, 1}, kMint},
-                       {{0.95f, 1.12f, 1.07f, 1}, {0.95f, 0.6f, 0.5f, 1}, {0.3f, 0.62f, 0.66f, 1}}};
+const Colors kHouses[]{
+    {{1.18f, 1.02f, 0.84f, 1}, {0.92f, 1.1f, 1.08f, 1}, {0.93f, 0.5f, 0.44f, 1}, kMint},
+    {{0.95f, 1.12f, 1.07f, 1}, {1.2f, 1.06f, 0.8f, 1}, {0.95f, 0.6f, 0.5f, 1}, {0.3f, 0.62f, 0.66f, 1}}};
 
 // --- The ground
 
@@ -209,8 +210,9 @@ void signpost(HouseMap& map, const HouseMap::Group& way) {
   map.addWay(way, "ChangHouse", 22);
 }
 
-// The house that one comes out of.
+// The house that one comes out of. Its middle stands before the wings, under a gable.
 constexpr float kDeep = 46, kHigh = 56, kSteep = 26;  // low: one looks over it
+constexpr float kMiddle = 37, kSetBack = 9;           // half its width, and how far behind it the wings are
 float halfWide(int house) { return house ? 114 : 92; }
 
 // On a slope that goes down towards `side`: each lies over the next one.
@@ -231,15 +233,16 @@ void boards(Sculptor& it, float side, float half, float slope, Color color) {
   }
 }
 
-// Above the door, with a round window. It ends where the large roof has risen to its height.
+// Above the door, with a round window. Its roof runs across the large one, and a little above it.
 void gable(Sculptor& it, float foot, const Colors& colors, bool isNight) {
-  constexpr float kHalf = 25, kSteep = 25, kFront = 1.4f, kOver = 9, kBack = 21, kThick = 1.5f,
-                  kLong = (kOver + kBack) / 2;
+  constexpr float kHalf = kMiddle + 1, kSteep = 24, kFront = -0.6f, kOver = 9, kBack = kDeep + 4,
+                  kThick = 1.5f, kLong = (kOver + kBack) / 2;
   const float rise = kHalf * std::tan(glm::radians(kSteep)), slope = kHalf / std::cos(glm::radians(kSteep));
-  it.paint(colors.wall).surface(1, 1, [=](float u, float v) {
-    const float down = glm::mix(0.02f, 1.f, v);
-    return Vec3(glm::mix(kHalf, -kHalf, u) * down, foot + rise * (1 - down), kFront);
-  });
+  for (const auto& [yaw, end] : {std::pair(0.f, kFront), {180.f, -kDeep - 1}})
+    it.at({0, foot, end}, {0, yaw, 0}).paint(colors.middle).surface(1, 1, [=](float u, float v) {
+      const float down = glm::mix(0.02f, 1.f, v);
+      return Vec3(glm::mix(kHalf, -kHalf, u) * down, rise * (1 - down), 0);
+    });
   for (const float side : {-1.f, 1.f}) {
     it.at({side * kHalf / 2, foot + rise / 2, (kOver - kBack) / 2}, {kSteep, side * 90, 0});
     it.paint(colors.roof).box({0, 0.1f, 0}, {kLong, kThick, slope / 2 + 2}, 1, 1);
@@ -247,11 +250,11 @@ void gable(Sculptor& it, float foot, const Colors& colors, bool isNight) {
     it.paint(kWhite).box({0, 0.6f, kOver}, {slope / 2 + 2.4f, 2.2f, 0.9f}, 0.6f, 1);
   }
   const float middle = foot + rise * 0.4f;
-  it.at().paint(kWhite).ball({0, middle, kFront}, {4.8f, 4.8f, 1.4f}, 20);
-  it.paint(isNight ? kLitGlass : kGlass).ball({0, middle, kFront + 0.9f}, {3.7f, 3.7f, 1}, 20);
+  it.at().paint(kWhite).ball({0, middle, kFront}, {5.4f, 5.4f, 1.4f}, 20);
+  it.paint(isNight ? kLitGlass : kGlass).ball({0, middle, kFront + 0.9f}, {4.2f, 4.2f, 1}, 20);
   it.paint(kWhite)
-      .box({0, middle, kFront + 1.7f}, {0.4f, 3.7f, 0.4f}, 0.2f, 1)
-      .box({0, middle, kFront + 1.7f}, {3.7f, 0.4f, 0.4f}, 0.2f, 1);
+      .box({0, middle, kFront + 1.7f}, {0.4f, 4.2f, 0.4f}, 0.2f, 1)
+      .box({0, middle, kFront + 1.7f}, {4.2f, 0.4f, 0.4f}, 0.2f, 1);
 }
 
 // Roses that climb beside a door, up to its roof.
@@ -273,45 +276,78 @@ void litWall(Sculptor& it, float half, float high) {
              [=](float u, float v) { return Vec3(half * (1 - 2 * u), high * (1 - v), -0.7f); });
 }
 
+// A part of the house, whose front is at z = 0.
+void block(Sculptor& it, float half, Color wall, bool isNight) {
+  it.paint(wall).box({0, kHigh / 2, -kDeep / 2 - 1}, {half, kHigh / 2, kDeep / 2}, 1.2f, 2);
+  if (isNight) litWall(it, half - 1, kHigh);
+  it.paint(kStone).box({0, 1.6f, -kDeep / 2 - 0.8f}, {half + 0.8f, 2.4f, kDeep / 2 + 0.6f}, 0.6f, 1);
+  it.paint(kWhite);
+  for (float side : {-1.f, 1.f}) it.box({side * half, kHigh / 2, -1.4f}, {1.6f, kHigh / 2, 1.6f}, 0.5f, 1);
+}
+
+// A wide window that stands out from the wall, under a roof of its own.
+MeshPtr bay(const Colors& colors, bool isNight) {
+  constexpr float kHalf = 21, kHigh = 27, kOut = 7, kPane = 6;
+  Sculptor it;
+  it.paint(colors.middle).box({0, 8, 3}, {kHalf - 0.6f, 8, kOut - 3.4f}, 0.8f, 1);
+  it.paint(kTrim).box({0, kHigh, 3}, {kHalf, 12, kOut - 3}, 0.8f, 1);
+  for (const float x : {-2 * kPane - 1.4f, 0.f, 2 * kPane + 1.4f}) {
+    it.paint(isNight ? kLitGlass : Color(0.75f, 0.95f, 1.08f, 1));
+    it.box({x, kHigh, kOut}, {kPane, 10, 0.4f}, 0.1f, 1);
+    it.paint(kTrim).box({x, kHigh + 3, kOut + 0.4f}, {kPane, 0.5f, 0.4f}, 0.2f, 1);
+  }
+  it.paint(kWood).box({0, kHigh - 13, kOut + 1.4f}, {kHalf + 1, 1.5f, 2}, 0.5f, 1);
+  const Color petals[]{kSun, kCoral, kWhite};
+  for (int i = -7; i <= 7; ++i)
+    it.paint(kLeaf)
+        .ball({2.7f * float(i), kHigh - 11, kOut + 1.4f}, {1.8f, 1.2f, 1.5f}, 7)
+        .paint(petals[(i + 9) % 3])
+        .ball({2.7f * float(i), kHigh - 9.8f, kOut + 2}, Vec3(1.2f), 7);
+  it.paint(colors.roof).at({0, kHigh + 14.4f, 3}, {24, 0, 0});
+  return it.box(Vec3(0), {kHalf + 3, 1.2f, 7.4f}, 0.9f, 1).finish();
+}
+
 void front(HouseMap& map, const HouseMap::Group& way, int house) {
   const Colors& colors = kHouses[house];
   const float half = halfWide(house);
   Sculptor it;
-  it.paint(colors.wall).box({0, kHigh / 2, -kDeep / 2 - 1}, {half, kHigh / 2, kDeep / 2}, 1.2f, 2);
-  if (map.isNight) litWall(it, half - 1, kHigh);
-  it.paint(kStone).box({0, 1.6f, -kDeep / 2 - 0.8f}, {half + 0.8f, 2.4f, kDeep / 2 + 0.6f}, 0.6f, 1);
-  it.paint(kWhite);
-  for (float side : {-1.f, 1.f}) it.box({side * half, kHigh / 2, -1.4f}, {1.6f, kHigh / 2, 1.6f}, 0.5f, 1);
-
+  block(it, kMiddle, colors.middle, map.isNight);
+  block(it.at({0, 0, -kSetBack}), half, colors.wall, map.isNight);
   const float reach = kDeep / 2 + 9, rise = std::tan(glm::radians(kSteep)) * reach;
   for (float side : {-1.f, 1.f}) {
-    it.paint(colors.roof).at({0, kHigh + rise / 2 - 3, -kDeep / 2 + side * reach / 2}, {side * kSteep, 0, 0});
+    it.paint(colors.roof)
+        .at({0, kHigh + rise / 2 - 3, -kSetBack - kDeep / 2 + side * reach / 2}, {side * kSteep, 0, 0});
     const float slope = reach / std::cos(glm::radians(kSteep)) / 2;
     it.box(Vec3(0), {half + 8, 1.6f, slope + 0.6f}, 1, 2);
     boards(it, side, half + 7.6f, slope, colors.roof);
     if (side < 0) continue;
-    for (const float x : {-0.66f * half, 0.66f * half}) {  // the rooms below it have windows too
+    for (const float x : {-0.76f * half, 0.76f * half}) {  // the rooms below it have windows too
       it.paint(kWhite).box({x, 2, slope * 0.1f}, {9, 1, 7.6f}, 0.6f, 1);
       it.paint(map.isNight ? kLitGlass : kGlass * Color(0.72f, 0.74f, 0.8f, 1))
           .box({x, 2.4f, slope * 0.1f}, {7.4f, 1, 6}, 0.3f, 1);
       it.paint(kWhite).box({x, 2.8f, slope * 0.1f}, {0.5f, 1, 6.4f}, 0.3f, 1);
     }
   }
-  gable(it.at(), kHigh, colors, map.isNight);
+  gable(it.at(), kHigh - 1, colors, map.isNight);
   for (const float side : {-19.f, 19.f}) roses(it, side);
-  const Vec3 chimney{half * -0.45f, kHigh - 3 + 25 * std::tan(glm::radians(kSteep)), -16};  // its foot
+  const Vec3 chimney{half * -0.52f, kHigh - 3 + 25 * std::tan(glm::radians(kSteep)),
+                     -kSetBack - 16};  // its foot
   it.paint(colors.wall).box(chimney, {6, 11, 6}, 1, 2);
   it.paint(kWhite).at(chimney, {kSteep, 0, 0}).box(Vec3(0), {7.6f, 3, 8.8f}, 0.8f, 1).at();
   it.paint(kWhite).box(chimney + Vec3(0, 11, 0), {7.4f, 1.6f, 7.4f}, 0.8f, 2);
 
-  const float step = house ? 46 : 48;
-  for (float x = step; x < half - 12; x += step)
-    for (float side : {-1.f, 1.f}) {
-      it.at({side * x, 0, 0});
-      gardenWindow(it, {9.5f, 10.5f}, 27, colors.roof, map.isNight);
-      it.paint(kLeaf).ball({0, 3, 5}, {12, 4, 4}, 9);
-      for (float at = -8; at <= 8; at += 4) it.paint(kCoral).ball({at, 6.4f, 6}, Vec3(1.3f), 7);
-    }
+  const float wing = (kMiddle + half) / 2;  // its middle; one has a bay, the other as many windows as fit
+  it.paint(Color(1)).at({wing, 0, -kSetBack}).add(*bay(colors, map.isNight));
+  std::vector<float> windows{-wing};
+  if (house) windows = {-wing - 18.8f, -wing + 18.8f};
+  for (const float x : windows)
+    gardenWindow(it.at({x, 0, -kSetBack}), {7.6f, 10.5f}, 27, colors.roof, map.isNight);
+  windows.push_back(wing);
+  for (const float x : windows) map.addLamp(way.place.at + Vec3(x, 20, 16));  // what falls out of them
+  for (const float x : {-wing - 16, -wing + 16, wing - 16, wing + 16}) {
+    it.at({x, 0, -kSetBack}).paint(kLeaf).ball({0, 3, 7}, {12, 4, 4}, 9);
+    for (float at = -8; at <= 8; at += 4) it.paint(kCoral).ball({at, 6.4f, 8}, Vec3(1.3f), 7);
+  }
   it.at();
   glassDoor(it, colors.door, map.isNight ? kLitGlass : kGlass);
   it.paint(colors.roof).at({0, kDoorHigh + 6.4f, 7}, {20, 0, 0}).box(Vec3(0), {17, 1, 8}, 0.8f, 2).at();
@@ -330,8 +366,6 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   for (float side : {-1.f, 1.f}) map.addLamp(way.place.at + Vec3(side * 28, 40, 12));
   map.in("lawn").add("house", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
   map.add("doorLights", lights.finish(), way.place, {.shader = "Diffuse", .isOutdoors = true});
-  for (float x = step; x < half - 12; x += step)  // what falls out of the windows
-    for (float side : {-1.f, 1.f}) map.addLamp(way.place.at + Vec3(side * x, 20, 16));
   map.addWay(way, "MapHouse1", 30);
   map.in().add("<Object name=\"nameOwner\"" +
                HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw + 180}) +
