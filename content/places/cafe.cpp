@@ -16,7 +16,7 @@ namespace content {
 namespace {
 
 const Color kGlow{1, 0.8f, 0.45f, 1}, kBoard{0.2f, 0.28f, 0.27f, 1}, kChocolate{0.48f, 0.3f, 0.23f, 1},
-    kPink{1, 0.68f, 0.74f, 1};
+    kPink{1, 0.68f, 0.74f, 1}, kPaleSky{0.7f, 0.84f, 0.95f, 1};
 
 void floor(Grounds& cafe) {
   constexpr float kPlank = 12.8f, kFrom = -112, kTo = 104;
@@ -157,13 +157,18 @@ MeshPtr chair(Color cushion) {
 }
 
 // Whoever sits there is seen from the front.
-void table(Grounds& cafe, Vec2 at, Color cloth, const std::string& chair) {
+void table(Grounds& cafe, Vec2 at, Color cloth, Color runner, const std::string& chair) {
   constexpr Vec2 kAside{15, -11};
   constexpr float kYaw = 54;
   auto& it = cafe.shape.at({at.x, 0, at.y});
   it.paint(kWood).lathe({{1.4f, 13}, {1.4f, 2}, {7, 0.8f}, {7, 0}}, 12);
-  it.paint(cloth).lathe({{0, 14.4f}, {10.6f, 14.4f}, {11.4f, 12}, {12, 9.4f}}, 20);
-  it.paint(kWhite).lathe({{0, 14.7f}, {6, 14.7f}, {6, 14.4f}}, 16);
+  it.paint(cloth).lathe({{0, 14.4f}, {10.4f, 14.4f}, {11, 13.6f}}, 28);
+  it.surface(56, 4, [](float u, float v) {  // it hangs down in folds
+    const float a = u * 2 * glm::pi<float>(), fold = 0.5f + 0.5f * std::cos(a * 14);
+    const float out = 10.6f + v * (0.8f + 1.3f * fold);
+    return Vec3(std::cos(a) * out, 14 - v * (4.2f + 0.7f * fold), std::sin(a) * out);
+  });
+  it.paint(runner).lathe({{0, 14.9f}, {6, 14.8f}, {6.4f, 14.2f}}, 20);
   it.paint(kSky).lathe({{0.9f, 18.4f}, {0.7f, 17.6f}, {1.6f, 15.8f}, {1.2f, 14.6f}}, 10);  // a vase
   for (const auto& [x, high, petals] : {std::tuple(-1.5f, 22.4f, kCoral), {1.7f, 21.2f, kPink}}) {
     it.paint(kLeaf).rod({x * 0.2f, 18, 0}, {x, high, 0.4f}, 0.25f, 4);
@@ -222,10 +227,10 @@ Bytes makeCafe() {
   cafe.light({0, 20}, 150, {1, 0.74f, 0.42f, 1});
   bulbs(cafe);
   for (const float side : {-1.f, 1.f}) {
-    table(cafe, {side * 76, -18}, kCream, "coral");
+    table(cafe, {side * 76, -18}, kCream, kMint, "coral");
     cafe.put("parasol", {side * 76, -48}, 3);  // hides no face
-    table(cafe, {side * 70, 50}, kWhite, "sky");
-    for (const float x : {50.f, 90.f}) {
+    table(cafe, {side * 70, 50}, kPaleSky, kPink, "sky");
+    for (const float x : {54.f, 94.f}) {
       cafe.put("flowerBox", {side * x, 98}, 0);
       cafe.blockBox({side * x - 17, 94}, {side * x + 17, 102});
     }
@@ -236,7 +241,8 @@ Bytes makeCafe() {
   }
   for (float z = -84; z < 110; z += 24)
     for (const float x : {-140.f, 140.f}) cafe.put("bush", {x, z}, 7, z * 5);
-  cafe.wayOut("mapsv11", {0, 82}, 44, kSun, Emblem::Shops);
+  cafe.wayOut("mapsv11", {0, 97}, 31, kSun, Emblem::Shops);
+  cafe.arrival("mapsv11", {0, 55});
   cafe.add(R"(<Object name="posJoin" position="0 0 45"/>)");
   return cafe.write();
 }
