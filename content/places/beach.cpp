@@ -114,6 +114,9 @@ void shore(Grounds& beach) {
   beach.shape.paint(kStone);
   for (float z = -92; z > -560; z -= 18)
     for (const float x : {kDamFrom, kDamTo}) beach.shape.ball({x, 1, z}, {5 + 2 * std::sin(z), 3.4f, 10}, 5);
+  beach.shape.paint(kCream).box({kDamTo - 4, 3, -460}, {1.6f, 3.4f, 368}, 0.6f, 1);  // a wall beside the road
+  for (const auto& [x, half] : {std::pair(-278.f, 44.f), {-424.f, 34.f}})  // where it reaches the island
+    beach.shape.paint(kSand).ball({x, 0, -846}, {half, 5, 72}, 12);
   for (const auto& [x, z, size, color] :
        {std::tuple(-79.f, -560.f, 0.42f, kCoral), {49.f, -380.f, 0.6f, kSun}}) {
     auto& it = beach.shape.at({x, 0, z}, {0, x / 12, 0}, Vec3(size));  // boats
@@ -361,11 +364,50 @@ void campfire(Grounds& beach, Vec2 at) {
   beach.block(at, 12);
 }
 
+// Washed ashore: striped with bark, with rings where it was cut, and the rest of a branch.
+MeshPtr driftwood() {
+  constexpr float kHalf = 16, kThick = 3.3f;
+  constexpr int kStrips = 12;
+  const Color bark{0.55f, 0.39f, 0.3f, 1}, wood{0.93f, 0.76f, 0.55f, 1}, rings{0.76f, 0.56f, 0.38f, 1};
+  Sculptor it;
+  for (int i = 0; i < kStrips; ++i)
+    it.paint(i % 2 ? bark : bark * Color(0.86f, 0.84f, 0.84f, 1)).surface(1, 4, [=](float u, float v) {
+      const float a = (float(i) + 1 - u) * 2 * glm::pi<float>() / kStrips, along = kHalf * (1 - 2 * v),
+                  out = kThick + 0.25f * std::sin(along * 0.35f + 2 * a);
+      return Vec3(std::sin(a) * out, along, std::cos(a) * out);
+    });
+  for (const float end : {0.f, 180.f}) {
+    it.at({}, {end, 0, 0});
+    for (int ring = 0; ring < 5; ++ring)
+      it.paint(ring % 2 ? rings : wood)
+          .lathe({{0, kHalf + 0.1f * float(ring)}, {kThick - 0.7f * float(ring), kHalf + 0.1f * float(ring)}},
+                 16, 1);
+  }
+  it.at({2.6f, 7, 1}, {30, 0, -58}).paint(bark).lathe({{1, 4}, {1.3f, 0}}, 8, 1);
+  return it.paint(wood).lathe({{0, 4.1f}, {1, 4}}, 8, 1).at().finish();
+}
+
+// It looks for what people have left.
+void gull(Grounds& beach, Vec2 at, float yaw) {
+  auto& it = beach.shape.at({at.x, 0, at.y}, {0, yaw, 0});
+  it.paint(kWhite).ball({0, 4.4f, 0}, {2, 2, 3.4f}, 10).ball({0, 7.6f, 2.6f}, {1.5f, 1.5f, 1.6f}, 9);
+  it.limb({{0, 5, 1.6f, 1.5f}, {0, 7.2f, 2.4f, 1.2f}}, 1, 7);
+  for (const float side : {-1.f, 1.f}) {
+    it.paint({0.62f, 0.68f, 0.78f, 1}).ball({side * 1.5f, 4.9f, -0.8f}, {0.9f, 1.5f, 3.6f}, 8);
+    it.paint({1, 0.62f, 0.25f, 1}).rod({side * 0.8f, 3, 0.2f}, {side * 0.8f, 0.2f, 0.2f}, 0.25f, 4);
+    it.ball({side * 0.8f, 0.2f, 0.8f}, {0.7f, 0.2f, 1}, 5);
+    it.paint(kDark).ball({side * 1.2f, 8, 3.4f}, Vec3(0.32f), 5);
+  }
+  it.paint(kDark).ball({0, 4.9f, -4}, {0.9f, 0.4f, 1.2f}, 6);
+  it.paint(kSun).limb({{0, 7.4f, 3.8f, 0.6f}, {0, 7.1f, 5.6f, 0.15f}}, 1, 6).at();
+  beach.foot(at, Vec2(4.5f));
+}
+
 // Beside a log to sit on.
 void guitar(Grounds& beach, Vec2 at) {
-  auto& it = beach.shape.at({at.x, 0, at.y}, {0, 24, 0});
-  it.paint(kDarkWood).limb({{-17, 3, -4, 3.4f}, {15, 3, -4, 3}}, 1, 10);
-  it.paint(kLightWood).ball({15.4f, 3, -4}, {0.8f, 2.4f, 2.4f}, 10);
+  auto& it = beach.shape;
+  it.at(Vec3(at.x, 3.2f, at.y) + fromEuler({0, 32, 0}) * Vec3(-1, 0, -4.6f), {0, 32, 90});
+  it.paint(Color(1)).add(*driftwood());
   it.at({at.x, 0, at.y + 2}, {-24, 24, 8});
   for (const auto& [high, size] : {std::pair(4.6f, 4.8f), {10.f, 3.6f}})
     it.paint({0.93f, 0.6f, 0.3f, 1}).ball({0, high, 0}, {size, size, 1.2f}, 14);
@@ -374,7 +416,7 @@ void guitar(Grounds& beach, Vec2 at) {
   it.box({0, 3.6f, 1.4f}, {2, 0.5f, 0.4f}, 0.2f, 1).paint(kCream);
   for (const float x : {-0.5f, 0.f, 0.5f}) it.rod({x, 3.6f, 1.9f}, {x * 0.8f, 23, 1.2f}, 0.1f, 3);  // strings
   it.at();
-  beach.foot(at - Vec2(2, 3), {26, 10}, 24);
+  beach.foot(at - Vec2(2, 3), {26, 10}, 32);
   beach.block(at, 12);
 }
 
@@ -428,8 +470,13 @@ void towel(Grounds& beach, Vec2 at, float yaw, Color color) {
   auto& it = beach.shape.at({at.x, 0, at.y}, {0, yaw, 0});
   for (int i = 0; i < 7; ++i)
     it.paint(i % 2 ? kWhite : color).box({0, 0.5f, -15 + 5 * float(i)}, {9.6f, 0.5f, 2.5f}, 0.3f, 1);
-  it.paint(kLilac).box({-3, 1.6f, 6}, {2.6f, 0.7f, 3.4f}, 0.3f, 1);
-  it.paint(kWhite).box({3, 1.6f, 6}, {2.6f, 0.6f, 3.4f}, 0.3f, 1).at();
+  it.paint(kLilac).box({0, 1.2f, 6}, {6, 0.4f, 4.2f}, 0.3f, 1);  // the book lies open
+  for (const float side : {-1.f, 1.f}) {
+    it.paint(kWhite).box({side * 2.7f, 1.8f, 6}, {2.5f, 0.4f, 3.6f}, 0.3f, 1).paint(kStone);
+    for (int line = 0; line < 4; ++line)
+      it.box({side * 2.7f, 2.2f, 4 + 1.3f * float(line)}, {1.8f, 0.1f, 0.25f}, 0.1f, 1);
+  }
+  it.at();
 }
 
 void starfish(Grounds& beach, Vec2 at, Color color) {
@@ -527,12 +574,15 @@ void life(Grounds& beach) {
   ball(beach, {186, 206}, kCoral);
   ball(beach, {332, 68}, kSun);
   starfish(beach, {96, 224}, kCoral);
-  starfish(beach, {350, 48}, kCoral);
-  for (const Vec2 found : {Vec2(205, 236), Vec2(294, 247), Vec2(392, 60)}) shells(beach, found);
+  starfish(beach, {368, 46}, kCoral);
+  for (const Vec2 found : {Vec2(205, 236), Vec2(294, 247), Vec2(385, 66)}) shells(beach, found);
   footprints(beach, {300, 240}, {262, 150});
   footprints(beach, {440, 88}, {330, 96});
   guitar(beach, {440, 45});
   crab(beach, {-272, 84});
+  towel(beach, {353, 75}, -62, kMint);
+  gull(beach, {409, 80}, 70);
+  gull(beach, {396, 86}, -40);
   beach.addModel("smallCastle", details::sandcastle());
   beach.put("smallCastle", {-286, 66}, 8, 150, 0.8f);
   for (const auto& [x, z] :
