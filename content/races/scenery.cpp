@@ -217,16 +217,18 @@ MeshPtr pine(Color leaves) {
   return it.finish();
 }
 
-MeshPtr palm() {
+MeshPtr palm(int round) {
   Sculptor it;
-  it.paint({0.72f, 0.53f, 0.38f, 1}).limb({{0, 0, 0, 7}, {10, 70, 0, 5}, {28, 130, 0, 4}}, 1, 5);
+  it.paint({0.72f, 0.53f, 0.38f, 1}).limb({{0, 0, 0, 7}, {10, 70, 0, 5}, {28, 130, 0, 4}}, 1, 5 * round);
   for (int i = 0; i < 7; ++i) {  // leaves bend down, and have a ridge
     const float way = float(i) * 0.898f;
     const Vec3 top{29, 134, 0}, out{std::sin(way), 0, std::cos(way)}, side{out.z, 0, -out.x};
-    it.paint(i % 2 ? kLeaf : Color{0.5f, 0.8f, 0.45f, 1}).surface(3, 4, [=](float u, float v) {
-      const float a = (u + 0.25f) * 2 * glm::pi<float>(),
-                  wide = 15 * std::sin(glm::pi<float>() * (0.1f + 0.9f * v));
-      return top + out * 74.f * v + kUp * (62 * v - 84 * v * v) +
+    it.paint(i % 2 ? kLeaf : Color{0.5f, 0.8f, 0.45f, 1}).surface(3, 4 * round, [=](float u, float v) {
+      // The ends of a leaf take more of its rows than its middle: they are round.
+      const float along = 0.5f - 0.5f * std::cos(glm::pi<float>() * (0.12f + 0.88f * v)),
+                  a = (u + 0.25f) * 2 * glm::pi<float>(),
+                  wide = 13 * std::sin(glm::pi<float>() * (0.12f + 0.88f * v));
+      return top + out * 74.f * along + kUp * (62 * along - 84 * along * along) +
              wide * (side * std::cos(a) + kUp * 0.4f * std::sin(a));
     });
   }

@@ -24,7 +24,7 @@ engine::MeshPtr stand(int seats, engine::Color roof, int rows = 5, float high = 
 engine::MeshPtr flag(engine::Color color);
 engine::MeshPtr tree(engine::Color leaves, engine::Color trunk = {0.6f, 0.44f, 0.34f, 1});
 engine::MeshPtr pine(engine::Color leaves);
-engine::MeshPtr palm();
+engine::MeshPtr palm(int round = 1);  // with so many times as many sides
 engine::MeshPtr bush(engine::Color leaves);
 engine::MeshPtr rock(engine::Color stone);
 engine::MeshPtr house(engine::Color wall, engine::Color roof, float wide, float high);
