@@ -144,6 +144,7 @@ void board(Grounds& arena) {
   constexpr float kZ = -91, kMiddle = 57.6f, kHalf = 54, kCell = 3;
   auto& it = arena.shadowless;
   for (const float x : {-29.f, 29.f}) it.paint(kWhite).rod({x, 94, kZ - 6}, {x, 60, kZ}, 1.4f, 6);
+  it.rod({30, 88, kZ - 5}, {-30, 88, kZ - 5}, 1.2f, 6);  // the lamps hang from it
   it.paint({0.24f, 0.22f, 0.4f, 1}).box({0, kMiddle, kZ}, {kHalf, 11.6f, 2}, 1.6f, 1);
   for (int row = 0; row < 2; ++row)
     for (int i = 0; i < 34; ++i)
@@ -276,8 +277,8 @@ Bytes makeArena(const std::string& name) {
   for (const float x : {-200.f, -100.f, 0.f, 100.f, 200.f})
     arena.light({x, -16}, 84, {2, 1.8f, 1.4f, 1});  // of the lamps below the roofs
   for (const float x : {-90.f, 0.f, 90.f})
-    arena.light({x, 156}, 84, warm);  // on the flowers before the track
-  arena.light({0, 104}, 110, warm);   // where one arrives
+    arena.light({x, 150}, 70, {0.5f, 0.4f, 0.28f, 1});  // on the flowers before the track
+  arena.light({0, 104}, 110, warm);                     // where one arrives
   arena.wayOut("mapsv13", {-220, 172}, 40, kMint, Emblem::Tree);
   arena.add(R"(<Object name="posJoin" position="0 0 104"/>)");
   return arena.write(name);

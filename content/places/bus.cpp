@@ -102,8 +102,9 @@ const Adds bus([](Workshop& shop) {
   shop.loadFirst(AssetKind::HouseModel, assetIds::kBus);
   shop.addPack(AssetKind::HouseModel, assetIds::kBus, [](AssetPack& pack) {
     pack.add(modelOf(body(), "mesh"), "bus");
-    Sculptor light;  // on the road before it, at night
-    addFoot(light, {0, -84}, {24, 34}, 0, {1, 0.84f, 0.58f, 0.75f});
+    Sculptor light;  // on the road before it, at night, and the shadow below it
+    for (const float z : {-44.f, 0.f, 44.f}) addFoot(light, {0, z}, {kWide + 12, 30});
+    addFoot(light, {0, -92}, {24, 32}, 0, {1, 0.84f, 0.58f, 0.75f});
     pack.add(modelOf(light.finish(), "mesh"), "headlights");
     addOutdoors(pack);
     pack.setTemplate(R"(<Object name="2090">

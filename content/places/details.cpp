@@ -258,7 +258,7 @@ MeshPtr suitcase(Color color) {
 MeshPtr sandcastle() {
   const Color sand{0.88f, 0.66f, 0.4f, 0.78f}, light{0.97f, 0.8f, 0.52f, 0.78f};
   Sculptor it;
-  it.paint(sand).lathe({{0, 5}, {7, 4}, {9, 0}}, 12);
+  it.paint(sand).lathe({{0, 5}, {4.6f, 4.7f}, {7.4f, 3.4f}, {9, 1}, {9.3f, 0}}, 26);
   for (const Vec3& tower : {Vec3(-4.6f, 0, 2), Vec3(4.4f, 0, 1.6f), Vec3(0, 3, -2)})
     it.at(tower)
         .paint(sand)

@@ -52,7 +52,7 @@ void paths(Grounds& park) {
       park.path({{gate.x + x, kKerb - 5}, {gate.x + x, kFarKerb + 3}}, 5, kWhite, 0.42f);
     std::vector<Vec2> on{{gate.x, -395}, {gate.x, gate == kBeach ? -545.f : -516.f}};
     if (gate == kArena) on = {on.front(), {gate.x, -436}, {kArenaDoor.x, -464}, kArenaDoor};
-    if (gate == kWedding) on = {on.front(), {gate.x, -440}, {kChapel.x, -460}, {kChapel.x, -516}};
+    if (gate == kWedding) on = {on.front(), {-186, -446}, {-220, -494}, {kChapel.x, -530}};
     park.path(on, 34, gate == kCity ? pavement : kSand, 0.12f);
   }
   park.disc({0, 0}, 86, kSandEdge, 0.16f);
@@ -283,12 +283,13 @@ void stories(Grounds& park) {
   park.addModel("bicycle", details::bicycle(kMint));
   park.put("bicycle", {408, -298}, 9, 8, 0.85f);
   for (const Duck& duck : kDucks) park.put("duck", kPond + duck.at, 0, 80, duck.size);  // in a row
+  park.light(kPond + kDucks[1].at, 70, {1, 0.74f, 0.4f, 1});
 }
 
 // Nobody walks there.
 void beyondTheGates(Grounds& park) {
   beyond::hills(park, -1120, 9, 0.6f);  // the sky shows above them
-  beyond::shops(park, {-26, -553});
+  beyond::shops(park, {-40, -553});
   beyond::arena(park, {222, -560});
   beyond::chapel(park, kChapel, 0.87f);
   beyond::sea(park, {416, -600});

@@ -53,6 +53,8 @@ void arch(Grounds& ground, Vec2 at, float wide, float high) {
 
 // --- The garden
 
+constexpr Vec2 kChapel{164, -372};  // beside the gates, as one sees it
+
 // A cake on a table, and what the guests have brought.
 void presents(Grounds& garden, Vec2 at) {
   Sculptor& it = garden.shape.at({at.x, 0, at.y});
@@ -96,8 +98,9 @@ void greenery(Grounds& garden) {
   for (int i = 0; i < kTrees; ++i) {
     const float a = 2 * glm::pi<float>() * float(i) / kTrees;
     const Vec2 at{std::sin(a) * 262, std::cos(a) * 212};
-    if (at.y > 150 && std::abs(at.x) < 160) continue;  // one looks in from there
-    if (std::abs(at.x) < 80) continue;                 // the chapel
+    if (at.y > 150 && std::abs(at.x) < 160) continue;     // one looks in from there
+    if (std::abs(at.x) < 80) continue;                    // the way through
+    if (at.y < 0 && std::abs(at.x - 120) < 36) continue;  // the chapel is seen there
     garden.put(i % 2 ? "blossom" : "white", at, 9, float(i * 50), 1.1f);
   }
   for (int i = 0; i < 30; ++i) {
@@ -144,7 +147,7 @@ Bytes makeGarden() {
   garden.addModel("parkGate", things::gate(kMint, Emblem::Tree));
   garden.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
   garden.daisies({300, 250});
-  garden.path({{0, 230}, {0, -300}}, 44, kSand, 0.15f, Cover::Gravel);
+  garden.path({{0, 230}, {0, -240}, {30, -290}, {kChapel.x, -330}}, 44, kSand, 0.15f, Cover::Gravel);
   garden.path({{0, 16}, {-60, 24}, {-92, 12}, {-120, -40}, {-220, -130}}, 34, kSand, 0.12f, Cover::Gravel);
   garden.disc({0, 16}, 52, kSand, 0.2f, Cover::Gravel);
   garden.disc({0, 16}, 48, kMarble, 0.24f);
@@ -154,7 +157,8 @@ Bytes makeGarden() {
   for (const float side : {-1.f, 1.f})
     for (const float z : {82.f, 120.f}) garden.seatForTwo({side * 66, z}, side * -148);  // towards the arch
   presents(garden, {98, 30});
-  beyond::chapel(garden, {0, -372}, 1);
+  beyond::chapel(garden, kChapel, 0.8f);
+  for (const Vec2 tree : {Vec2(-34, -430), Vec2(14, -400)}) garden.put("farBlossom", tree, 0, tree.x, 0.46f);
   beyond::hills(garden, -1000);
   garden.gate("hallGate", "wedding2", {0, -214}, 0);
   garden.gate("parkGate", "pathPark", {-100, -4}, 30);
