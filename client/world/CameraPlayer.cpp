@@ -34,6 +34,11 @@ void CameraPlayer::created() {
   camCenter_->setPosition(object().position() + object().forward() * distance_);
 }
 
+// Whoever directs the camera now finds it as it was made.
+void CameraPlayer::becameDisabled() {
+  if (Camera* const eye = object().get<Camera>()) eye->lift = 0;
+}
+
 // --- Where it stands for a screen
 
 // Small rooms are seen whole, from one point.
@@ -47,6 +52,7 @@ void CameraPlayer::lookFrom(Vec3 position, Vec3 angles, float far, float fieldOf
   leavePivot();
   object().setPosition(position);
   object().setEuler(angles);
+  camera().lift = 0;
   camera().far = far;
   camera().fieldOfView = fieldOfView;
 }
@@ -85,8 +91,10 @@ void CameraPlayer::lookIntoShop(float yaw) {
 }
 
 void CameraPlayer::setCamera(Type type) {
+  constexpr float kToTheFeet = 0.42f;  // it looks straight ahead, from the height of the face
   currentType = type;
   isSeftfie = false;
+  lift_ = 0;
   camera().near = 1;
   const float shopYaw = Main::isShortScreen() ? 150 : 155;
 
@@ -122,6 +130,7 @@ void CameraPlayer::setCamera(Type type) {
     case Type_Profile:
       leavePivot();
       if (target) standBack(target->position(), 80);
+      lift_ = kToTheFeet;
       backPosition_ = object().position() - camCenter_->position();
       break;
     case Type_MiniMap_VX1:
@@ -139,9 +148,16 @@ void CameraPlayer::setCamera(Type type) {
 }
 
 CameraPlayer::View CameraPlayer::view() const {
-  return {currentType,     lockCamera,   canRotateCamera,
-          canChangeCamera, isSeftfie,    object().position() - camCenter_->position(),
-          camera().near,   camera().far, camera().fieldOfView};
+  return {currentType,
+          lockCamera,
+          canRotateCamera,
+          canChangeCamera,
+          isSeftfie,
+          object().position() - camCenter_->position(),
+          camera().near,
+          camera().far,
+          camera().fieldOfView,
+          lift_};
 }
 
 // To the own character at once, wherever it stands by now.
@@ -156,6 +172,7 @@ void CameraPlayer::returnTo(const View& view) {
   camera().near = view.near;
   camera().far = view.far;
   camera().fieldOfView = view.fieldOfView;
+  camera().lift = lift_ = view.lift;
   if (const auto own = whatToFollow()) SetTarget(own.get());
   leavePivot();
   if (target) object().setPosition(target->position() + view.offset);
@@ -195,11 +212,14 @@ void CameraPlayer::standBack(Vec3 from, float distance, float down) {
   constexpr float kAside = 0.25f;
   camRotation_ = fromEuler({down, object().euler().y, 0});
   camPosition_ = from + camRotation_ * Vec3(kAside * distance, 0, -distance);
+  lift_ = 0;
 }
 
 // --- Each physics step
 
 void CameraPlayer::step() {
+  constexpr float kGlide = 0.1f;
+  camera().lift = glm::mix(camera().lift, lift_, kGlide);
   switch (currentType) {
     case Type_Map:
     case Type_WaitRom:

@@ -41,7 +41,7 @@ class CameraPlayer : public engine::Behaviour {
     Type type;
     bool lock, canRotate, canChange, isSelfie;
     engine::Vec3 offset;  // from what it follows
-    float near, far, fieldOfView;
+    float near, far, fieldOfView, lift;
   };
   View view() const;
   void returnTo(const View& view);
@@ -60,6 +60,7 @@ class CameraPlayer : public engine::Behaviour {
   void ZoomCamera(engine::Object* to);  // a step of the glide to a close view
 
   void created() override;
+  void becameDisabled() override;
   void step() override;
   void frame() override;
 
@@ -105,6 +106,7 @@ class CameraPlayer : public engine::Behaviour {
 
   engine::Ref<engine::Object> camCenter_;
   float middle_ = 0.5f;
+  float lift_ = 0;          // that of the camera glides there
   float timeToPlayer_ = 0;  // seconds after a pan before it returns
   float distance_ = 200, smoothDistance_ = 200;
   engine::Vec3 lastLimit_{0}, backPosition_{0};

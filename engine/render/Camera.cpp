@@ -42,7 +42,9 @@ Mat4 Camera::projection() const {
   Vec4 area = pixels();
   float aspect = std::max(area.z, 1.f) / std::max(area.w, 1.f);
   if (orthographic) return glm::orthoLH_NO(-size * aspect, size * aspect, -size, size, near, far);
-  return glm::perspectiveLH_NO(glm::radians(fieldOfView), aspect, near, far);
+  Mat4 lens = glm::perspectiveLH_NO(glm::radians(fieldOfView), aspect, near, far);
+  lens[2][1] = lift;
+  return lens;
 }
 
 Mat4 Camera::worldToCamera() const {
@@ -74,6 +76,7 @@ Vec3 Camera::toWorld(Vec3 screen) const {
   Vec4 area = pixels();
   Vec2 at = (Vec2(screen) - Vec2(area)) / Vec2(std::max(area.z, 1.f), std::max(area.w, 1.f)) * 2.f - 1.f;
   Mat4 lens = projection();
+  at.y -= lens[2][1];
   // What lies at x = 1 on the picture is so far to the side at this depth.
   Vec2 reach = Vec2(1 / lens[0][0], 1 / lens[1][1]) * (orthographic ? 1 : screen.z);
   return object().position() + object().rotation() * Vec3(at * reach, screen.z);

@@ -23,6 +23,7 @@ class Camera : public Component {
 
   bool orthographic = false;
   float fieldOfView = 60;  // from bottom to top, in degrees
+  float lift = 0;          // by how much of half its height the picture is moved up: more ground, less sky
   float size = 5;          // orthographic: half the height that it sees
   float near = 0.3f, far = 1000;
   float depth = 0;

@@ -61,6 +61,7 @@ static void addSky(DrawList& list, const Camera& camera) {
   Vec3 center = view.eye + view.forward * (camera.far * 0.999f);
   Vec4 area = camera.pixels();
   float up = 1.01f / std::abs(view.toPicture[1][1]) * (camera.orthographic ? 1 : camera.far);
+  center -= view.up * (up * camera.lift);
   Vec3 high = view.up * up, wide = view.right * up * (area.z / area.w);
   constexpr float kBehindAll = 1e6f;
   auto corners = list.quads(1, *sky, nullptr, view.eye + view.forward * kBehindAll);

@@ -73,11 +73,12 @@ TEST_F(SceneTest, screenPointsAndPlacesFollowFromEachOther) {
   eye.object().setPosition({10, 20, 30});
   eye.object().setEuler({10, 90, 0});
   eye.part = {0.5f, 0, 0.5f, 1};
-  for (bool orthographic : {false, true}) {
+  for (const auto& [orthographic, lift] : {std::pair(false, 0.f), {false, 0.4f}, {true, 0.f}}) {
     eye.orthographic = orthographic;
+    eye.lift = lift;
     Vec3 ahead = eye.object().position() + eye.object().forward() * 50.f;
     Vec3 middle = eye.toScreen(ahead);
-    EXPECT_LT(glm::distance(middle, Vec3(750, 250, 50)), 0.01f);
+    EXPECT_LT(glm::distance(middle, Vec3(750, 250 * (1 + lift), 50)), 0.01f);
     Vec3 aside = eye.toScreen(ahead + eye.object().right() + eye.object().up());
     EXPECT_GT(aside.x, middle.x);
     EXPECT_GT(aside.y, middle.y) << "y grows up";
