@@ -140,6 +140,15 @@ vec4 look() {  // numbers: glitch, glow
   return color;
 }
 
+#elif defined(SHADE)
+vec4 look() {
+#ifdef SHADOW
+  return vec4(surfaceColor.rgb, surfaceColor.a * (1.0 - lightHere()));
+#else
+  return vec4(0.0);
+#endif
+}
+
 #elif defined(HIGHLIGHT)  // grey shines, other colours cover the own ones
 vec4 look() {
   vec3 color = texture(mainPicture, mainUv).rgb * (skyLight + sunLight);

@@ -90,7 +90,7 @@ void WebcamScr::begin(Vec3 place, Vec3 angles) {
   camObj_->setEuler(angles);
   borrowed.onReturn([this] { end(); });
   borrowView(borrowed, *camObj_);
-  turnSun(borrowed, angles.y + 10);  // into the face of whoever is looked at
+  turnSun(borrowed, angles.y + 50);  // into the face of whoever is looked at, whose shadow falls beside him
   effects->begin(borrowed);
   btnLens.SetActive(!isShowPet_);
   effects->btnName.SetActive(!isShowPet_);

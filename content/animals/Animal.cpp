@@ -11,7 +11,7 @@ using namespace engine;
 namespace content {
 
 static constexpr const char* kLegs[] = {"legFL", "legFR", "legBL", "legBR"};
-static const Color kDark{0.16f, 0.13f, 0.18f, 1};
+static const Color kDark{0.16f, 0.13f, 0.18f, 1}, kBlush{1, 0.6f, 0.62f, 1};
 
 static int legsOf(const Animal& animal) { return animal.hasTwoLegs ? 2 : 4; }
 
@@ -32,6 +32,49 @@ std::vector<Sculptor::Bone> bonesOf(const Animal& animal) {
 }
 
 // --- Shapes
+
+// What is too fine for clay.
+static void addFace(Sculptor& it, const Animal& animal, const Clay& head) {
+  const Vec3 at = animal.headPlace();
+  const float r = animal.head;
+  const auto skinAt = [&](Vec3 way, float lift) { return head.surface(at, way * r) + way * (lift * r); };
+  const auto spot = [&](Vec3 way, Vec2 half) {
+    const Vec3 right = normalized(glm::cross(kUp, way)), up = normalized(glm::cross(way, right));
+    it.surface(16, 2, [&](float u, float v) {
+      const float a = -u * 2 * glm::pi<float>();
+      return skinAt(way + v * (right * std::cos(a) * half.x + up * std::sin(a) * half.y), 0.015f);
+    });
+  };
+  for (const float side : {-1.f, 1.f}) {
+    const auto on = [=](float x, float y, float z) { return at + Vec3(side * x, y, z) * r; };
+    it.paint(glm::mix(animal.fur, kBlush, 0.7f));
+    spot({side * 0.74f, -0.24f, 0.68f}, {0.19f, 0.13f});
+    it.paint(kDark).ball(on(0.42f, 0.12f, 0.86f), Vec3(0.17f, 0.23f, 0.12f) * r, 20);
+    it.paint({1.5f, 1.5f, 1.5f, 1})
+        .ball(on(0.42f, 0.21f, 0.95f) + Vec3(0.05f * r, 0, 0), Vec3(0.06f) * r, 12);
+    it.paint(animal.accent);
+    if (animal.ears == Animal::Long)
+      it.limb({Vec4(on(0.38f, 1.05f, 0.07f), r * 0.05f), Vec4(on(0.42f, 1.4f, 0.05f), r * 0.12f),
+               Vec4(on(0.46f, 1.8f, -0.03f), r * 0.14f), Vec4(on(0.49f, 2.15f, -0.1f), r * 0.07f)},
+              0.4f, 10);
+    if (animal.ears == Animal::Pointed)
+      it.limb({Vec4(on(0.57f, 0.85f, 0.24f), r * 0.16f), Vec4(on(0.67f, 1.14f, 0.08f), r * 0.05f)}, 0.4f, 10);
+  }
+  if (animal.hasTwoLegs) {
+    it.paint(animal.accent).ball(at + Vec3(0, -0.16f, 1) * r, Vec3(0.34f, 0.15f, 0.42f) * r, 16);
+    return;
+  }
+  const Vec3 nose = Vec3(0, -0.16f, 1.07f + 0.27f * animal.snout);
+  it.paint(animal.ears == Animal::Long ? animal.accent : kDark)
+      .ball(at + nose * r, Vec3(0.16f, 0.12f, 0.1f) * r, 20);
+  it.paint(kDark);
+  for (const float side : {-1.f, 1.f}) {  // a smile from below the nose
+    std::vector<Vec4> mouth;
+    for (const Vec2 way : {Vec2(0, 0.14f), Vec2(0.07f, 0.21f), Vec2(0.14f, 0.22f), Vec2(0.21f, 0.17f)})
+      mouth.emplace_back(skinAt(nose + Vec3(side * way.x, -way.y, 0), 0), 0.028f * r);
+    it.limb(mouth, 1, 5);
+  }
+}
 
 static void addHead(Sculptor& it, const Animal& animal, float fine) {
   const Vec3 at = animal.headPlace();
@@ -67,18 +110,7 @@ static void addHead(Sculptor& it, const Animal& animal, float fine) {
   });
   it.follow({"head"}).paint(Color(1)).add(*head.finish(r * fine));
 
-  both([&](auto&& on) {  // small things are too fine for clay
-    it.paint(kDark).ball(on(0.42f, 0.12f, 0.87f), Vec3(0.13f, 0.18f, 0.1f) * r, 20);
-    it.paint({1.5f, 1.5f, 1.5f, 1}).ball(on(0.46f, 0.2f, 0.94f) + Vec3(0.01f * r, 0, 0), Vec3(0.04f * r), 12);
-    if (animal.ears == Animal::Long)
-      it.paint(animal.accent)
-          .limb({Vec4(on(0.38f, 1.1f, -0.02f), r * 0.1f), Vec4(on(0.48f, 2, -0.2f), r * 0.14f)}, 0.4f, 8);
-  });
-  if (animal.hasTwoLegs)
-    it.paint(animal.accent).ball(at + Vec3(0, -0.16f, 1) * r, Vec3(0.34f, 0.15f, 0.42f) * r, 10);
-  else
-    it.paint(kDark).ball(at + Vec3(0, -0.16f, 1.07f + 0.27f * animal.snout) * r, Vec3(0.16f, 0.12f, 0.1f) * r,
-                         20);
+  addFace(it, animal, head);
 }
 
 static void addBody(Sculptor& it, const Animal& animal, float fine) {

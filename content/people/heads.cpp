@@ -8,6 +8,7 @@ namespace content {
 namespace {
 
 const Color kDark{0.16f, 0.13f, 0.2f, 1}, kLips{0.8f, 0.34f, 0.36f, 1};
+constexpr float kWrist = 0.78f;
 const Vec3 kMouth = kHead + Vec3(0, -2.4f, 4.45f);
 
 // Flat on the skin, so that nothing of it stands out beyond a face seen from the side. `way` leads from the
@@ -35,13 +36,13 @@ void skin(Sculptor& it, Color color) {
   onBothSides([&](float side, const std::string& name) {
     it.follow({name + "Arm", name + "ForeArm", name + "Hand"})  // from within the sleeve, with which it bends
         .limb({mirrored(Vec4(3.2f, 15.2f, 0, 0.9f), side), mirrored(Vec4(4.5f, 13.9f, 0, 0.92f), side),
-               mirrored(Vec4(6, 12.15f, 0, 0.78f), side)},
-              1, 12);
+               mirrored(Vec4(6, 12.15f, 0, kWrist), side)},
+              1, 18);
     addHand(it, side);
     it.follow({"hip", name + "Leg", name + "Knee", name + "foot"})
         .limb({mirrored(Vec4(1.6f, 8.6f, 0, 0.86f), side), mirrored(Vec4(1.72f, 5.4f, 0, 0.82f), side),
                mirrored(Vec4(1.8f, 1.6f, -0.1f, 0.8f), side)},
-              1, 8);
+              1, 12);
   });
 }
 
@@ -191,19 +192,21 @@ void headWithGlasses(Sculptor& it, const Colors& colors) {
 void addHand(Sculptor& it, float side, float grown) {
   it.surface(24, 10, [&](float u, float v) {
     u = -side * u - std::floor(-side * u);
-    v = 1 - (1 - v) * (1 - v);                        // more rows at the tips
-    const float across = 4 * std::abs(u - 0.5f) - 1;  // from the thumb and back
+    v = 1 - (1 - v) * (1 - v);  // more rows at the tips
+    const float way = 4 * std::abs(u - 0.5f) - 1, wrist = 1 - glm::smoothstep(0.f, 0.4f, v);
+    // From the thumb and back. The wrist is as round as the arm.
+    const float across = glm::mix(way, std::sin(way * glm::half_pi<float>()), wrist);
     // `between` two fingers it is 1, and on each of them 0.
     const float finger = std::round(across * 1.5f) / 1.5f, fingers = glm::smoothstep(0.3f, 0.65f, v);
     const float between = 9 * (across - finger) * (across - finger) * fingers;
-    const float wide = glm::mix(0.7f, 1.1f, glm::smoothstep(0.f, 0.45f, v)) + grown;
+    const float wide = glm::mix(kWrist, 1.1f, glm::smoothstep(0.f, 0.45f, v)) + grown;
     const float length = 2.95f - 0.3f * between - 0.3f * std::pow(std::abs(across), 4.f) * fingers + grown;
     const float tip = std::max(v - 0.7f, 0.f) / 0.3f, edge = std::pow(std::abs(across), 2 + 4 * fingers);
-    const float palm = glm::mix(0.7f, 1.f, glm::smoothstep(0.f, 0.25f, v)) - 0.5f * v;
+    const float palm = glm::mix(kWrist, 1.f, glm::smoothstep(0.f, 0.25f, v)) - 0.5f * v;
     const float thick = (palm + grown) * (1 - 0.25f * between) * std::sqrt((1 - tip * tip) * (1 - edge));
-    const Vec2 way = length * v * glm::mix(Vec2(0.66f, -0.75f), Vec2(0.36f, -0.93f), v),
-               out = (u < 0.5f ? thick : -thick) * Vec2(0.85f, 0.5f);
-    return mirrored(Vec3(Vec2(6, 12.15f) + way + out, across * wide), side);
+    const Vec2 down = length * v * glm::mix(Vec2(0.66f, -0.75f), Vec2(0.36f, -0.93f), v),
+               out = (u < 0.5f ? thick : -thick) * glm::mix(Vec2(0.85f, 0.5f), Vec2(0.75f, 0.66f), wrist);
+    return mirrored(Vec3(Vec2(6, 12.15f) + down + out, across * wide), side);
   });
   it.limb({mirrored(Vec4(6.4f, 11.65f, 0.5f, 0.44f + grown), side),
            mirrored(Vec4(6.55f, 11, 1.15f, 0.4f + grown), side),

@@ -14,7 +14,7 @@ constexpr float kCollar = 17.15f;
 constexpr float kDeep = 0.82f;  // a chest from front to back, as a part of its width
 constexpr float kWaist = 11.6f;
 constexpr float kTurn = 2 * glm::pi<float>();
-constexpr int kAroundArm = 12, kAroundLeg = 10;  // corners
+constexpr int kAroundArm = 18, kAroundLeg = 16, kAroundBody = 28;  // corners
 
 Vec4 alongArm(float part, float radius, float side) {
   const Vec3 shoulder{2.4f, 16, 0}, elbow{4.5f, 13.9f, 0}, wrist{6.3f, 11.9f, 0};
@@ -26,10 +26,10 @@ Vec4 alongArm(float part, float radius, float side) {
 void ring(Sculptor& it, Vec4 from, Vec4 to, int around) {
   const Vec3 way = normalized(Vec3(to - from)), front = normalized(kForward - way * way.z),
              side = glm::cross(front, way);
-  it.surface(around, 3, [=](float u, float v) {
-    constexpr std::array<Vec2, 5> kShape{
-        {{0, 0.85f}, {0.12f, 1.06f}, {0.88f, 1.06f}, {1, 0.75f}, {1, 0.75f}}};
-    const float place = std::clamp(v, 0.f, 1.f) * 3, a = u * kTurn;
+  it.surface(around, 5, [=](float u, float v) {
+    constexpr std::array<Vec2, 7> kShape{
+        {{0, 0.85f}, {0.1f, 1.07f}, {0.35f, 1.09f}, {0.65f, 1.09f}, {0.9f, 1.07f}, {1, 0.75f}, {1, 0.75f}}};
+    const float place = std::clamp(v, 0.f, 1.f) * 5, a = u * kTurn;
     const Vec2 at = glm::mix(kShape[size_t(place)], kShape[size_t(place) + 1], glm::fract(place));
     const Vec4 middle = glm::mix(from, to, at.x);
     return Vec3(middle) + middle.w * at.y * (side * std::cos(a) + front * std::sin(a));
@@ -67,7 +67,7 @@ void collar(Sculptor& it, Color color, float radius) {
     const float a = u * kTurn, within = radius * (1 - v);
     return Vec3(std::cos(a) * within, kCollar - 0.9f * v, std::sin(a) * within * kDeep);
   });
-  it.paint(color).surface(20, 5, [=](float u, float v) {
+  it.paint(color).surface(kAroundBody, 5, [=](float u, float v) {
     const float a = u * kTurn, b = v * kTurn, out = radius + 0.2f * std::sin(b);
     return Vec3(std::cos(a) * out, kCollar + 0.24f * std::cos(b), std::sin(a) * out * kDeep);
   });
@@ -97,10 +97,14 @@ Vec3 skirtAt(const Skirt& cut, float u, float v, float lift) {
 void sleeves(Sculptor& it, float length, float radius, float end) {
   onBothSides([&](float side, const std::string& name) {
     it.follow({"spine3", name + "Arm", name + "ForeArm", name + "Hand"});
-    std::vector<Vec4> way{mirrored(Vec4(1, 16.2f, 0, radius * 0.75f), side)};  // out of the shirt
-    for (float part = 0; part < length; part += 0.25f) way.push_back(alongArm(part, radius, side));
+    std::vector<Vec4> way;  // out of the shirt and around the shoulder, in steps of the same size
+    for (const Vec4 at : {Vec4(1, 16.2f, 0, 0.75f), Vec4(1.75f, 16.17f, 0, 0.92f), Vec4(2.45f, 15.85f, 0, 1),
+                          Vec4(2.97f, 15.4f, 0, 1)})
+      way.push_back(mirrored(at * Vec4(1, 1, 1, radius), side));
+    for (float part = 0.25f; part < length - 0.05f; part += 0.125f)
+      way.push_back(alongArm(part, radius, side));
     way.push_back(alongArm(length, end, side));
-    it.sleeve(way, 1, kAroundArm, length > 0.5f ? 11 : 8);
+    it.sleeve(way, 1, kAroundArm, length > 0.5f ? 24 : 16);
   });
 }
 
@@ -127,8 +131,8 @@ void top(Sculptor& it, Color color, const Top& cut) {
     const float from = bands[i].from, to = i + 1 < bands.size() ? bands[i + 1].from : cut.hem;
     if (to >= from) continue;
     const auto cloth = [&](Color color, float begin, float end) {
-      it.paint(color).surface(std::max(int(18 * (end - begin)), 2), std::max(int((from - to) * 1.2f), 1),
-                              [&](float u, float v) {
+      it.paint(color).surface(std::max(int(kAroundBody * (end - begin)), 2),
+                              std::max(int((from - to) * 1.6f), 1), [&](float u, float v) {
                                 const float a = glm::mix(begin, end, u) * kTurn, y = glm::mix(from, to, v);
                                 const Vec2 away = clothAt(cut, y);
                                 return Vec3(std::cos(a) * away.x, y, std::sin(a) * away.y);
@@ -165,7 +169,7 @@ static void bothLegs(Sculptor& it, float end, float width, float cuff) {
     it.follow({"hip", name + "Leg", name + "Knee"})
         .sleeve({mirrored(Vec4(1.45f, kHip, 0, width + 0.1f), side),
                  mirrored(Vec4(1.65f, middle, 0, width), side), mirrored(Vec4(1.8f, end, -0.1f, cuff), side)},
-                1, kAroundLeg, 9);
+                1, kAroundLeg, 16);
   });
 }
 

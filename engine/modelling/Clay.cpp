@@ -62,6 +62,16 @@ Clay& Clay::box(Vec3 center, Vec3 half, float round) {
       {center - half, center + half});
 }
 
+Vec3 Clay::surface(Vec3 from, Vec3 way) const {
+  float inside = 0, outside = 1;
+  while (at(from + way * outside).distance < 0) outside *= 2;
+  for (int i = 0; i < 16; ++i) {
+    const float middle = (inside + outside) / 2;
+    (at(from + way * middle).distance < 0 ? inside : outside) = middle;
+  }
+  return from + way * outside;
+}
+
 Clay::Point Clay::at(Vec3 position) const {
   Point all{1e6f, Color(1)};
   for (const Lump& lump : lumps_) {

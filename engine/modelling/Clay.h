@@ -26,6 +26,9 @@ class Clay {
   // Takes away instead of adding.
   Clay& hollow(Vec3 center, Vec3 radii);
 
+  // Where one who goes that way from a point inside comes out.
+  Vec3 surface(Vec3 from, Vec3 way) const;
+
   // The finer the cells, the more triangles.
   MeshPtr finish(float cell) const;
 

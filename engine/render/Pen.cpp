@@ -105,8 +105,10 @@ std::string Pen::switchesFor(const Material& material, bool hasPicture) const {
   if (material.texture("_ReflectionTex") && material.has("_ReflectionTex")) switches += " REFLECTION";
   if (bumpOf(material)) switches += " BUMP";
   if (fadedPart(material) > 0) switches += " FADED";
-  if (shader.blend == Blend::Alpha || shader.blend == Blend::Add) return switches;
-  if (view_.shadows && switches.starts_with("LIT")) switches += view_.fine ? " SHADOW FINE" : " SHADOW";
+  const bool isClear = shader.blend == Blend::Alpha || shader.blend == Blend::Add;
+  if (view_.shadows && switches.starts_with(isClear ? "LIT SHADE" : "LIT"))
+    switches += view_.fine ? " SHADOW FINE" : " SHADOW";
+  if (isClear) return switches;
   if (view_.haze.a > 0 && shader.name != "Sky") switches += " HAZE";
   if (shader.name == "Sky" && material.number("_CExposure") < 0.6f) switches += " STARS";
   if (shader.name == "Sea" && surroundings().night > 0) switches += " MOONLIT";

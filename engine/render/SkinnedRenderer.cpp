@@ -133,6 +133,10 @@ Mesh SkinnedRenderer::bentMesh() const {
 // than this, and a body comes through its clothes, or hair through a face.
 static constexpr float kClose = 0.5f;
 
+// Of who is larger in the picture than this, one sees each corner of an outline. Few are, so they may be
+// finer.
+static constexpr float kLarge = 0.08f;
+
 // The shadow of a brim or a fringe is too coarse for a face that one looks at closely.
 static constexpr float kShadeless = 18;
 
@@ -141,7 +145,8 @@ void SkinnedRenderer::draw(DrawList& list) {
   MeshCopy::toDraw(*mesh_);
   Bounds place = bounds();
   Skin& skin = list.view.onlyShadows ? *forShadows_ : *forPictures_;
-  float lost = coarser * list.view.unseen(place);
+  const float unseen = list.view.unseen(place);
+  float lost = coarser * unseen * std::min(unseen / kLarge, 1.f);
   Vec3 shift(0);
   if (list.view.onlyShadows) {
     lost *= 2;

@@ -21,6 +21,8 @@ const std::vector<Shader>& allShaders() {
       {"Transparent/OneSided", Alpha, false, "LIT", {"_Color", "_MainTex"}},
       {"Legacy Shaders/Particles/Alpha Blended", Alpha, true, "TINT", {"_TintColor", "_MainTex"}},
       {"Legacy Shaders/Particles/Additive", Add, true, "TINT", {"_TintColor", "_MainTex"}},
+      // Of a ground that is seen in a picture behind all: only what shadows others throw on it.
+      {"ShadowOnly", Alpha, false, "LIT SHADE", {"_Color"}},
       {"Mirel/AlphaNoLight", Alpha, true, "", {"_Color", "_MainTex"}},
       {"Mirel/DefaultNoLight", Opaque, false, "", {"_Color", "_MainTex"}},
       {"Mirel/MirelTreeNoLight", CutOut, true, "CUT_OUT", {"_Color", "_MainTex"}},
