@@ -34,9 +34,8 @@ static bool isSeen(const Mirel& who) {
 // of the screen that finds the face there, with open eyes.
 class Photographer : public Behaviour {
  public:
-  static constexpr int kSide = 256;
   std::vector<int16_t> clothes;
-  ImagePtr face = MyImage::createImage(newTarget(kSide, kSide));
+  ImagePtr face;
   bool isComing = false, isDone = false;  // with the next picture of the screen; there
 
   void begin(Mirel& who) {
@@ -44,6 +43,10 @@ class Photographer : public Behaviour {
     constexpr float kWide = 19, kDeep = 14;
     constexpr std::array kBehind{rgb(0x9fd8ff), rgb(0xffe08a), rgb(0xd9c8ff), rgb(0xb5ecd0), rgb(0xffd3e2)};
     who_ = who;
+    const int side = who.isOwn() ? 512 : 256;  // the own one is shown largest
+    const TexturePtr picture = newTarget(side, side);
+    picture->mipmaps = true;  // and all of them small, in lists
+    face = MyImage::createImage(picture);
     for (const auto& part : who.clothes.listPart) clothes.push_back(part->idPart);
     object().setLocalPosition(kMiddle + kBefore);
     object().lookAt(who.headObj->position() + who.headObj->directionToWorld(kMiddle));

@@ -183,6 +183,7 @@ void Drawing::drawTargets(const std::vector<Turn>& turns, bool fine) {
     guarded("drawing", [&] {
       drawInto(*each->target);
       draw(*each, fine);
+      finishInto(*each->target);
     });
   }
   glBindFramebuffer(GL_FRAMEBUFFER, target);

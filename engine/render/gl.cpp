@@ -279,6 +279,12 @@ void drawInto(const Texture& texture) {
   glBindFramebuffer(GL_FRAMEBUFFER, copy->frame);
 }
 
+void finishInto(const Texture& texture) {
+  if (!texture.mipmaps) return;
+  glBindTexture(GL_TEXTURE_2D, copyOf(texture)->name);
+  glGenerateMipmap(GL_TEXTURE_2D);
+}
+
 void bindTexture(int unit, const Texture* texture) {
   if (!texture || (!texture->gpu && texture->image().empty())) texture = &whiteTexture();
   glActiveTexture(GLenum(GL_TEXTURE0 + unit));

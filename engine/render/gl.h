@@ -82,6 +82,7 @@ void forgetUnused();
 
 // From here on all drawing goes into this texture, which has no pixels of its own. It gets a depth too.
 void drawInto(const Texture& texture);
+void finishInto(const Texture& texture);  // then it can be shown smaller too, if it has `mipmaps`
 
 // One attribute of a vertex: its place in the shader, how many values, and where they lie.
 struct Attribute {
