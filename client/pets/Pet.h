@@ -109,6 +109,7 @@ class Pet : public Base {
   std::optional<engine::Vec3> freeBeside(engine::Vec3 whom);
   int angleAtRest(engine::Vec3 place);
   bool isTaken(engine::Vec3 goal);
+  bool isHalfHidden(engine::Vec3 goal) const;
   bool isTrick() const { return action != standAction && action != moveAction; }
   std::string clipNow() const;
   bool mayBegin(const std::string& clip);

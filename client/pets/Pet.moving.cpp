@@ -182,7 +182,8 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
     doMove(*side);
   } else if (mode == kStrolls && stands && timeIdle_ > timeRandom_) {
     const Vec3 goal = target + around(pets.distanceFollow);
-    if (isBeforeOrBehind(goal, target) || !checkCanMovePet(goal) || isTaken(goal)) return;
+    if (isBeforeOrBehind(goal, target) || isHalfHidden(goal) || !checkCanMovePet(goal) || isTaken(goal))
+      return;
     doMove(goal);
     timeRandom_ = float(gameClock().random(10, 15));
   } else if (mode == kFollows && !stands && distance < pets.distanceStop && !isInTheWay &&
@@ -203,6 +204,19 @@ bool Pet::isTaken(Vec3 goal) {
              [&](const Mirel* each) { return glm::distance(each->GetPosition(), goal) < kToPeople; }) ||
          std::ranges::any_of(PetManager::gI().listPet, [&](const auto& each) {
            return each.get() != this && each->gameObj && glm::distance(each->goal_, goal) < kBetween;
+         });
+}
+
+// Somebody near would stand before it, or it before him, also if he is not its owner.
+bool Pet::isHalfHidden(Vec3 goal) const {
+  constexpr float kNear = 45;
+  const auto isInLine = [goal](Vec3 other) {
+    return glm::distance(other, goal) < kNear && isBeforeOrBehind(goal, other);
+  };
+  return std::ranges::any_of(Load::gI().everybody(),
+                             [&](const Mirel* each) { return isInLine(each->GetPosition()); }) ||
+         std::ranges::any_of(PetManager::gI().listPet, [&](const auto& each) {
+           return each.get() != this && each->gameObj && isInLine(each->goal_);
          });
 }
 

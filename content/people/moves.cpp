@@ -196,7 +196,7 @@ void hug(Pose& pose, float t) {
 // Two stand one before the other. Whoever looks at them along this line, from behind the second, sees them
 // side by side, and their faces.
 void holdHands(Pose& pose, float t, bool isSecond, float open = 1) {
-  constexpr float kHalfApart = 5, kAside = 6, kTurned = 24, kHead = 26;
+  constexpr float kHalfApart = 5, kAside = 6.7f, kTurned = 24, kHead = 26;
   const float side = isSecond ? open : -open;  // 0: they look at each other alone
   breathe(pose, t);
   pose.hip.x = -kAside;
@@ -205,7 +205,7 @@ void holdHands(Pose& pose, float t, bool isSecond, float open = 1) {
   pose["head"].y = side * kHead;
   for (const std::string& each : {L, R}) {  // still to each other; the arm that is seen is the longer way
     const bool isSeen = (each == R) == isSecond;
-    pose.raise(each, 6, (isSeen ? 54 : 42) + 3 * wave(t), isSeen ? 6 : 20);
+    pose.raise(each, 6, (isSeen ? 60 : 50) + 3 * wave(t), isSeen ? 2 : 10);
     pose[each + "Arm"].y = -side * kTurned * (isSeen ? 1.7f : 1.f);
   }
   pose["head"].x = 4;

@@ -20,7 +20,7 @@ namespace {
 
 const Color kGrass{0.6f, 0.83f, 0.5f, 1}, kRose{1, 0.72f, 0.8f, 1}, kSand{0.97f, 0.9f, 0.78f, 1},
     kGold{1, 0.82f, 0.4f, 1}, kDanceFloor{1, 0.86f, 0.8f, 1}, kMarble{0.98f, 0.95f, 0.93f, 1},
-    kFloor{0.98f, 0.88f, 0.82f, 1};
+    kFloor{0.98f, 0.88f, 0.82f, 1}, kCream{1, 0.95f, 0.86f, 1};
 
 // Two pillars and a bow of blossoms.
 void arch(Grounds& ground, Vec2 at, float wide, float high) {
@@ -186,7 +186,7 @@ void curtains(Grounds& hall) {
     const float a = glm::radians(-104 + 208 * float(i) / (kFolds - 1));
     const float light = 0.95f + 0.05f * std::cos(float(i) / kWave * 2 * glm::pi<float>());
     const Vec2 at = Vec2(std::sin(a), -std::cos(a)) * (kAround - 2 + 40 * (light - 0.95f));
-    hall.paint.paint(Color(Vec3(i % kBand < kWave ? kRose : kMarble) * light, 1))
+    hall.paint.paint(Color(Vec3(i % kBand < kWave ? kRose : kCream) * light, 1))
         .limb({{at.x, 0, at.y, 5.4f}, {at.x, 120, at.y, 5.4f}}, 1, 12);
   }
 }
