@@ -30,6 +30,7 @@
 #include "client/ui/parts/showList.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Load.h"
+#include "client/world/borrow.h"
 #include "engine/core/Loop.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
@@ -91,7 +92,14 @@ bool ShopTradeScr::open(Mode mode) {
       listItemSell_.clear();
       listItemShopTrade_.clear();
       mode_ = Mode::None;
+      others_.giveBack();
     });
+  }
+  if (mode != Mode::SetUp) {
+    others_.giveBack();
+  } else if (!others_.isAny()) {  // between the windows one would see halves of them
+    hideOthers(others_);
+    hideThings(others_);
   }
   ShopTradePopup::gI().turnOnShopTradeOther(mode == Mode::Open);
   ShopTradePopup::gI().isClick = mode != Mode::Open;

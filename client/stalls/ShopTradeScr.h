@@ -54,6 +54,7 @@ class ShopTradeScr : public MyScreen, private CastStore {
   void closeStore() override { goBack(); }
   float freeFrom() const override;
 
+  Borrowed others_;                         // while one sets up the stall
   Items listItemSell_, listItemShopTrade_;  // the goods in the grid, and those on the own stall
   int32_t userIdShop_ = -1;                 // whose stall it is
   std::string title_;

@@ -68,9 +68,13 @@ void hideThings(Borrowed& by) {
     for (const auto& each : all->children()) hide(by, each.get());
 }
 
-void hidePlace(Borrowed& by) {
+void hideOthers(Borrowed& by) {
   if (Mirel* const own = Mirel::own(); own && own->gameObj) keepShown(by, *own);
   hidePeople(by);
+}
+
+void hidePlace(Borrowed& by) {
+  hideOthers(by);
   if (auto* const home = singleIfMade<HouseScr>()) home->clearAllModelItem();  // it makes them again
   hide(by, Load::gI().mapObject);
   hide(by, things());
