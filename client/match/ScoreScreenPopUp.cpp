@@ -211,6 +211,8 @@ static std::string gradeOf(const ScorePlayer& player) {
 void ScoreScreenPopUp::addPlayer(int place, const ScorePlayer& player) {
   Object* const row = addRow(place, isOwn(player));
   if (!row) return;
+  if (typeMode_ == GROUP)
+    row->name = (player.team == 0 ? "Record Red: " : "Record Blue: ") + std::to_string(place);
   write(*row, "Name", player.name);
   write(*row, "Score", player.newScores);
   row->find("ResultBGRed")->setActive(typeMode_ == GROUP && player.team == 0);

@@ -123,7 +123,7 @@ void CameraPlayer::setCamera(Type type) {
     case Type_Seftfie:
       lookFrom((Canvas::gI().mirel ? Canvas::gI().mirel->GetPosition() : Vec3(0)) + Vec3(0, 110, 170),
                {30, 180, 0}, 1500, 75);
-      camera().near = 1.5f;
+      camera().near = 6;
       if (canRotateCamera && target) setPosCamera(target->position(), 30);
       isSeftfie = true;
       break;
