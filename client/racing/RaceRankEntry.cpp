@@ -35,12 +35,12 @@ void RaceRankEntry::SetInfo(const RacePlayer& player, Object& slot) {
 
 // Where rows pass each other, one reads the own one alone.
 void RaceRankEntry::frame() {
-  constexpr float kThere = 2, kPace = 10, kFaintest = 0.35f;
+  constexpr float kThere = 0.5f, kPace = 10, kFaintest = 0.35f;
   if (!posRank) return;
-  const Vec3 way = posRank->localPosition() - object().localPosition();
+  const Vec3 place = posRank->localPosition(), way = place - object().localPosition();
   const float rows = std::abs(way.y) / object().rect()->height();
   object().need<GroupOpacity>().setOpacity(playerInfo.isMe ? 1
                                                            : std::clamp(1.4f - 1.6f * rows, kFaintest, 1.f));
-  if (glm::length(way) > kThere)
-    object().setLocalPosition(object().localPosition() + way * std::min(loop().frameSeconds() * kPace, 1.f));
+  const float left = std::max(1 - loop().frameSeconds() * kPace, 0.f);
+  object().setLocalPosition(glm::length(way) > kThere ? place - way * left : place);
 }

@@ -1,5 +1,6 @@
 #include "tools/windows/Sites.h"
 
+#include <algorithm>
 #include <chrono>
 #include <stdexcept>
 #include <thread>
@@ -17,6 +18,8 @@
 #include "client/home/FarmService.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/racing/RaceHud.h"
+#include "client/racing/RaceRankEntry.h"
 #include "client/racing/RaceScr.h"
 #include "client/racing/RaceService.h"
 #include "client/racing/RaceWaitingRoomScr.h"
@@ -94,6 +97,18 @@ void Sites::run(int frames) {
   for (; frames > 0; --frames) {
     if (driver_) driver_->frame();
     driver().runFrames(1);
+  }
+}
+
+void Sites::waitForPlaces() {
+  constexpr int kLongest = 600;
+  const auto isOnItsWay = [](const RaceRankEntry* row) {
+    return row->posRank && glm::distance(row->posRank->localPosition(), row->object().localPosition()) > 1;
+  };
+  const Ref<Object>& list = RaceHud::gI().ListPlayer;
+  for (int i = 0; i < kLongest && list; ++i) {
+    if (std::ranges::none_of(list->getBelow<RaceRankEntry>(), isOnItsWay)) return;
+    run(1);
   }
 }
 

@@ -18,6 +18,7 @@ class Sites {
   void goFor(const std::string& window);
   void backFromWindow() const;  // closes all that is open
   void run(int frames);         // also a race
+  void waitForPlaces();         // in a race, until no row of the list is on its way to another place
 
  private:
   struct Site {
