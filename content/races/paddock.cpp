@@ -90,7 +90,7 @@ void garages(Grounds& ground) {
 // steps turn them upright.
 
 constexpr Vec3 kCamera{-1552, 487, 870};
-constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 205, kLower = 9;
+constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 243, kHigher = 2;
 
 struct Step {
   float x, high;
@@ -126,25 +126,26 @@ MeshPtr podium() {
 std::string podiumXml() {
   const float yaw = glm::radians(kCameraYaw);
   const Vec3 at = kCamera +
-                  Vec3(std::sin(yaw), -std::tan(glm::radians(kCameraPitch)), std::cos(yaw)) * kAway -
-                  Vec3(0, kLower, 0);
+                  Vec3(std::sin(yaw), -std::tan(glm::radians(kCameraPitch)), std::cos(yaw)) * kAway +
+                  Vec3(0, kHigher, 0);
   std::ostringstream text;
   text << "<Object name=\"buc_item\" active=\"false\" position=\"" << at.x << ' ' << at.y << ' ' << at.z
        << "\" rotation=\"0 " << kCameraYaw + 180 << R"( 0">
     <Model file="podium" node="mesh" name="podium" shadows="false"><material shader="Diffuse"/></Model>
     <Particles name="Confetti" position="0 130 10" rate="40" duration="60" lifetime="5 7" speed="2 6" size="1.6 2.8" shape="box" extent="110 4 40" angle="0" spin="-260 260" push="0 -9 0" color="#ff7fd0" otherColor="#7fe8ff" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/>
     <Object name="PosTop">)";
-  constexpr float kBelowTop = 3.2f;  // the prizes lie before the lower half
+  constexpr float kBelowTop = 5;
+  constexpr float kAside = -110;  // the car that turns there soon looks at the camera, and not away from it
   for (int i = 0; i < 3; ++i) {
     const Step& step = kSteps[i];
     text << "<Object name=\"Top_" << i + 1 << "\" position=\"" << step.x << ' ' << step.high
          << " 0\" rotation=\"-90 0 0\"/>"
          << "<WorldText name=\"place\" position=\"" << step.x << ' ' << step.high - kBelowTop
-         << " 12.4\" rotation=\"0 180 0\" size=\"5.4\" bold=\"true\" color=\"#5a4632\" text=\"" << i + 1
+         << " 12.4\" rotation=\"0 180 0\" size=\"6.4\" bold=\"true\" color=\"#5a4632\" text=\"" << i + 1
          << "\"/>";
   }
   text << "</Object><Object name=\"PosCar\" position=\"" << kPlinth.x << ' ' << kPlinth.y << ' ' << kPlinth.z
-       << "\" rotation=\"-90 0 0\"/></Object>\n";
+       << "\" rotation=\"-90 0 " << kAside << "\"/></Object>\n";
   return text.str();
 }
 

@@ -146,12 +146,14 @@ TEST_F(RacesTest, winnersStandUprightBeforeTheCamera) {
     SCOPED_TRACE(id);
     Object& map = make(file, id);
     EXPECT_TRUE(map.find("WaitRoomCollider"));
-    for (const char* place :
-         {"buc_item/PosTop/Top_1", "buc_item/PosTop/Top_2", "buc_item/PosTop/Top_3", "buc_item/PosCar"}) {
+    for (const auto& [place, turned] : {std::pair("buc_item/PosTop/Top_1", 0.f),
+                                        {"buc_item/PosTop/Top_2", 0},
+                                        {"buc_item/PosTop/Top_3", 0},
+                                        {"buc_item/PosCar", 110}}) {  // in its first two seconds
       SCOPED_TRACE(place);
       const Object* const step = map.find(place);
       ASSERT_TRUE(step);
-      const Quat who = step->rotation() * put;
+      const Quat who = step->rotation() * fromEuler({0, 0, turned}) * put;
       EXPECT_GT((who * kUp).y, 0.99f);
       EXPECT_GT(glm::dot(who * kForward, flat(kCamera - step->position())), 0.9f);
       EXPECT_GT(std::abs((step->rotation() * kForward).y), 0.99f) << "the plinth turns about this";
