@@ -1,5 +1,7 @@
 #include "client/racing/RaceFindRoomScreen.h"
 
+#include <array>
+
 #include "client/base/maps.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
@@ -139,12 +141,14 @@ void RaceFindRoomScreen::BtnBack_Click() {
 }
 
 static const Showcase showcase("RaceFindRoomScreen", [] {
+  constexpr std::array kNames{"The fastest snails of the whole town", "Sunday drivers", "Full tank",
+                              "Family trip", "No brakes tonight"};
   std::vector<RaceRoomInfo> rooms(20);
   for (size_t i = 0; i < rooms.size(); ++i) {
     RaceRoomInfo& room = rooms[i];
     room.IDRoom = 120;
     room.IDBoard = int32_t(i * 7 + 1);
-    room.name = i % 3 ? "Sunday drivers" : "The fastest snails of the whole town";
+    room.name = kNames[i % kNames.size()];
     room.isPass = i % 4 == 1;
     room.isVip = i % 5 == 2;
     room.isPlay = i % 6 == 3;

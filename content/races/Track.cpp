@@ -119,6 +119,9 @@ void Track::write(AssetPack& pack) {
   else
     land.add(*finished(std::move(land_)));
   pack.add(modelOf(land.finish()), "land");
+  constexpr float kPicture = 150;           // wide: one sees how fast it goes by
+  for (const Vec3& each : road_.positions)  // with the height: borders stand upright
+    road_.uvs.push_back(Vec2(each.x + each.y, each.y - each.z) / kPicture);
   pack.add(modelOf(finished(std::move(road_))), "road");
   pack.add(modelOf(finished(std::move(floor_))), "floor");
   pack.add(modelOf(finished(std::move(walls_))), "walls");
@@ -132,11 +135,15 @@ void Track::write(AssetPack& pack) {
   }
   for (const auto& [file, mesh] : files_) pack.add(modelOf(mesh), file);
   if (look_.isNight) pack.add(lights_.picture(), "lights");
-  pack.setTemplate(look_.isNight ? lights_.look(R"(color="#ffffffff")") : R"(<material shader="Diffuse"/>)",
-                   "look");
+  const auto look = [this](const std::string& more) {
+    return look_.isNight ? lights_.look(more + R"(color="#ffffffff")")
+                         : "<material shader=\"Diffuse\" " + more + "/>";
+  };
+  pack.setTemplate(look(""), "look");
+  pack.setTemplate(look(R"(texture="Data/ground/asphalt" )"), "roadLook");
   pack.setTemplate("<Object name=\"" + pack.id() + R"(">
     <Model file="land" node="mesh" material="look" name="land" shadows="false"/>
-    <Model file="road" node="mesh" material="look" name="road" layer="Solid" shadows="false"/>
+    <Model file="road" node="mesh" material="roadLook" name="road" layer="Solid" shadows="false"/>
     <Object name="floor" layer="Ground" tag="floor"><MeshCollider mesh="floor#mesh" friction="0"/></Object>
     <Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -50 0" size="20000 100 20000" friction="0"/></Object>
     <Object name="borders" layer="Border"><MeshCollider mesh="walls#mesh" friction="1"/></Object>

@@ -59,7 +59,7 @@ void Track::makeRoad(const Line& of) {
   const float high = isMain ? kSurface : kSurface - 0.6f, edge = kHalf - kKerb, inner = edge - kLine;
   const std::vector<Vec2> profile{{-kHalf, high}, {-edge, high}, {-inner, high}, {-3, high},
                                   {3, high},      {inner, high}, {edge, high},   {kHalf, high}};
-  const Color other{Vec3(look_.road) * 0.95f, 1}, white{0.96f, 0.96f, 0.94f, 1};
+  const Color other{Vec3(look_.road) * 0.975f, 1}, white{0.96f, 0.96f, 0.94f, 1};
   sweep(road_, of, whole(of), profile, [&](const Cell& cell) {
     const Color road = cell.row % 2 ? look_.road : other;  // one sees how fast it goes by
     const bool isMiddle = cell.part == 3, isKerb = cell.part == 0 || cell.part == 6;

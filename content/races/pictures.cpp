@@ -26,10 +26,15 @@ static void setPixel(Image& image, int x, int y, Vec3 color) {
 Image Track::photo() {
   constexpr float kWide = 3600, kDeep = 2400;
   makeRoads();
-  constexpr float kLarger = 4.5f;  // one would not see them else
-  constexpr size_t kOneOf = 5;
-  for (size_t i = 0; i < small_.size(); i += kOneOf)
-    put(*small_[i].thing, small_[i].at, small_[i].yaw, kLarger);
+  if (look_.isNight) things_.clear();            // lit windows everywhere would hide the road
+  constexpr float kLarger = 4.5f, kApart = 700;  // one would not see them else
+  std::vector<Vec3> shown;
+  for (const Small& each : small_) {
+    const auto isNear = [&](Vec3 at) { return glm::distance(at, each.at) < kApart; };
+    if (std::ranges::any_of(shown, isNear)) continue;
+    shown.push_back(each.at);
+    put(*each.thing, each.at, each.yaw, kLarger);
+  }
   Sculptor all;
   if (land_.positions.empty())  // a town has an edge only here
     all.paint({0.17f, 0.21f, 0.42f, 1}).surface(64, 1, [](float u, float v) {

@@ -116,8 +116,13 @@ void market(Track& track) {
     const Vec2 at = kApart * (cell + 0.3f * Vec2(std::sin(float(i) * 5), std::cos(float(i) * 3)));
     if (!track.isFree(at, kFromRoad) || glm::distance(at, kWheel) < 260) continue;
     const size_t which = size_t(i * 5 + i / 14) % things.size();
-    track.putSmall(things[which], {at.x, 0, at.y}, float(i * 40));
-    if (which > 1) track.light({at.x, 0, at.y}, 260, {1, 0.7f, 0.5f, 1});
+    const Vec3 place{at.x, 0, at.y};
+    if (which < 2) {
+      track.putSmall(things[which], place, float(i * 40));
+      continue;
+    }
+    track.put(*things[which], place, float(i * 40));
+    track.light(place, 260, {1, 0.7f, 0.5f, 1});
   }
 }
 
