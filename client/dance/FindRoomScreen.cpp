@@ -1,5 +1,7 @@
 #include "client/dance/FindRoomScreen.h"
 
+#include <array>
+
 #include "client/base/maps.h"
 #include "client/dance/CreateRoomPopUp.h"
 #include "client/dance/DanceService.h"
@@ -91,7 +93,6 @@ void FindRoomScreen::fill(Object& card, const RoomInfo& room) {
   card.find("vipIcon")->setActive(room.idImgVip != 0);
   const bool isKnown = room.typeMode == 0 || room.typeMode == 1;
   if (isKnown) picture(*card.find("Style"), (room.typeMode == 1 ? "Room_BB" : "Room_4K") + vip);
-  card.find("StyleName")->need<Label>().setText(isKnown ? danceStyles()[size_t(room.typeMode)] : "");
   Object& places = *card.find("Places");
   for (size_t i = 0; i < places.children().size(); ++i) {
     Object& place = places.child(i);
@@ -121,11 +122,13 @@ void FindRoomScreen::BtnBack_Click() {
 }
 
 static const Showcase showcase("FindRoomScreen", [] {
+  constexpr std::array kNames{"Everybody who likes the rain", "Dance fever", "Beginners", "Friday night",
+                              "Slow songs only"};
   std::vector<RoomInfo> rooms(20);
   for (size_t i = 0; i < rooms.size(); ++i) {
     RoomInfo& room = rooms[i];
     room.IDBoard = int32_t(i * 7 + 1);
-    room.name = i % 3 ? "Dance fever" : "Everybody who likes the rain";
+    room.name = kNames[i % kNames.size()];
     room.isPass = i % 4 == 1;
     room.typeMode = i % 2, room.Type = int8_t(i % 5);
     room.arrPlayer = {1, 2, int8_t(i % 3), 0, 0, 0};

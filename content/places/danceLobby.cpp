@@ -43,8 +43,8 @@ void speakers(Grounds& ground, const Lobby& lobby) {
   for (const float right : {-25.f, 26.f}) {
     const Vec2 at = lobby.place(right, 44);
     auto& it = ground.shape.at({at.x, 0, at.y}, {0, kYaw - lobby.yaw, 0});
-    it.paint({0.6f, 0.53f, 0.86f, 1}).box({0, 20, 0}, {9, 20, 8}, 2);
-    it.paint({0.44f, 0.38f, 0.7f, 1}).box({0, 20, -7.4f}, {7.8f, 18.6f, 1.2f}, 1);
+    it.paint({1, 0.84f, 0.5f, 1}).box({0, 20, 0}, {9, 20, 8}, 2);
+    it.paint({0.95f, 0.72f, 0.36f, 1}).box({0, 20, -7.4f}, {7.8f, 18.6f, 1.2f}, 1);
     for (const auto& [y, radius] : {std::pair(12.f, 6.2f), {29.f, 4.8f}})
       it.paint(kWhite)
           .ball({0, y, -8}, {radius, radius, 1.2f}, 36)
