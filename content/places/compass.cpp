@@ -70,8 +70,24 @@ MeshPtr board() {
   return it.finish();
 }
 
+// A star of eight rays in the outer ring, each in light and shade.
+void star(Sculptor& it) {
+  constexpr float kFrom = 337, kHigh = 3;
+  const Color light{0.86f, 0.84f, 0.97f, 1}, shade{0.74f, 0.7f, 0.93f, 1};
+  for (int i = 0; i < 8; ++i) {
+    const float yaw = float(i) * 45, to = i % 2 ? 436.f : 414.f, half = i % 2 ? 20.f : 30.f;
+    it.at({0, kHigh, 0}, {0, yaw, 0});
+    for (const float left : {0.f, -half})
+      it.paint(left < 0 ? light : shade).surface(1, 1, [=](float u, float v) {
+        return Vec3((left + u * half) * v, 0, glm::mix(to, kFrom, v));
+      });
+  }
+  it.at();
+}
+
 MeshPtr rose() {
   Sculptor it;
+  star(it);
   for (int i = 0; i < 72; ++i) {
     const float half = i % 6 ? 5.f : 11.f;
     it.paint(i == 0 ? kCoral : kAccent)
