@@ -154,7 +154,7 @@ TexturePtr DanceCamera::watch(Vec3 dancer, Object& owner) {
   camera.fieldOfView = 40;
   camera.shadows = false;
   camera.layers &= ~(1u << layers::Name);
-  return camera.target = newTarget(2 * height, height);
+  return camera.target = newTarget(height * 6 / 5, height);  // wider, it would cut the neighbours
 }
 
 void DanceCamera::StopMotionCamera() {
