@@ -52,14 +52,24 @@ void camera(Sculptor& it) {
 }
 
 void radio(Sculptor& it) {
-  it.paint(rgb(0xff7fa8)).box({0, 6, 0}, {13, 6.5f, 3}, 1.8f);
-  it.paint(rgb(0xffd3e2)).box({0, 10.2f, 3}, {5, 1.2f, 0.3f}, 0.3f);
+  it.paint(rgb(0xff7fa8)).box({0, 6, 0}, {13, 6.5f, 3}, 2.7f, 10);
+  const Color keys[] = {rgb(0xffdc6b), kWhite, kWhite, kWhite, rgb(0x7fe0c4)};
+  for (int i = 0; i < 5; ++i)
+    it.paint(keys[i]).box({-3.6f + 1.8f * float(i), 12.6f, 0.4f}, {0.7f, 0.7f, 1.2f}, 0.3f, 5);
+  it.paint(rgb(0xffd3e2)).box({0, 9.8f, 2.9f}, {5.2f, 1.2f, 0.4f}, 0.35f, 6);  // the stations
+  for (int i = 0; i < 9; ++i)
+    it.paint(rgb(0xc7477a)).box({-4 + float(i), 9.8f, 3.3f}, {0.1f, i % 4 ? 0.35f : 0.65f, 0.05f}, 0.05f);
+  it.paint(rgb(0x6d4df2)).box({1.6f, 9.8f, 3.35f}, {0.22f, 0.95f, 0.1f}, 0.1f);
+  it.paint(kWhite).box({0, 4.4f, 2.9f}, {2.5f, 2.9f, 0.4f}, 0.4f, 6);  // a tape behind its window
+  it.paint(rgb(0x2c2752)).box({0, 4.4f, 3.1f}, {2.1f, 2.4f, 0.4f}, 0.35f, 6);
+  it.paint(rgb(0xffdc6b)).box({0, 4.6f, 3.3f}, {1.75f, 1.3f, 0.35f}, 0.3f, 6);
   for (const float side : {-1.f, 1.f}) {
+    it.paint(kWhite).ball({side * 0.8f, 4.5f, 3.6f}, {0.55f, 0.55f, 0.2f}, 20);
+    it.paint(rgb(0x2c2752)).ball({side * 0.8f, 4.5f, 3.75f}, {0.25f, 0.25f, 0.15f}, 14);
     it.paint(kWhite).ball({side * 7.2f, 5.4f, 2.8f}, {4.5f, 4.5f, 0.9f}, 32);
     it.paint(rgb(0x2c2752)).ball({side * 7.2f, 5.4f, 3.2f}, {3.7f, 3.7f, 0.9f}, 32);
-    it.paint(rgb(0x8f74ff)).ball({side * 7.2f, 5.4f, 4}, {1.5f, 1.5f, 0.6f}, 20);
+    it.paint(rgb(0x8f74ff)).ball({side * 7.2f, 5.4f, 4}, {1.5f, 1.5f, 0.6f}, 28);
   }
-  it.paint(rgb(0xffdc6b)).box({0, 5, 3}, {1.6f, 1.6f, 0.5f}, 0.4f);
   std::vector<Vec4> handle;
   for (int i = 0; i <= 16; ++i) {
     const float turn = glm::pi<float>() * float(i) / 16;
