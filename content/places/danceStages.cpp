@@ -23,6 +23,7 @@ struct Stage {
   Color floor, ring, frame, outside;
   const char *beam, *screen;  // colours
   bool isOpen = false;        // the sea lies behind it
+  bool isPlain = false;       // tiles of one shade: in a small picture, more are restless
 };
 
 constexpr float kRadius = 118;
@@ -33,8 +34,9 @@ void tiles(Grounds& ground, const Stage& stage, float from, float to, int count,
   const Color shades[]{stage.floor, glm::mix(stage.floor, Color(1), 0.09f),
                        glm::mix(stage.floor, stage.ring, 0.45f)};
   constexpr int kEvery = 7;
+  const auto shade = [&](int i) { return stage.isPlain ? 0 : i % kEvery == 3 ? 2 : i % 2; };
   for (int i = 0; i < count; ++i)
-    ground.paint.paint(shades[i % kEvery == 3 ? 2 : i % 2]).surface(2, 1, [=](float u, float v) {
+    ground.paint.paint(shades[shade(i)]).surface(2, 1, [=](float u, float v) {
       const float a = (float(i) + u) / float(count) * 2 * glm::pi<float>(), radius = glm::mix(to, from, v);
       return Vec3(kMiddle.x + std::sin(a) * radius, height, kMiddle.y + std::cos(a) * radius);
     });
@@ -246,7 +248,8 @@ const Stage kStages[] = {{100,
                           "#ffdc8ff0",
                           true}};
 
-Bytes photoOf(const Stage& stage) {
+Bytes photoOf(Stage stage) {
+  stage.isPlain = true;
   Grounds ground = groundsOf(stage);
   Sculptor all;
   all.add(*ground.paint.finish()).add(*ground.shape.finish());
