@@ -4,6 +4,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/dance/FilterRoomPopup.h"
+#include "client/net/Session.h"
 #include "client/net/TouchCheck.h"
 #include "client/pets/PetManager.h"
 #include "client/shell/Canvas.h"
@@ -63,10 +64,7 @@ void RoomListScreen::build() {
   btnQuest.SetActionOnClick([this] { doPerformButton(BT_QUEST); });
   btnSearch.SetActionOnClick([this] { openSearch(); });
   btnFilter.SetActionOnClick([this] { FilterRoomPopup::gI().OpenFilterPopup(*this); });
-  btnQuickPlay.SetActionOnClick([this] {
-    untilNext_ = kLookAgain;  // who asks for the list gives up the room that he is about to get
-    quickPlay();
-  });
+  btnQuickPlay.SetActionOnClick([this] { quickPlay(); });
   btnCreateRoom.SetActionOnClick([this] { openRoom(); });
   btnAcceptSearch.SetActionOnClick([this] { AcceptSearchRoom(); });
   btnAcceptLogin.SetActionOnClick([this] {
@@ -196,8 +194,12 @@ void RoomListScreen::onInvited(const std::string& question, std::function<void()
 
 void RoomListScreen::update() {
   MyScreen::update();
-  pullToReload();
-  lookAgain();
+  if (Session::Game().orders.areUnderWay(Orders::Kind::Opens)) {
+    untilNext_ = kLookAgain;  // who asks for the list gives up the room that he is about to get
+  } else {
+    pullToReload();
+    lookAgain();
+  }
   Mirel* const own = Mirel::own();
   constexpr Vec3 kPlace{0, 1, 0};
   if (own && own->gameObj && !Canvas::gI().currentPopup && own->GetPosition() != kPlace)

@@ -81,7 +81,9 @@ bool Orders::recall(Kind kind) {
   return isAny;
 }
 
-bool Orders::areUnderWay() const { return std::ranges::any_of(sent_, costs); }
+bool Orders::areUnderWay(Kind kind) const {
+  return std::ranges::any_of(sent_, [kind](const Asked& each) { return each.kind == kind; });
+}
 
 bool Orders::needWords() {
   constexpr int kAgain = 2500;

@@ -26,7 +26,7 @@ class Orders {
   // What the player has tapped here opens nothing any more. False: there was none, or it has opened.
   bool recall(Kind kind);
 
-  bool areUnderWay() const;  // some that cost something
+  bool areUnderWay(Kind kind = Kind::Costs) const;
   // The player should be told that one is under way: when that takes long, and when he has asked again.
   bool needWords();
 

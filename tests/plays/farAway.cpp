@@ -70,6 +70,16 @@ TEST_F(FarAway, twoButtonsAndTheWayBackLeadToTheRoom) {
   pressPairs(WaitingRoomScr::gI(), buttons("/Canvas/PanelGeneral/WaitRoomScr/Top"));
 }
 
+// Whoever asks for the list of rooms gives up his own, and the list looks by itself for new ones.
+TEST_F(FarAway, aRoomThatOpensSlowlyIsKept) {
+  goToRooms();
+  delayLine(3000);
+  DanceService::gI().doCreateRoom("Lights", 0, "", Dance::MODE_NORMAL);
+  isInRoom();
+  expect("step 600");  // until all that was asked is answered
+  EXPECT_TRUE(isAt(WaitingRoomScr::gI())) << expect("state");
+}
+
 // Stall, quests, stall: each was opened from the other.
 TEST_F(FarAway, theWayBackIsNoCircle) {
   MyScreen& home = *Canvas::gI().currentScreen();
