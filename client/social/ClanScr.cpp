@@ -150,9 +150,10 @@ void ClanScr::openScreen() {
   SetTab(0);
 }
 
-// What others gave has come while another screen was shown.
+// While another screen was shown, others may have given something, or dissolved it.
 void ClanScr::OnShow() {
-  if (objInfo->activeSelf() && type == MY_CLANVIEW && clanFocus.idClan == ownClan()) showDetails();
+  if (!objInfo->activeSelf() || type != MY_CLANVIEW) return;
+  clanFocus.idClan == ownClan() ? showDetails() : SetTab(0);
 }
 
 void ClanScr::BtnBack_Click() {

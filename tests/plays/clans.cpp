@@ -110,10 +110,13 @@ TEST_F(Clans, areFoundedGivenToAndDissolved) {
   const auto conversation = [] { return ChatScreen::gI().getPlayerChild(ChatScreen::ID_CLAN); };
   waitFor("the line", [&] { return conversation() != nullptr; });
 
-  Mirel::own()->permissionClan = 1;  // comes with the next login
+  expect("tap " + kAbout + "BtnTask");
+  expect("wait 5 screen=QuestSrc");
   GlobalService::gI().requestClan(9, 0, 0, 0);
   tapOk();
   waitFor("the end of the clan", [] { return Mirel::own()->idClan == -1; });
+  expect("key escape");
+  expect("wait 5 screen=ClanScr");
   EXPECT_EQ(expect("active " + kClan + "PanelSafe/MyClanScr/PanelDefault"), "true");
   EXPECT_EQ(toldMinh(Badge).r.ReadShort(), -1);
   ChatScreen::gI().start();
