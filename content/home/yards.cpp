@@ -330,8 +330,9 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   }
   gable(it.at(), kHigh - 1, colors, map.isNight);
   for (const float side : {-19.f, 19.f}) roses(it, side);
-  const Vec3 chimney{half * -0.52f, kHigh - 3 + 25 * std::tan(glm::radians(kSteep)),
-                     -kSetBack - 16};  // its foot
+  constexpr float kUpTheRoof = 13;  // no higher, or it looks out over the goods that lie before it
+  const Vec3 chimney{half * -0.52f, kHigh - 3 + kUpTheRoof * std::tan(glm::radians(kSteep)),
+                     9 - kSetBack - kUpTheRoof};  // its foot
   it.paint(colors.wall).box(chimney, {6, 11, 6}, 1, 2);
   it.paint(kWhite).at(chimney, {kSteep, 0, 0}).box(Vec3(0), {7.6f, 3, 8.8f}, 0.8f, 1).at();
   it.paint(kWhite).box(chimney + Vec3(0, 11, 0), {7.4f, 1.6f, 7.4f}, 0.8f, 2);
