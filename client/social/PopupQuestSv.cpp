@@ -67,8 +67,8 @@ const GlobalMessageHandler::Rows rows{{Cmd_Message::QUEST_CAFE, reads<Question>}
 const Showcase showcases[]{
     {"PopupQuestSv",
      [] {
-       PopupQuestSv::gI().startQuestCafe(1, 1, "A strawberry cake has gone. Have you seen anybody?",
-                                         {"Somebody with a red hat", "Nobody"});
+       PopupQuestSv::gI().startQuestCafe(1, 1, "A strawberry cake has gone.\nWhat have you seen?",
+                                         {"A red hat", "Nothing"});
      }},
     {"PopupQuestSv.one", [] { PopupQuestSv::gI().startQuestCafe(1, 2, "Thank you!", {"You're welcome"}); }}};
 
