@@ -159,7 +159,7 @@ void housesAcross(Grounds& street) {
   float z = -140;
   for (const char* const name : kHouses) {
     street.put(name, {-500, z}, 0, 90);
-    street.put(name, {640, 144 - z}, 0, -90);
+    if (z < 250) street.put(name, {760, 144 - z}, 0, -90);  // not before the sea
     z += 84;
   }
 }
@@ -231,8 +231,8 @@ void behindTheGates(Grounds& street) {
   street.addModel("ball", details::ball(kMint, kWhite));
   street.put("ball", {434, -142}, 0, 30, 0.7f);
   street.addModel("duneGrass", duneGrass());
-  for (const Vec2& tuft : {Vec2(430, -136), Vec2(462, -178), Vec2(436, -196), Vec2(456, -128),
-                           Vec2(520, -170), Vec2(571, -136), Vec2(590, -180)})
+  for (const Vec2& tuft :
+       {Vec2(430, -136), Vec2(462, -178), Vec2(456, -128), Vec2(520, -170), Vec2(571, -136), Vec2(590, -180)})
     street.put("duneGrass", tuft, 0, tuft.x * 7, 0.8f + 0.3f * std::abs(std::sin(tuft.x)));
   for (float z = -178; z > -290; z -= 15)  // between sand and lawn
     street.put("bush", {420 + 3 * std::sin(z), z}, 0, z * 9, 1.1f);
@@ -284,8 +284,8 @@ void pavement(Grounds& street) {
   for (float z = -190; z < 60; z += 31) street.put("bush", {-436, z}, 0, z * 9);  // beyond the bus's road
   street.put("mintTable", {318, -74}, 13);                                        // its door stays in sight
   street.addModel("pigeon", street::pigeon());
-  for (const Vec3& each :
-       {Vec3(34, -82, 40), Vec3(46, -77, -70), Vec3(238, -72, 60), Vec3(259, -75, -50), Vec3(-228, -66, 120)})
+  for (const Vec3& each : {Vec3(34, -82, 40), Vec3(46, -77, -70), Vec3(238, -72, 60), Vec3(259, -75, -50),
+                           Vec3(-228, -66, 120), Vec3(486, -70, 60), Vec3(471, -77, -40)})
     street.put("pigeon", {each.x, each.y}, 0, each.z, 0.8f);
   street.addModel("coralTub", street::flowerTub(kCoral));
   street.addModel("lilacTub", street::flowerTub(kLilac));

@@ -237,7 +237,7 @@ MeshPtr farm(Color wall, Color roof, float wide) {
 void beyondTheGardens(Grounds& street) {
   street.addModel("redFarm", farm({1, 0.93f, 0.8f, 1}, {0.92f, 0.5f, 0.44f, 1}, 150));
   street.addModel("blueFarm", farm({0.94f, 0.86f, 0.78f, 1}, {0.45f, 0.58f, 0.8f, 1}, 170));
-  for (const Vec2& farm : {Vec2(-0.95f, 385), Vec2(0.59f, 326), Vec2(2.85f, 313), Vec2(4.55f, 390),
+  for (const Vec2& farm : {Vec2(-0.95f, 385), Vec2(0.59f, 326), Vec2(3, 313), Vec2(4.55f, 390),
                            Vec2(6.5f, 302), Vec2(8.55f, 340)}) {
     const auto [at, yaw] = spot(farm.x, -farm.y);
     street.put(farm.y > 330 ? "redFarm" : "blueFarm", at, 0, yaw + 14 * std::sin(farm.y), 0.4f);
