@@ -114,7 +114,7 @@ void shore(Grounds& beach) {
   beach.shape.paint(kStone);
   for (float z = -92; z > -560; z -= 18)
     for (const float x : {kDamFrom, kDamTo}) beach.shape.ball({x, 1, z}, {5 + 2 * std::sin(z), 3.4f, 10}, 5);
-  beach.shape.paint(kCream).box({kDamTo - 4, 3, -460}, {1.6f, 3.4f, 368}, 0.6f, 1);  // a wall beside the road
+  beach.shape.paint(kCream).box({kDamTo - 4, 4, -460}, {1.6f, 4.6f, 368}, 0.6f, 1);  // a wall beside the road
   for (const auto& [x, half] : {std::pair(-278.f, 44.f), {-424.f, 34.f}})  // where it reaches the island
     beach.shape.paint(kSand).ball({x, 0, -846}, {half, 5, 72}, 12);
   for (const auto& [x, z, size, color] :
@@ -532,7 +532,7 @@ void ball(Grounds& beach, Vec2 at, Color color) {
 }
 
 void life(Grounds& beach) {
-  for (const auto& [x, z, yaw] : {std::tuple(540.f, -50.f, 260.f),
+  for (const auto& [x, z, yaw] : {std::tuple(580.f, -50.f, 260.f),
                                   {-190.f, 270.f, 200.f},
                                   {-120.f, 215.f, 90.f},
                                   {388.f, 236.f, 190.f},
@@ -580,7 +580,7 @@ void life(Grounds& beach) {
   footprints(beach, {440, 88}, {330, 96});
   guitar(beach, {440, 45});
   crab(beach, {-272, 84});
-  towel(beach, {353, 75}, -62, kMint);
+  towel(beach, {354, 75}, 118, kMint);
   gull(beach, {409, 80}, 70);
   gull(beach, {396, 86}, -40);
   beach.addModel("smallCastle", details::sandcastle());
