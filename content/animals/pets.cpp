@@ -122,7 +122,14 @@ std::vector<Named> allPets() {
         .headHigh = 4.4f,
         .ears = A::NoEars,
         .tail = A::Stub,
-        .hasTwoLegs = true}},
+        .hasTwoLegs = true,
+        .more =
+            [](Sculptor& on, const Animal& animal) {  // dark eyes are lost on dark feathers
+              on.follow({"head"}).paint(kWhite);
+              for (float side : {-1.f, 1.f})
+                on.ball(animal.headPlace() + Vec3(side * 0.4f, 0.04f, 0.7f) * animal.head,
+                        Vec3(0.36f, 0.42f, 0.24f) * animal.head, 20);
+            }}},
       {707,
        {.fur = kWhite,
         .belly = kWhite,

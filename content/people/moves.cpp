@@ -220,6 +220,7 @@ void offerArm(Pose& pose, const std::string& side) {
 void kiss(Pose& pose, float t, bool isSecond) {
   const float near = stay(t, 0.3f, 0.75f);
   holdHands(pose, t, isSecond, 1 - 0.8f * near);
+  pose.hip.x += 0.7f * near;
   pose["spine1"].x = 3 * near;
   pose["head"].z = 8 * near;
 }

@@ -20,7 +20,7 @@ namespace {
 
 const Color kGrass{0.6f, 0.83f, 0.5f, 1}, kRose{1, 0.72f, 0.8f, 1}, kSand{0.97f, 0.9f, 0.78f, 1},
     kGold{1, 0.82f, 0.4f, 1}, kDanceFloor{1, 0.86f, 0.8f, 1}, kMarble{0.98f, 0.95f, 0.93f, 1},
-    kFloor{0.98f, 0.88f, 0.82f, 1}, kCream{1, 0.95f, 0.86f, 1};
+    kFloor{0.98f, 0.88f, 0.82f, 1}, kCream{1, 0.92f, 0.86f, 1};
 
 // Two pillars and a bow of blossoms.
 void arch(Grounds& ground, Vec2 at, float wide, float high) {

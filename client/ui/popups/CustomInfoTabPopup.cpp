@@ -86,7 +86,7 @@ void CustomInfoTabPopup::InitUI() {
 }
 
 static float fill(Object& cell, const CustomInfo::Cell& from, float width) {
-  constexpr float kAround = 32, kLeast = 84, kEnlarged = 2.5f, kTallest = 220;
+  constexpr float kAround = 32, kLeast = 84, kEnlarged = 2.5f, kTallest = 240;
   cell.rect()->setWidth(width);
   auto& text = cell.find("Text")->need<Label>();
   auto& picture = cell.find("RawImage")->need<Picture>();
