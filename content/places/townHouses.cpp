@@ -136,10 +136,11 @@ void roundel(Grounds& street) {
   }
 }
 
-// The bus comes from the left and drives on to the right, over the cobbles: there the bend is gentle enough.
+// The bus comes from the left, stops in sight of who arrives, and drives on to the right, over the cobbles:
+// there the bend is gentle enough.
 void busStop(Grounds& street) {
-  constexpr Vec2 kBus{212, -39}, kSign{138, -6};
-  constexpr float kYaw = 89;
+  constexpr Vec2 kBus{84, -34}, kSign{138, -6};
+  constexpr float kYaw = 87;
   const float a = glm::radians(kYaw);
   // Its nose comes to where its place is.
   const Vec2 back{std::sin(a), std::cos(a)}, middle = kBus + 60.f * back, way = kArrival - middle;
