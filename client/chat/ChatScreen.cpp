@@ -280,6 +280,11 @@ void ChatScreen::takeBack(int32_t to, const std::string& typed, const std::strin
   if (inputChat->text().empty()) inputChat->setText(toInput(typed));
 }
 
+void ChatScreen::takeBackVoice(int32_t IDvoice) {
+  for (const Conversation& each : listChildPlayer)
+    if (each->takeBackVoice(IDvoice) && IsCurrent() && chatPlayer == each) each->MakeListChatItem();
+}
+
 void ChatScreen::BtnRecord_Click() {
   const Mirel* const own = Mirel::own();
   if (!chatPlayer || !own) return;

@@ -64,6 +64,7 @@ class ChatScreen : public MyScreen {
   void addOwnLine(int32_t to, const std::string& name, const std::string& converted);
   // One that didn't go out: it can be sent again.
   void takeBack(int32_t to, const std::string& typed, const std::string& converted);
+  void takeBackVoice(int32_t IDvoice);
 
   void onClanChanged();  // the own one
 

@@ -31,11 +31,17 @@ void ElementPlayer::addText(const std::string& text, bool isOwner, int32_t speak
 }
 
 bool ElementPlayer::takeBack(const std::string& text) {
-  const auto line =
-      std::ranges::find_if(listTextContent.rbegin(), listTextContent.rend(),
-                           [content = ChatTextField::convertIconString(text)](const TextChat& each) {
-                             return each.isOwner && each.content == content;
-                           });
+  return takeOut([content = ChatTextField::convertIconString(text)](const TextChat& each) {
+    return each.isOwner && each.content == content;
+  });
+}
+
+bool ElementPlayer::takeBackVoice(int32_t IDvoice) {
+  return takeOut([=](const TextChat& each) { return each.IDvoice == IDvoice; });
+}
+
+bool ElementPlayer::takeOut(const std::function<bool(const TextChat&)>& isMeant) {
+  const auto line = std::find_if(listTextContent.rbegin(), listTextContent.rend(), isMeant);
   if (line == listTextContent.rend()) return false;
   listTextContent.erase(std::next(line).base());
   subText = listTextContent.empty() ? "" : listTextContent.back().subText;

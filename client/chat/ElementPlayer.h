@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <deque>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -22,6 +23,7 @@ class ElementPlayer {
   static constexpr size_t kMostLines = 50;
   void addText(const std::string& text, bool isOwner, int32_t speaker = 0);  // rich text; a blank one is none
   bool takeBack(const std::string& text);  // the last own line that says so; false: there is none
+  bool takeBackVoice(int32_t IDvoice);
   void addVoiceChat(int32_t speaker, const std::string& name, int32_t IDvoice, int16_t length, int32_t size,
                     bool isOwner);
 
@@ -32,6 +34,7 @@ class ElementPlayer {
   void addChatItem() const;       // and there its last one, which is new
 
  private:
+  bool takeOut(const std::function<bool(const TextChat&)>& isMeant);
   TextChat importText(const std::string& content) const;
   void add(TextChat line);
 };

@@ -4,6 +4,8 @@
 
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
+#include "client/media/RecordPopup.h"
+#include "client/media/VoiceRecordManager.h"
 #include "client/net/ParkService.h"
 #include "client/net/Session.h"
 #include "client/net/TouchCheck.h"
@@ -19,8 +21,14 @@ void OwnLines::write(const Line& line) {
 
 void OwnLines::send(Sent& line) {
   const TouchCheck touched;
-  ChatScreen::gI().addOwnLine(line.to, line.name, line.converted);
-  ParkService::gI().requestChatToPlayer(line.to, line.typed, line.converted, line.kind);
+  if (line.voice) {
+    if (line.voice->type == RecordPopup::TYPE_PERSION)
+      ChatScreen::gI().addPlayer(line.to, line.name, "", true, 0);
+    line.voiceId = VoiceRecordManager::gI().send(*line.voice, {line.to, line.name});
+  } else {
+    ChatScreen::gI().addOwnLine(line.to, line.name, line.converted);
+    ParkService::gI().requestChatToPlayer(line.to, line.typed, line.converted, line.kind);
+  }
   line.number = ++last_;
   Session::Game().mark([this, number = last_] {
     std::erase_if(all_, [=](const Sent& each) { return each.number == number; });
@@ -29,14 +37,26 @@ void OwnLines::send(Sent& line) {
 
 void OwnLines::cameBack(const std::string& typed, const std::string& converted) {
   const auto line = std::ranges::find_if(all_, [&](const Sent& each) {
-    return each.number != 0 && each.typed == typed && each.converted == converted;
+    return each.number != 0 && !each.voice && each.typed == typed && each.converted == converted;
   });
   if (line == all_.end()) return;
   ChatScreen::gI().takeBack(line->to, typed, converted);
   all_.erase(line);
 }
 
+void OwnLines::voiceCameBack() {
+  const auto line =
+      std::ranges::find_if(all_, [](const Sent& each) { return each.number != 0 && each.voice; });
+  if (line == all_.end()) return;
+  ChatScreen::gI().takeBackVoice(line->voiceId);
+  VoiceRecordManager::gI().DeleteVoiceRecord(line->voiceId);
+  all_.erase(line);
+}
+
+// What was said to all around is over.
 void OwnLines::lineLost() {
+  std::erase_if(all_,
+                [](const Sent& each) { return each.voice && each.voice->type == RecordPopup::TYPE_AREA; });
   for (Sent& each : all_) each.number = 0;
 }
 

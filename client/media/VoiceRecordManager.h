@@ -36,6 +36,14 @@ struct VoiceRecord {
   int64_t timeReceive = 0;           // seconds
 };
 
+// One of the player's own, as it is sent.
+struct OwnVoice {
+  int8_t type;
+  int seconds;
+  engine::SoundPtr sound;
+  Bytes packed;
+};
+
 // Voice messages: records and sends the player's, keeps those of all, fetches their sound and plays it.
 class VoiceRecordManager {
  public:
@@ -62,6 +70,7 @@ class VoiceRecordManager {
     int32_t id;
     std::string name;
   };
+  int32_t send(const OwnVoice& voice, const Receiver& to);  // its number in the conversation
   void addChatVoiceInfo(VoiceRecord message, const Receiver& to);
   void addChatVoiceData(int32_t IDrecord, int32_t frequency, Bytes packed);
   void DeleteVoiceRecord(int32_t IDrecord);

@@ -5,8 +5,8 @@
 #include <bit>
 
 #include "client/characters/Mirel.h"
+#include "client/chat/OwnLines.h"
 #include "client/net/GlobalService.h"
-#include "client/net/TouchCheck.h"
 #include "engine/core/Loop.h"
 #include "engine/device/Microphone.h"
 #include "engine/files/deflate.h"
@@ -57,38 +57,33 @@ void VoiceRecordManager::sendRecordData(int8_t type, int32_t IDuser, const std::
   if (audio && Mirel::own()) run(packAndSend(type, {IDuser, nameUser}));
 }
 
-struct PackedSound {
-  SoundPtr sound;
-  Bytes bytes;
-};
-
-static PackedSound pack(const Sound& recorded, size_t length) {
+static std::shared_ptr<OwnVoice> pack(const Sound& recorded, int8_t type, int seconds) {
   std::vector<float> samples = recorded.samples();
-  samples.resize(std::min(samples.size(), length));
+  samples.resize(std::min(samples.size(), size_t(seconds) * size_t(recorded.rate())));
   const BytesView bytes(reinterpret_cast<const uint8_t*>(samples.data()), samples.size() * sizeof(float));
   Bytes packed = deflated(bytes);
-  return {std::make_shared<Sound>(std::move(samples), recorded.rate()), std::move(packed)};
+  auto sound = std::make_shared<Sound>(std::move(samples), recorded.rate());
+  return std::make_shared<OwnVoice>(type, seconds, std::move(sound), std::move(packed));
 }
 
 Task VoiceRecordManager::packAndSend(int8_t type, Receiver to) {
-  const int seconds = timecurRecord;
-  auto job = [recorded = audio, length = size_t(seconds) * size_t(FREQUENCY)] {
-    return pack(*recorded, length);
-  };
-  const PackedSound packed = co_await inBackground(job);
-  const Mirel* const own = Mirel::own();
-  if (!own) co_return;
-  {
-    const TouchCheck touched;
-    GlobalService::gI().sendDataChatVoice(type, to.id, packed.sound->rate(), seconds, packed.bytes);
-  }
+  auto job = [recorded = audio, type, seconds = timecurRecord] { return pack(*recorded, type, seconds); };
+  const auto voice = co_await inBackground(job);
+  if (Mirel::own())
+    OwnLines::gI().write({.to = to.id, .name = to.name, .typed = {}, .converted = {}, .voice = voice});
+}
+
+int32_t VoiceRecordManager::send(const OwnVoice& voice, const Receiver& to) {
+  const Mirel& own = *Mirel::own();
+  GlobalService::gI().sendDataChatVoice(voice.type, to.id, voice.sound->rate(), voice.seconds, voice.packed);
   const int32_t id = myIDrecord_--;
-  addChatVoiceInfo({.typeChat = type,
+  addChatVoiceInfo({.typeChat = voice.type,
                     .IDrecord = id,
-                    .IDplayer = own->ID,
-                    .name = own->name,
-                    .time = int16_t(seconds),
-                    .sizeData = int32_t(packed.bytes.size())},
+                    .IDplayer = own.ID,
+                    .name = own.name,
+                    .time = int16_t(voice.seconds),
+                    .sizeData = int32_t(voice.packed.size())},
                    to);
-  addSound(id, packed.sound);
+  addSound(id, voice.sound);
+  return id;
 }

@@ -1,4 +1,5 @@
 #include "client/characters/Mirel.h"
+#include "client/chat/OwnLines.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/media/kinds.h"
 #include "client/net/Cmd_Message.h"
@@ -59,7 +60,10 @@ struct Data {
 
 struct Deleted {
   explicit Deleted(myReader& in) : id(in.ReadInt()) {}
-  void apply() const { VoiceRecordManager::gI().DeleteVoiceRecord(id); }
+  void apply() const {
+    if (id == voiceKinds::kOwn) return OwnLines::gI().voiceCameBack();
+    VoiceRecordManager::gI().DeleteVoiceRecord(id);
+  }
   int32_t id;
 };
 

@@ -15,11 +15,8 @@
 #include "server/chat/letters.h"
 #include "server/idols/idols.h"
 #include "server/names.h"
-#include "server/people/inhabitants.h"
-#include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/social/clans.h"
-#include "server/social/privacy.h"
 #include "server/texts/social.h"
 
 namespace server {
@@ -76,12 +73,6 @@ static void announce(World& world, Player& player, const std::string& text, Stri
   for (const Player* const each : world.connected()) each->send(news);
 }
 
-// Who always lives in the town has no phone, and answers in a few words.
-static void thank(const Player& writer, const Player& receiver) {
-  Reply reply(Cmd::CHAT_TO_PLAYER);
-  writer.send(reply.i(receiver.id).u(receiver.name).t(words::thanksForLetter).u().b(0));
-}
-
 static const Feature chat([](World& world) {
   world.reachesOthers(Cmd::CHAT_PARK);
   const auto strip = std::make_shared<Strip>(kMostLines, kMostLines * kLineRuns);
@@ -96,22 +87,13 @@ static const Feature chat([](World& world) {
   world.reachesOthers(Cmd::CHAT_TO_PLAYER);
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
     const int32_t to = in.i("to");
-    Player* const receiver = world.find(to);
     const Line said = readLine(in);
     const Line line{onOneLine(said.text, kLongestLine), onOneLine(said.converted, kLongestLine), said.kind};
     if (to == kClan)
       return sayToClan(world, player, line.converted.empty() ? line.text : line.converted, line.kind);
-    if (!receiver) {
-      giveBack(player, said);
-      if (!isAtWork(world, player, to)) tellAside(player, words::livesHereNoMore);
-      return;
-    }
-    if (refusesToHear(*receiver, player)) {
-      giveBack(player, said);
-      return refuse(player, words::noMessagesFromStrangers(receiver->name));
-    }
-    if (isInhabitant(*receiver)) return thank(player, *receiver);
-    write(world, player, *receiver, line);
+    Player* const receiver = hearerOf(world, player, to);
+    if (!receiver) return giveBack(player, said);
+    if (!thanksForWords(*receiver, player)) write(world, player, *receiver, line);
   });
   world.push("clan", "NAME TEXT (a line of the clan)", [](Player&, engine::Arguments& in) {
     constexpr int kText = 0;

@@ -30,6 +30,7 @@ void refuseFlood(const Player& player, Request& in) {
     in.i("to");
     giveBack(player, readLine(in));
   }
+  if (in.command == Cmd::CHAT_VOICE) giveVoiceBack(player);
   tellAside(player, words::notSoFast);
 }
 

@@ -3,13 +3,18 @@
 #include "server/chat/letters.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <utility>
 
+#include "client/media/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
+#include "server/people/inhabitants.h"
+#include "server/people/residents.h"
 #include "server/popups.h"
+#include "server/social/privacy.h"
 #include "server/texts/social.h"
 
 namespace server {
@@ -28,11 +33,24 @@ struct Letter {
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Letter, from, name, text, converted, kind, news, cameAt)
 static const Kept<std::vector<Letter>> letters("letters");
 
+// Stickers and buzzes once had numbers that pictures within a text have now. Letters keep them.
+static std::string withNumbersOfToday(const std::string& sticker) {
+  constexpr int kFirst = 100, kSince = 60;
+  int number = 0;
+  const bool isEarlier = std::sscanf(sticker.c_str(), "[e%d]", &number) == 1 && number < kFirst;
+  return isEarlier ? "[e" + std::to_string(number + kSince) + "]" : sticker;
+}
+
 static void bring(const Player& receiver, const Letter& letter) {
+  const bool isSticker = letter.kind != 0;
   const std::string& text =
       letter.news.empty() ? letter.text : letter.news.at(size_t(receiver.peer->language));
   Reply reply(Cmd::CHAT_TO_PLAYER);
-  receiver.send(reply.i(letter.from).u(letter.name).u(text).u(letter.converted).b(letter.kind));
+  receiver.send(reply.i(letter.from)
+                    .u(letter.name)
+                    .u(text)
+                    .u(isSticker ? withNumbersOfToday(letter.converted) : letter.converted)
+                    .b(letter.kind));
 }
 
 // By one writer, to whomever. What the server tells in his name doesn't count.
@@ -123,6 +141,28 @@ Line readLine(Request& in) {
 void giveBack(const Player& writer, const Line& line) {
   Reply reply(Cmd::CHAT_TO_PLAYER);
   writer.send(reply.i(writer.id).u(writer.name).u(line.text).u(line.converted).b(line.kind));
+}
+
+void giveVoiceBack(const Player& speaker) {
+  speaker.send(Reply(Cmd::CHAT_VOICE).b(voiceKinds::Gone).i(voiceKinds::kOwn));
+}
+
+Player* hearerOf(World& world, const Player& speaker, int32_t id) {
+  Player* const hearer = world.find(id);
+  if (!hearer) {
+    if (!isAtWork(world, speaker, id)) tellAside(speaker, words::livesHereNoMore);
+    return nullptr;
+  }
+  if (!refusesToHear(*hearer, speaker)) return hearer;
+  refuse(speaker, words::noMessagesFromStrangers(hearer->name));
+  return nullptr;
+}
+
+bool thanksForWords(const Player& hearer, const Player& speaker) {
+  if (!isInhabitant(hearer)) return false;
+  Reply reply(Cmd::CHAT_TO_PLAYER);
+  speaker.send(reply.i(hearer.id).u(hearer.name).t(words::thanksForLetter).u().b(0));
+  return true;
 }
 
 void write(World& world, Player& writer, Player& receiver, const Line& line) {

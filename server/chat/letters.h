@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 
 namespace server {
@@ -17,6 +18,12 @@ Line readLine(Request& in);
 void write(World& world, Player& writer, Player& receiver, const Line& line);
 // It isn't passed on. A client knows it by the sender, and takes it out of the conversation.
 void giveBack(const Player& writer, const Line& line);
+void giveVoiceBack(const Player& speaker);  // the same for a voice message, which he has sent last
+
+// Who hears what is said to him alone. None: the speaker has been told why not.
+Player* hearerOf(World& world, const Player& speaker, int32_t id);
+// Who always lives in the town has no phone, and answers in a few words. False: it is somebody else.
+bool thanksForWords(const Player& hearer, const Player& speaker);
 
 // For news that he has just been told, a present for example: unless they come, he finds a letter in the
 // other one's name.

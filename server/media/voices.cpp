@@ -7,6 +7,7 @@
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/chat/letters.h"
 #include "server/popups.h"
 #include "server/social/clans.h"
 #include "server/social/privacy.h"
@@ -30,7 +31,7 @@ const Rule kRules[]{
 class Voices {
  public:
   explicit Voices(World& world) : world_(world) {}
-  void take(Player& player, Request& in);
+  bool take(Player& player, Request& in);  // false: it isn't passed on
   void sendSound(const Player& player, Request& in);
   std::string allow(bool on);
   void tellSettings(const Player& player) const;
@@ -79,19 +80,26 @@ std::vector<Player*> Voices::receivers(const Player& from, int kind, int32_t to)
   return all;
 }
 
-void Voices::take(Player& player, Request& in) {
+bool Voices::take(Player& player, Request& in) {
   constexpr int kOnRequest = 0, kSecond = 1000;
   const int kind = in.b("kind");
   const int32_t to = in.i("to"), rate = in.i("rate");
   const int seconds = in.s("seconds");
   Bytes sound = in.block("sound");
   in.touch();
-  if (!isOn_ || kind < ToOne || kind > ToClan || rate < 1 || rate > kHighestRate) return;
+  if (!isOn_ || kind < ToOne || kind > ToClan || rate < 1 || rate > kHighestRate) return false;
   const Rule& rule = kRules[kind];
-  if (seconds < 1 || seconds > rule.seconds || sound.size() > size_t(seconds * rate) * sizeof(float)) return;
-  if (const Player* const one = kind == ToOne ? world_.find(to) : nullptr) {
-    if (!one->online()) return tellAside(player, words::isNotOnline(one->name));
-    if (refusesToHear(*one, player)) return refuse(player, words::noMessagesFromStrangers(one->name));
+  if (seconds < 1 || seconds > rule.seconds || sound.size() > size_t(seconds * rate) * sizeof(float))
+    return false;
+  if (kind == ToClan && !clanOf(world_, player)) return false;
+  if (kind == ToOne) {
+    const Player* const one = hearerOf(world_, player, to);
+    if (!one) return false;
+    if (thanksForWords(*one, player)) return true;
+    if (!one->online()) {
+      tellAside(player, words::isNotOnline(one->name));
+      return false;
+    }
   }
 
   const int32_t id = ++last_;
@@ -104,6 +112,7 @@ void Voices::take(Player& player, Request& in) {
   makeRoom(player.id);
   for (const Player* each : hearers) each->send(news);
   world_.network.after(rule.keep * kSecond, [this, id] { forget(id); });
+  return true;
 }
 
 void Voices::sendSound(const Player& player, Request& in) {
@@ -148,8 +157,9 @@ const Feature voices([](World& world) {
   world.on(Cmd::CHAT_VOICE, {voiceKinds::Settings},
            [all](Player& player, Request&) { all->tellSettings(player); });
   world.reachesOthers(Cmd::CHAT_VOICE, {voiceKinds::Message});
-  world.on(Cmd::CHAT_VOICE, {voiceKinds::Message},
-           [all](Player& player, Request& in) { all->take(player, in); });
+  world.on(Cmd::CHAT_VOICE, {voiceKinds::Message}, [all](Player& player, Request& in) {
+    if (!all->take(player, in)) giveVoiceBack(player);
+  });
   world.on(Cmd::CHAT_VOICE, {voiceKinds::Sound},
            [all](Player& player, Request& in) { all->sendSound(player, in); });
   world.console("voices", "on|off (voice messages)",

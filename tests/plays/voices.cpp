@@ -153,6 +153,44 @@ TEST_F(Voices, goToAFriendAndToTheClan) {
   EXPECT_EQ(expect("text " + kInfo + "Info"), MyTT::chucnangdangduocxaydung);
 }
 
+// As written lines do.
+TEST_F(Voices, comeBackWhenTheyAreNotPassedOn) {
+  ChatScreen& chat = ChatScreen::gI();
+  const auto speak = [&](int32_t to) {
+    chat.openChatScreenWithPlayer(to, "Minh");
+    expect("tap /Canvas/PanelOut/ChatScr/Bot/BtnRecord");
+    record(1);
+    expect("tap " + kBot + "BtnSend");
+  };
+  const auto lines = [&] { return chat.chatPlayer->listTextContent.size(); };
+  speak(minh.id);
+  hear(RecordPopup::TYPE_PERSION);
+  ASSERT_EQ(lines(), 1u);
+
+  const std::string says = "/Canvas/PanelPopup/QuickMsgPopup/Bg/Content ";
+  minh.global.sendPrivateSetting({true, true, true, true, true, true, true, true});
+  minh.finish();
+  speak(minh.id);
+  expect("wait 5 text " + kInfo + "Info Minh takes no messages from strangers.");
+  tapOk();
+  expect("frame 5");
+  EXPECT_EQ(lines(), 1u) << "the first one stays";
+
+  minh.global.sendPrivateSetting({});
+  minh.finish();
+  minh.session.close();
+  server->command("silence 31 Minh");
+  speak(minh.id);
+  expect("wait 10 text " + says + "Minh isn't online.");
+  expect("frame 5");
+  EXPECT_EQ(lines(), 1u);
+
+  speak(4711);
+  expect("wait 10 text " + says + "This player doesn't live in the town any more.");
+  expect("frame 5");
+  EXPECT_EQ(lines(), 0u);
+}
+
 // Whatever goes wrong, the next message works.
 TEST_F(Voices, surviveWhatGoesWrong) {
   const auto says = [&](const std::string& text) {

@@ -91,6 +91,11 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
       {[&] { park.requestUpdateCurPartItemMirel(parts); }, Cmd::CHANGE_CLOTH_MIREL,
        "LAN 0005 0155 0156 0001 01BB 01CF 00 0000 0155 00 0156 00 0001 00 01BB 00 01CF 00 0000"},
       {[&] { park.requestChatToPlayer(other, "a", "b", 1); }, Cmd::CHAT_TO_PLAYER, "LAN 'Lan' 'a' 'b' 01"},
+      // A sticker by its number of before, and a smiley that has this number now.
+      {[&] { park.requestChatToPlayer(other, "", "[e41]", 1); }, Cmd::CHAT_TO_PLAYER,
+       "LAN 'Lan' '' '[e101]' 01"},
+      {[&] { park.requestChatToPlayer(other, "", "[e41]", 0); }, Cmd::CHAT_TO_PLAYER,
+       "LAN 'Lan' '' '[e41]' 00"},
       {[&] { park.askToHome(other, 0, 0); }, Cmd::INVITE_TO_HOME, "00 00 LAN 'Lan'"},
       {[&] { park.requestGiftCloth(other, gift); }, Cmd::GIFT_CLOTH,
        "LAN 'Lan' MINH 'Minh' 000001C2 00000000 01 01A6 0007"},
