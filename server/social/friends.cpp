@@ -99,16 +99,22 @@ static void befriendInhabitant(World& world, Player& player, const Player& asked
   sendFriends(world, player);
 }
 
-static void ask(World& world, const Player& player, Player& asked) {
+// Empty: he can be asked, or has asked himself.
+static Text whyNotAsked(const World& world, const Player& player, const Player& asked) {
   constexpr size_t kMost = 10;
-  const bool isOnline = asked.online();
-  const Text why = isOnline ? world.asking->refusal(player, asked, Asking::Friendship) : Text();
-  if (!why.empty()) return tellAside(player, why);
+  if (refuses(asked, Refused::FriendRequests)) return words::takesNoFriendRequests(asked.name);
+  if (const Player* const full = whoIsFull(player, asked)) return words::hasTooManyFriends(full->name);
+  if (hasAsked(asked, player) || isInhabitant(asked)) return {};
+  if (asked.online())
+    if (Text why = world.asking->refusal(player, asked, Asking::Friendship); !why.empty()) return why;
+  const bool isAskedByMany = !hasAsked(player, asked) && askers(asked).size() >= kMost;
+  return isAskedByMany ? words::isAskedByMany(asked.name) : Text();
+}
+
+static void ask(World& world, const Player& player, Player& asked) {
   settle(player, asked);  // he asks once more
-  if (askers(std::as_const(asked)).size() >= kMost)
-    return tellAside(player, words::isAskedByMany(asked.name));
   askers(asked).push_back({player.id});
-  if (!isOnline) return tellAside(player, words::isAskedLater(asked.name));
+  if (!asked.online()) return tellAside(player, words::isAskedLater(asked.name));
   world.asking->ask(player, asked, Asking::Friendship);
   bringQuestions(world, asked);
   tellAside(player, words::hasBeenAsked(asked.name));
@@ -118,10 +124,7 @@ static void request(World& world, Player& player, int32_t id) {
   Player* const asked = world.find(id);
   if (isAtWork(world, player, id) || !asked || asked == &player) return;
   if (areFriends(player, *asked)) return tellAside(player, words::friendsAlready);
-  if (refuses(*asked, Refused::FriendRequests))
-    return tellAside(player, words::takesNoFriendRequests(asked->name));
-  if (const Player* const full = whoIsFull(player, *asked))
-    return tellAside(player, words::hasTooManyFriends(full->name));
+  if (const Text why = whyNotAsked(world, player, *asked); !why.empty()) return tellAside(player, why);
   if (hasAsked(*asked, player)) {  // both have asked
     world.asking->take(*asked, player, Asking::Friendship);
     tellOfNewFriend(player, *asked);
@@ -174,6 +177,9 @@ static void search(World& world, Player& player, Request& in) {
     if (const int like = likeness(each, wanted); like > best) found = &each, best = like;
   }
   if (!found) return refuse(player, words::nobodyHasThisName);
+  // A client asks whom it hears of here, and says so at once.
+  if (!areFriends(player, *found))
+    if (const Text why = whyNotAsked(world, player, *found); !why.empty()) return refuse(player, why);
   player.send(Reply(Cmd::SEARCH_FRIEND).i(found->id).u(found->name));
 }
 

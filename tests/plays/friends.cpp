@@ -66,6 +66,14 @@ TEST_F(Friends, areFoundByNameAndHaveEachOther) {
   EXPECT_EQ(driver().state("screen"), "ChatScreen");
 }
 
+TEST_F(Friends, areNotSaidToBeAskedWhoTakeNoRequests) {
+  minh.global.sendPrivateSetting({true, true, true, true, true, true, true, true});
+  minh.finish();
+  open();
+  GlobalService::gI().searchFriend("Minh");
+  expect("wait 5 text " + kInfo + "Info Minh takes no friend requests.");
+}
+
 TEST_F(Friends, whoIsThereComesFirst) {
   Bot hoa{"Hoa"};
   hoa.enter(server->gamePort());
