@@ -57,13 +57,12 @@ void StablePet::addFood() {
   showFood(true);
   const Object* const trough = obj_ && stable_->obj ? stable_->obj->find("posF") : nullptr;
   if (!trough) return;
-  // Beside it, on the side from which it comes.
   constexpr float kYoung = 9, kGrown = 11, kMore = 3;
   const Vec3 food = obj_->parent()->toLocal(trough->position());
   const Vec3 way = (obj_->localPosition() - food) * Vec3(1, 0, 1);
   const float apart = (life.isGrownUp() ? kGrown : kYoung) + gameClock().random(0.f, kMore);
   showLook();
-  newPos_ = food * Vec3(1, 0, 1) + (glm::length(way) > 0 ? glm::normalize(way) : kForward) * apart;
+  newPos_ = besideFood(food * Vec3(1, 0, 1), (glm::length(way) > 0 ? glm::normalize(way) : kForward) * apart);
   playAnim(ACT_MOVE);
 }
 
@@ -176,17 +175,34 @@ void StablePet::rest() {
 }
 
 // To the nearest animal, which may be itself: to where it stands or goes.
-float StablePet::roomAt(const Vec3& place) const {
+float StablePet::roomAt(const Vec3& place, const StablePet* except) const {
   float least = std::numeric_limits<float>::max();
   for (const StablePet* each : StableManager::gI().getListPet(IDparent))
-    if (each->obj_) least = std::min(least, glm::distance(place, each->newPos_));
+    if (each->obj_ && each != except) least = std::min(least, glm::distance(place, each->newPos_));
   return least;
+}
+
+static constexpr float kNear = 14;  // two that are farther apart don't touch
+
+// On the side from which it comes, or where there is still room.
+Vec3 StablePet::besideFood(const Vec3& food, const Vec3& way) const {
+  constexpr float kRow = 13, kFence = 10;
+  const float far = info_->distanceMove + kFence;
+  Vec3 best = food + way;
+  float most = roomAt(best, this);
+  for (const float behind : {0.f, kRow})
+    for (const float turn : {0.f, 40.f, -40.f, 80.f, -80.f, 120.f, -120.f}) {
+      if (most >= kNear) return best;
+      const Vec3 place = food + fromEuler({0, turn, 0}) * (way + glm::normalize(way) * behind);
+      const float room = std::max(std::abs(place.x), std::abs(place.z)) < far ? roomAt(place, this) : 0;
+      if (room > most) most = room, best = place;
+    }
+  return best;
 }
 
 // Not too near to anybody, as far as the stable is wide enough.
 Vec3 StablePet::somewhere() const {
-  constexpr float kNear = 14;
-  constexpr int kTries = 20;
+  constexpr int kTries = 100;
   const float far = info_->distanceMove;
   Vec3 best{0};
   float most = -1;

@@ -1,5 +1,6 @@
 // The yard of a home: what grows there, and who helps.
 #include <ranges>
+#include <set>
 #include <sstream>
 
 #include "client/base/mSystem.h"
@@ -312,6 +313,43 @@ TEST_F(Farm, aCoopIsFilledAndPutAwayWithItsAnimals) {
   expect("step 120");
   EXPECT_EQ(animals().size(), 4u);
   openCoop();
+}
+
+TEST_F(Farm, animalsStandApartAlsoAtTheirFood) {
+  constexpr float kTouching = 9;
+  const auto coop = std::ranges::find(home().listItem, 1101, [](auto& each) { return each->IDInfo; });
+  const int id = (*coop)->ID;
+  FarmService service(Session::Game());
+  const auto animals = [id] { return StableManager::gI().getListPet(id); };
+  for (size_t count = animals().size() + 1; count <= 6; ++count) {
+    service.Stable_BuyStablePet(id);
+    waitFor("another chicken", [&] { return animals().size() == count; });
+  }
+  const auto touching = [&] {
+    std::vector<Vec3> places;
+    for (const StablePet* each : animals())
+      if (const Object* const body =
+              home().getHouseItem(id)->obj->findDeep("StablePet_" + std::to_string(each->ID)))
+        places.push_back(body->localPosition());
+    EXPECT_EQ(places.size(), 6u);
+    std::set<std::pair<size_t, size_t>> pairs;
+    for (size_t i = 0; i < places.size(); ++i)
+      for (size_t j = 0; j < i; ++j)
+        if (glm::distance(places[i], places[j]) < kTouching) pairs.insert({j, i});
+    return pairs;
+  };
+  for (const bool areFed : {false, true}) {
+    if (areFed)
+      for (const StablePet* each : animals()) service.Stable_Addfood(id, each->ID);
+    expect("step 250");
+    auto stay = touching();  // others only pass
+    for (int times = 0; times < 2; ++times) {
+      expect("step 100");
+      const auto now = touching();
+      std::erase_if(stay, [&](const auto& pair) { return !now.contains(pair); });
+    }
+    EXPECT_TRUE(stay.empty()) << areFed;
+  }
 }
 
 TEST_F(Farm, aPlotHasOneNumberForEachWhoIsThere) {
