@@ -35,6 +35,10 @@ void tellAside(const Player& player, const Text& text) {
   player.send(Reply(Cmd::SERVER_POPUP).t(text).b(popupKinds::Toast).i(kWhite));
 }
 
+void hint(const Player& player, const Text& text) {
+  player.send(Reply(Cmd::SERVER_POPUP).t(text).b(popupKinds::Hint).i(kWhite));
+}
+
 void tellAbove(const Player& player, const Text& text) {
   player.send(Reply(Cmd::SERVER_POPUP).t(text).b(popupKinds::Banner).i(kWhite));
 }

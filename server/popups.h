@@ -17,6 +17,9 @@ void refuse(const Player& player, const Text& why);
 // the midst of a race.
 void tellAside(const Player& player, const Text& text);
 
+// The same about a button of the display: it waits until no window covers that.
+void hint(const Player& player, const Text& text);
+
 // A banner for a few seconds, in the place of the one that shows.
 void tellAbove(const Player& player, const Text& text);
 

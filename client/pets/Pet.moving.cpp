@@ -90,7 +90,7 @@ int Pet::angleAtRest(Vec3 place) {
 void Pet::resetPos() {
   resetPath();  // also while its model is still to come: the way lies in another place
   action = standAction;
-  if (!gameObj || !owner() || !owner()->gameObj) return;
+  if (isIncar || !gameObj || !owner() || !owner()->gameObj) return;  // it rides along
   clearFollow();
   clearActionInteract();
   const Vec3 at = besideOwner();
@@ -196,9 +196,13 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
 }
 
 // Those of one owner come from the same side, and would all end in one place, or in somebody's legs.
+// Nor does one see it behind a car.
 bool Pet::isTaken(Vec3 goal) {
   constexpr float kToPeople = 18, kBetween = 14;  // to people it turns its nose
-  return isInCar(goal) ||
+  static constexpr float kHidden[]{20, 40};
+  const Vec3 toViewer = fromEuler({0, yawOfView(), 0}) * -kForward;
+  const auto isBehindCar = [&](float apart) { return isInCar(goal + toViewer * apart); };
+  return isInCar(goal) || std::ranges::any_of(kHidden, isBehindCar) ||
          std::ranges::any_of(
              Load::gI().everybody(),
              [&](const Mirel* each) { return glm::distance(each->GetPosition(), goal) < kToPeople; }) ||

@@ -220,7 +220,7 @@ void showButton(World& world, Player& player, size_t time = 0) {
     const Player& newcomer = player;
     if (!newcomer.online() || !quests(newcomer).states.empty()) return;
     if (!seesButton(world, newcomer)) return showButton(world, player, time);
-    tellAside(newcomer, time == 0 ? words::welcomeNewcomer(newcomer.name) : Text(words::whereQuestsAre));
+    hint(newcomer, time == 0 ? words::welcomeNewcomer(newcomer.name) : Text(words::whereQuestsAre));
     showButton(world, player, time + 1);
   });
 }

@@ -1,14 +1,32 @@
 // The server's own messages.
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/shell/Canvas.h"
 #include "client/shell/ScreenManager.h"
+#include "client/ui/MyScreen.h"
+#include "client/ui/display/Hud.h"
 #include "client/ui/kinds.h"
 #include "client/ui/popups/AutoHidePopup.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
+#include "client/ui/popups/whenFree.h"
+#include "engine/core/Task.h"
 
 namespace {
+
+// It tells of a button of the display, and waits until one sees that.
+engine::Task hint(std::string text) {
+  constexpr float kPatience = 30;
+  const auto isOver = overIn(kPatience);
+  const auto isFree = [] {
+    const Canvas& canvas = Canvas::gI();
+    return canvas.currentScreen() && canvas.currentScreen()->objScreen == Hud::gI().objMainScr &&
+           !canvas.currentDialog && !canvas.currentPopup && !canvas.currentMenu;
+  };
+  while (!isFree() && !isOver()) co_await engine::nextFrame();
+  if (isFree()) addQuickMsg(text);
+}
 
 struct ServerPopup {
   explicit ServerPopup(myReader& in) : text(in.ReadUTF()) {
@@ -23,6 +41,7 @@ struct ServerPopup {
   void apply() const {
     if (kind == popupKinds::Toast) return addQuickMsg(text);
     if (kind == popupKinds::ToastNow) return addQuickMsgNow(text);
+    if (kind == popupKinds::Hint) return run(hint(text));
     if (kind == popupKinds::Banner) return AutoHidePopup::gI().start(id, step, text, caption, kBannerTime);
     if (MsgPopup::gI().isOpen && ScreenManager::gI().GetCurrent()) MsgPopup::gI().endNoWait();
     InfoPopup::gI().startOK(text);
