@@ -24,6 +24,7 @@
 #include "server/popups.h"
 #include "server/social/privacy.h"
 #include "server/texts/characters.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -218,6 +219,16 @@ static void stayAlone(World& world, Player& player, Request& in) {
   world.tellAll(player, Reply(Cmd::SET_INTERACT).b(togetherKinds::End).i(player.id).i(partner));
 }
 
+// None: the player is told why.
+static Player* reachOrTell(World& world, const Player& player, int32_t id) {
+  Player* const other = world.reach(player, id);
+  const Player* const known = other ? nullptr : world.find(id);
+  if (known && known != &player)
+    tellAside(player, known->place == player.place ? words::notToBeDisturbed(known->name)
+                                                   : words::hasJustLeft(known->name));
+  return other;
+}
+
 static void actTogether(World& world, Player& player, Request& in, const ActionTable::File& table) {
   const int32_t partner = in.i("partner");
   const int action = in.s("action");
@@ -228,7 +239,7 @@ static void actTogether(World& world, Player& player, Request& in, const ActionT
   const int angle = in.s("angle");
   if (givePresent(world, player, partner, action)) return use(player, action);
   if (isAtWork(world, player, partner)) return;
-  Player* const other = world.reach(player, partner);
+  Player* const other = reachOrTell(world, player, partner);
   if (!other) return;
   if (offerPresents(world, player, *other, action)) return;
   if (!player.isNear(other->position) && !other->isNear(player.position))
@@ -255,7 +266,7 @@ static void actTogether(World& world, Player& player, Request& in, const ActionT
 }
 
 static void invite(World& world, Player& player, Request& in) {
-  const Player* const guest = world.reach(player, in.i("player"));
+  const Player* const guest = reachOrTell(world, player, in.i("player"));
   const int32_t object = in.i("object"), chair = in.i("chair");
   const int seat = in.s("seat");
   if (!guest) return;
@@ -267,6 +278,7 @@ static void invite(World& world, Player& player, Request& in) {
                   .i(chair)
                   .s(seat)
                   .t(words::invitesYouToJoin(player.name)));
+  tellAside(player, words::hasBeenAsked(guest->name));
 }
 
 // Between walking and swimming.

@@ -150,7 +150,7 @@ void giveVoiceBack(const Player& speaker) {
 Player* hearerOf(World& world, const Player& speaker, int32_t id) {
   Player* const hearer = world.find(id);
   if (!hearer) {
-    if (!isAtWork(world, speaker, id)) tellAside(speaker, words::livesHereNoMore);
+    tellWhoIsGone(world, speaker, id);
     return nullptr;
   }
   if (!refusesToHear(*hearer, speaker)) return hearer;

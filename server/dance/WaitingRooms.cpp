@@ -6,6 +6,7 @@
 #include "server/popups.h"
 #include "server/social/privacy.h"
 #include "server/texts/dance.h"
+#include "server/texts/home.h"
 
 namespace server {
 
@@ -186,7 +187,8 @@ void WaitingRooms::invite(Player& player, Request& in) {
 void WaitingRooms::invite(const Player& host, int32_t id) {
   Meeting* const room = hosted(host);
   const Player* const invited = world_.find(id);
-  if (!room || !invited || !isInvitable(*invited, *room)) return;
+  if (!room || !invited) return;
+  if (!isInvitable(*invited, *room)) return tellAside(host, words::cannotComeNow(invited->name));
   room->banned.erase(id);
   if (!lobby_.contains(id)) return tellAside(*invited, words::comeBack(host.name));
   Reply reply(Cmd::REQUEST_PLAYER_TO_BOARD);

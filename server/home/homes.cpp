@@ -155,7 +155,7 @@ static void invite(World& world, Player& player, Request& in) {
   const int kind = in.b("kind"), step = in.b("step");
   const int32_t id = in.i("player");
   const Player* const other = world.find(id);
-  if (!other) return void(isAtWork(world, player, id));
+  if (!other) return tellWhoIsGone(world, player, id);
   if (other == &player) return;
   const auto tell = [kind, step](const Player& to, const Player& about) {
     to.send(Reply(Cmd::INVITE_TO_HOME).b(kind).b(step).i(about.id).u(about.name));

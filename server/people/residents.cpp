@@ -9,6 +9,7 @@
 #include "server/World.h"
 #include "server/popups.h"
 #include "server/texts/people.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -60,6 +61,10 @@ bool isAtWork(const World& world, const Player& asks, int32_t id) {
   if (found == world.residents.end()) return false;
   refuse(asks, words::isAtWork(found->shownName()));
   return true;
+}
+
+void tellWhoIsGone(const World& world, const Player& asks, int32_t id) {
+  if (!isAtWork(world, asks, id)) tellAside(asks, words::livesHereNoMore);
 }
 
 // --- Their menus

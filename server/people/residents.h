@@ -50,6 +50,8 @@ struct MenuEntries {
 
 // People of the places have no home and no friends: whoever asks them for that is told so. False: it is none.
 bool isAtWork(const World& world, const Player& asks, int32_t id);
+// Why nothing can be done with somebody whom `World::find` doesn't have.
+void tellWhoIsGone(const World& world, const Player& asks, int32_t id);
 
 void openPage(const Player& player, const Text& title, const std::vector<Text>& lines);
 

@@ -122,7 +122,8 @@ static void ask(World& world, const Player& player, Player& asked) {
 
 static void request(World& world, Player& player, int32_t id) {
   Player* const asked = world.find(id);
-  if (isAtWork(world, player, id) || !asked || asked == &player) return;
+  if (!asked) return tellWhoIsGone(world, player, id);
+  if (asked == &player) return;
   if (areFriends(player, *asked)) return tellAside(player, words::friendsAlready);
   if (const Text why = whyNotAsked(world, player, *asked); !why.empty()) return tellAside(player, why);
   if (hasAsked(*asked, player)) {  // both have asked

@@ -40,7 +40,7 @@ static void writeHealth(Reply& reply, const Player& shown) {
 static void sendProfile(World& world, Player& player, Request& in) {
   const int32_t id = in.i("player");
   Player* const shown = world.find(id);
-  if (!shown) return void(isAtWork(world, player, id));
+  if (!shown) return tellWhoIsGone(world, player, id);
   goodsOf(world, *shown);  // what has expired isn't worn any more
   const About& known = about(*shown);
   Reply reply(Cmd::GET_PROFILE_MIREL);

@@ -71,6 +71,43 @@ TEST_F(Paying, whoAsksAgainWhileTheServerIsSilentPaysOnce) {
   }
 }
 
+// With one coin or gem less, nothing is lost, and one reads why.
+TEST_F(Paying, theLastCoinIsEnough) {
+  GlobalService& global = GlobalService::gI();
+  const struct {
+    const char* what;
+    std::function<void()> ask;
+    Price price;
+  } cases[] = {
+      {"a hoodie for a month", [&] { global.sendVoucher(1, 422, 3, -1); }, {Money::Coins, 1'200}},
+      {"a car for a week", [&] { global.sendVoucher(1, 3905, 2, -1); }, {Money::Coins, 1'800}},
+      {"a pet", [&] { global.buyPet(2); }, {Money::Coins, 1'500}},
+      {"a rock", [&] { global.doBuyRock(12, 1, 2, 1); }, {Money::Coins, 1'000}},
+      {"blue hair for a week", [&] { global.sendVoucher(1, 403, 2, -1); }, {Money::Gems, 5}},
+      {"a penguin", [&] { global.buyPet(6); }, {Money::Gems, 25}},
+  };
+  server->command("money 3 -1000");  // locked gems pay too
+  for (const auto& [what, ask, price] : cases)
+    for (const int32_t missing : {1, 0}) {
+      const bool isCoins = price.money == Money::Coins;
+      const auto balance = [=] { return isCoins ? coins() : gems(); };
+      const int32_t has = price.amount - missing;
+      server->command("money " + std::to_string(isCoins ? 1 : 2) + ' ' + std::to_string(has - balance()));
+      waitFor("the purse", [&] { return balance() == has; });
+      ask();
+      waitFor("the answer", [] { return !Session::Game().orders.areUnderWay(); });
+      expect("step 20");
+      const std::string money = isCoins ? "coins" : "gems";
+      if (missing) {
+        EXPECT_EQ(InfoPopup::gI().txtInfo->text(), "You don't have enough " + money + ".") << what;
+      }
+      finish();
+      EXPECT_EQ(balance(), missing ? has : 0) << what;
+      const std::string shown = isCoins ? ResGame::gI().BtnCoin->text() : ResGame::gI().BtnGem.getText();
+      EXPECT_EQ(shown, ResGame::convertMoneyToString(balance())) << what;
+    }
+}
+
 // The same in the shop itself, on a line of a phone.
 TEST_F(Paying, whoeverIsFasterThanTheLineGetsOneShirtForOnePrice) {
   delayLine(100);
