@@ -222,8 +222,11 @@ static void stayAlone(World& world, Player& player, Request& in) {
 // None: the player is told why.
 static Player* reachOrTell(World& world, const Player& player, int32_t id) {
   Player* const other = world.reach(player, id);
-  const Player* const known = other ? nullptr : world.find(id);
-  if (known && known != &player)
+  if (other || id == player.id) return other;
+  const Player* const known = world.find(id);
+  if (!known)
+    tellWhoIsGone(world, player, id);
+  else
     tellAside(player, known->place == player.place ? words::notToBeDisturbed(known->name)
                                                    : words::hasJustLeft(known->name));
   return other;
@@ -238,7 +241,6 @@ static void actTogether(World& world, Player& player, Request& in, const ActionT
   const engine::Vec3 position = in.s3("position");
   const int angle = in.s("angle");
   if (givePresent(world, player, partner, action)) return use(player, action);
-  if (isAtWork(world, player, partner)) return;
   Player* const other = reachOrTell(world, player, partner);
   if (!other) return;
   if (offerPresents(world, player, *other, action)) return;

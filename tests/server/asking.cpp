@@ -503,6 +503,52 @@ TEST_F(Among, whatOneBlocksDoesNotArrive) {
   for (auto& row : rows) EXPECT_EQ(arrives(row, true), row.fromFriend) << row.name << ", friend";
 }
 
+// Whoever it is for may have gone a moment ago.
+TEST_F(Among, whoAsksReadsOnceWhatBecomesOfIt) {
+  int32_t other = 0;
+  const struct {
+    const char* name;
+    std::function<void()> ask;
+  } rows[] = {
+      {"friendship", [&] { lan.park.requestAddFriend(other); }},
+      {"a visit", [&] { lan.park.askToHome(other, 0, 0); }},
+      {"a place beside oneself", [&] { lan.park.sendInvitePlayAction(8, other, 3, 4); }},
+      {"a hug",
+       [&] {
+         lan.park.setInteract(1, other, 50, {10, 0, 10}, 0, 7, 1, {10, 0, 20}, 180);
+       }},
+      {"a present",
+       [&] {
+         constexpr int kRock = 2, kRuby = 3;
+         server.command("to Lan give rock 3 1");
+         lan.global.sendGiftCustomShop(other, kRock, kRuby, 1);
+       }},
+  };
+  const auto expectWord = [&](const char* state) {
+    for (const auto& [name, ask] : rows) {
+      settle(lan);
+      lan.received.clear();
+      ask();
+      lan.global.getQuest(0, 0, 0);
+      int words = 0;
+      for (int8_t command = 0; command != Cmd::GET_QUEST; lan.received.pop_front()) {
+        while (lan.received.empty()) lan.session.deliver(1000);
+        command = lan.received.front().command;
+        words += command == Cmd::SERVER_POPUP;
+      }
+      EXPECT_EQ(words, 1) << name << ", " << state;
+    }
+  };
+  other = 4711;
+  expectWord("deleted");
+  other = minh.id;
+  minh.join(11);
+  expectWord("elsewhere");
+  server.command("unanswered");
+  server.command("drop Minh");
+  expectWord("offline");
+}
+
 // They are for whoever looks for a room.
 TEST_F(Among, whoBlocksInvitationsToDanceIsNotInvited) {
   DanceService lans(lan.session), minhs(minh.session);
