@@ -10,7 +10,6 @@
 #include "client/net/ParkService.h"
 #include "client/people/MenuChar.h"
 #include "client/shell/Moment.h"
-#include "client/texts/wedding.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/wedding/Wedding.h"
 #include "client/wedding/WeddingScr.h"
@@ -51,7 +50,7 @@ static WaitingRoomScr& roomOf(int32_t number, int32_t board) {
   RoomInfo& room = screen.InfoCurRoom = {};  // the host comes with the status
   room.IDRoom = number;
   room.IDBoard = board;
-  room.title = MyTT::wedding;
+  room.title = "💞";
   Load::gI().isWaitDance = true;
   return screen;
 }
