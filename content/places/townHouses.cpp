@@ -238,16 +238,16 @@ MeshPtr farm(Color wall, Color roof, float wide) {
 void beyondTheGardens(Grounds& street) {
   street.addModel("redFarm", farm({1, 0.93f, 0.8f, 1}, {0.92f, 0.5f, 0.44f, 1}, 150));
   street.addModel("blueFarm", farm({0.94f, 0.86f, 0.78f, 1}, {0.45f, 0.58f, 0.8f, 1}, 170));
-  for (const Vec2& farm : {Vec2(-0.95f, 385), Vec2(0.59f, 326), Vec2(3, 313), Vec2(4.55f, 390),
+  for (const Vec2& farm : {Vec2(-0.95f, 385), Vec2(0.59f, 326), Vec2(2.43f, 313), Vec2(4.55f, 390),
                            Vec2(6.5f, 302), Vec2(8.55f, 340)}) {
     const auto [at, yaw] = spot(farm.x, -farm.y);
     street.put(farm.y > 330 ? "redFarm" : "blueFarm", at, 0, yaw + 14 * std::sin(farm.y), 0.4f);
     street.light(at + Vec2(0, 34), 90, {1, 0.74f, 0.4f, 1});
   }
   beyond::wood(street, {{{-620, -410}, {-70, -410}, 9},
-                        {{40, -410}, {180, -410}, 3},
+                        {{30, -410}, {110, -410}, 2},
                         {{290, -410}, {640, -410}, 6},
-                        {{-760, -620}, {760, -620}, 24}});
+                        {{-760, -620}, {760, -620}, 12}});
   const Color crops[]{{0.88f, 0.84f, 0.5f, 1}, {0.52f, 0.76f, 0.44f, 1}, {0.76f, 0.86f, 0.5f, 1}};
   for (int i = 0; i < 9; ++i)
     street.path({{-720 + 170 * float(i), -470}, {-590 + 170 * float(i), -470}}, 150, crops[i % 3], 0.05f,
