@@ -1,4 +1,4 @@
-// What windows show that are empty, and what stands for the crafts.
+// What windows show that are empty, and what stands for the crafts and on the tabs of shops.
 #include "content/Workshop.h"
 #include "content/goods/goods.h"
 #include "content/models.h"
@@ -27,6 +27,19 @@ void face(Sculptor& it, float front) {
 void shirt(Sculptor& it) { clothesLooks().at("top.tee")(it, {rgb(0x4fc0e8), rgb(0xfff3c4), kWhite}); }
 void trousers(Sculptor& it) { clothesLooks().at("legs.jeans")(it, {rgb(0x4a76c8), rgb(0x8a5a34), kWhite}); }
 void skirt(Sculptor& it) { clothesLooks().at("legs.pleated")(it, {rgb(0x8f74ff), rgb(0x6d4df2), kWhite}); }
+
+void dress(Sculptor& it) { outfitLooks().at("outfit.dress")(it, {rgb(0x3f8fe0), rgb(0xfff3c4), kWhite}); }
+void sneakers(Sculptor& it) { shoesLooks().at("shoes.sneakers")(it, {rgb(0xf2545b), kWhite, kWhite}); }
+void hat(Sculptor& it) { hangingLooks().at("head.straw")(it, {rgb(0xf0cf85), rgb(0x8f5fe8), kWhite}); }
+
+void head(Sculptor& it, const char* face, const char* hair, Color color) {
+  headLooks().at(face)(it, {rgb(0xffdcc4), rgb(0x5a4a6a), rgb(0x3a3550)});
+  constexpr float kChin = 18.8f;
+  it.omit([](Vec3 p) { return p.y < kChin; });
+  hairLooks().at(hair)(it, {color, rgb(0xff8fb8), kWhite});
+}
+void hair(Sculptor& it) { head(it, "head.girl", "hair.buns", rgb(0xd9692e)); }
+void glasses(Sculptor& it) { head(it, "head.glasses", "hair.short", rgb(0x6a4228)); }
 
 // An open one that would like to be filled.
 void box(Sculptor& it) {
@@ -79,16 +92,18 @@ void radio(Sculptor& it) {
 }
 
 const Adds drawings([](Workshop& shop) {
-  constexpr std::pair<const char*, void (*)(Sculptor&)> kAll[] = {{"box", box},     {"camera", camera},
-                                                                  {"radio", radio}, {"skirt", skirt},
-                                                                  {"shirt", shirt}, {"trousers", trousers}};
+  constexpr std::pair<const char*, void (*)(Sculptor&)> kAll[] = {
+      {"box", box},     {"camera", camera}, {"radio", radio},       {"skirt", skirt},
+      {"shirt", shirt}, {"dress", dress},   {"trousers", trousers}, {"sneakers", sneakers},
+      {"hat", hat},     {"hair", hair},     {"glasses", glasses}};
   for (const auto& [name, shape] : kAll)
     shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", [shape] {
       Sculptor it(skeleton());
       shape(it);
       return encodePng(photographOfThing(modelOf(it.finish()), {.yaw = 22, .pitch = 18, .size = 512}));
     });
-  for (const char* name : {"friedEgg", "boot"})
+  for (const char* name :
+       {"friedEgg", "boot", "present", "diamondRing", "clover", "carrot", "giantEgg", "teddy"})
     shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", [name] {
       const Good* const good = findGood(name);
       Sculptor it;

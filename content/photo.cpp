@@ -179,18 +179,26 @@ Image photograph(const Model& model, const Viewpoint& from) {
   return film.develop();
 }
 
+// What is white can be told from a white card by its edge.
+static Painting edgeOfPale(Painting thing) {
+  for (int y = 0; y < thing.height(); ++y)
+    for (int x = 0; x < thing.width(); ++x) {
+      Vec4& pixel = thing.at(x, y);
+      const float darkest = std::min({pixel.x, pixel.y, pixel.z}) / std::max(pixel.w, 0.01f);
+      pixel *= glm::smoothstep(0.66f, 0.84f, darkest);
+    }
+  return thing.silhouette(rgb(0x6a5fb0, 0.62f), float(thing.height()) * 0.011f);
+}
+
 Image photographOfThing(const Model& model, const Viewpoint& from) {
   const Image photo = photograph(model, from);
-  Painting thing(photo.width, photo.height), whole = thing;
-  for (int y = 0; y < photo.height; ++y)
-    for (int x = 0; x < photo.width; ++x) {
-      const uint8_t* const pixel = &photo.rgba[size_t(y * photo.width + x) * 4];
-      const float opacity = float(pixel[3]) / 255;
-      thing.at(x, y) = Vec4(Vec3(pixel[0], pixel[1], pixel[2]) / 255.f * opacity, opacity);
-    }
+  const Painting thing(photo);
+  Painting whole(photo.width, photo.height);
   const int drop = std::max(photo.height * 3 / 100, 1), blur = std::max(drop * 6 / 10, 1);
   const Painting shadow = thing.silhouette(rgb(0x1d1440, 0.34f), 0, blur);
   whole.put(shadow, (photo.width - shadow.width()) / 2, (photo.height - shadow.height()) / 2 + drop);
+  const Painting edge = edgeOfPale(thing);
+  whole.put(edge, (photo.width - edge.width()) / 2, (photo.height - edge.height()) / 2);
   whole.put(thing, 0, 0);
   return whole.image();
 }

@@ -199,7 +199,7 @@ void FarmInvenScr::showNumbers() {
   value->setText(std::to_string(sells_.value()));
   btnSub.Interactable(selected_ != -1);
   btnAdd.Interactable(selected_ != -1);
-  for (MyButton* each : {&btnHuy, &btnGiaoDich}) each->Interactable(sells_.count() > 0);
+  btnGiaoDich.Interactable(sells_.count() > 0);
 }
 
 // --- Selling

@@ -56,8 +56,8 @@ static const Window<ClanScr> window(
                       part("PanelSafe/RankScr/Bg/TopTitle/DongGop", &ClanScr::capDongGop),
                       part("PanelSafe/PanelInfoClan", &ClanScr::objInfo),
                       part("PanelSafe/PanelInfoClan/ScrollView", &ClanScr::listMember),
-                      part("PanelSafe/PanelInfoClan/Info/TopTitle/DongGop", &ClanScr::capGiven),
-                      part("PanelSafe/PanelInfoClan/Info/TopTitle/Levels", &ClanScr::capLevels),
+                      part("PanelSafe/PanelInfoClan/Info/TopTitle/OfGifts/DongGop", &ClanScr::capGiven),
+                      part("PanelSafe/PanelInfoClan/Info/TopTitle/OfLevels/Levels", &ClanScr::capLevels),
                       part("PanelSafe/PanelInfoClan/Info/BgInfo/Info/NameFamTxt", &ClanScr::txtName),
                       part("PanelSafe/PanelInfoClan/Info/BgInfo/Info/OwnerNameTxt", &ClanScr::txtOwner),
                       part("PanelSafe/PanelInfoClan/Info/BgInfo/Info/MemberNoTxt", &ClanScr::txtMembers),
@@ -300,16 +300,15 @@ void ClanScr::showButtons() {
   btnDelete.SetActive(isOwner);
   btnLeave.SetActive(isOwn && !isOwner);
   btnJoin.SetActive(ownClan() == -1);
-  // The notice is as high as its text, as far as there is room.
-  constexpr float kEdge = 24, kAbove = 430, kTwoRows = 228, kOneRow = 128;
+  // The notice reaches down to them.
+  constexpr float kEdge = 24, kAbove = 430, kTwoRows = 228, kOneRow = 132;
   const float below = isOwn ? kTwoRows : ownClan() == -1 ? kOneRow : kEdge;
-  const float room = boxMessage->object().parent()->rect()->height() - kAbove - below;
-  const float free = std::max(room - txtMessage->preferredHeight() - kEdge, 0.f);
-  boxMessage->setOffsets({kEdge, below + free, kEdge, kAbove});
+  boxMessage->setOffsets({kEdge, below, kEdge, kAbove});
 }
 
 void ClanScr::fillMember(Object& row, int index) const {
-  constexpr Color kHere{1}, kAway{10 / 255.f, 110 / 255.f, 173 / 255.f, 1}, kPale{0.9f, 0.95f, 0.98f, 1};
+  constexpr Color kHere{1}, kAway{10 / 255.f, 110 / 255.f, 173 / 255.f, 1};
+  constexpr Color kStrong{0.49f, 0.42f, 0.86f, 1}, kPale{0.94f, 0.93f, 0.99f, 1};
   const MemberClan& member = clanFocus.listMember[size_t(index)];
   showRank(*row.find("Rank"), index);
   const std::string role = member.pos == MemberClan::OWNER    ? MyTT::chuClan
@@ -320,7 +319,7 @@ void ClanScr::fillMember(Object& row, int index) const {
   auto& status = row.find("ObjName/Status")->need<Label>();
   status.setText(member.isOnline ? "Online" : oneLine(member.utfNotice));
   status.setOwnColor(member.isOnline ? kHere : kAway);
-  row.find("ObjName/Here")->need<Picture>().setColor(member.isOnline ? kAway : kPale);
+  row.find("ObjName/Here")->need<Picture>().setColor(member.isOnline ? kStrong : kPale);
   setText(row, "Levels/LvDance", std::to_string(member.lvlDance));
   setText(row, "Levels/Farm/LvFam", std::to_string(member.lvlFarm));
   showGifts(row, member.addCoin, member.addGem, member.addCup);

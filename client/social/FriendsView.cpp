@@ -25,7 +25,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/RecycledList.h"
-#include "engine/ui/Theme.h"
 
 using namespace engine;
 
@@ -92,9 +91,7 @@ static Color backgroundOf(const Friend& one) {
 void FriendsView::fill(Object& cell, const Friend& one) {
   const bool isSelected = one.id == selected_;
   for (const char* ground : {"Unfocus", "Focus"}) {
-    Object& picture = *cell.find(ground);
-    picture.setActive(isSelected == (ground == std::string_view("Focus")));
-    picture.need<Picture>().setColor(one.isOnline ? theme::kAccent : Color(1));
+    cell.find(ground)->setActive(isSelected == (ground == std::string_view("Focus")));
   }
   cell.need<Button>().setOnClick([this, id = one.id] {
     selected_ = id;
@@ -103,11 +100,14 @@ void FriendsView::fill(Object& cell, const Friend& one) {
   auto& name = cell.find("TxtName")->need<Label>();
   name.setText(oneLine(one.name));
   name.setColor(Res::hexToColor(one.isOnline ? "0xF4FFA3" : "0x0A6EAA"));
+  // The pale name is read on a band of its own.
+  constexpr float kAround = 16;
+  Object& band = *cell.find("NameBand");
+  band.setActive(one.isOnline);
+  band.rect()->setWidth(std::min(name.preferredWidth(), name.rect().width()) + 2 * kAround);
   cell.find("TxtOnline")->setActive(one.isOnline);
   const auto mood = GameData::gI().emotions->getEmotionInfo(one.status);
-  auto& feels = cell.find("TxtEmotion")->need<Label>();
-  feels.setText(mood ? mood->name : "");
-  feels.setColor(one.isOnline ? Color(1, 1, 1, 0.85f) : theme::kInk);
+  cell.find("TxtEmotion")->need<Label>().setText(mood ? mood->name : "");
   Object& picture = *cell.find("BtnMirel");
   picture.need<Picture>().setColor(backgroundOf(one));
   picture.need<Button>().setOnClick([id = one.id] { EditPopup::gI().startOpenImg(id); });

@@ -1,5 +1,6 @@
 #include "client/social/InfoTopPlayer.h"
 
+#include "client/social/MirelPicture.h"
 #include "client/texts/social.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/longest.h"
@@ -16,7 +17,7 @@ static const Window<InfoTopPlayer> window("/Popups/InfoTopPlayer",
 
 void InfoTopPlayer::SetNewUI() { build(window); }
 
-void InfoTopPlayer::start(std::vector<std::string> players) {
+void InfoTopPlayer::start(std::vector<Friend> players) {
   listPlayer_ = std::move(players);
   indexSelect = 0;
   show();
@@ -26,7 +27,9 @@ void InfoTopPlayer::InitUI() {
   setTitle(MyTT::topPlayers);
   list->show(int(listPlayer_.size()), [this](Object& cell, int row) {
     cell.need<Picture>().setStyle(row == indexSelect ? "cell.selected" : "cell");
-    cell.find("FriendName")->need<Label>().setText(oneLine(listPlayer_[size_t(row)]));
+    const Friend& player = listPlayer_[size_t(row)];
+    cell.find("FriendName")->need<Label>().setText(oneLine(player.name));
+    cell.find("Picture")->need<MirelPicture>().SetMirel(player.id);
     constexpr int kMedals = 3;
     auto& rank = cell.find("Rank")->need<Picture>();
     rank.object().setActive(row < kMedals);
@@ -40,5 +43,5 @@ void InfoTopPlayer::InitUI() {
 }
 
 static const Showcase showcase("InfoTopPlayer", [] {
-  InfoTopPlayer::gI().start({"Lan", longestName(), "Thảo Vy"});
+  InfoTopPlayer::gI().start({{1014, "Thảo Vy"}, {1015, longestName("Minh Khôi")}, {1016, "Kate"}});
 });

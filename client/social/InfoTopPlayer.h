@@ -1,7 +1,7 @@
 #pragma once
-#include <string>
 #include <vector>
 
+#include "client/social/FriendList.h"
 #include "client/ui/Popup.h"
 
 namespace engine {
@@ -14,14 +14,14 @@ class InfoTopPlayer : public Popup {
   static InfoTopPlayer& gI() { return engine::single<InfoTopPlayer>(); }
   InfoTopPlayer() { SetNewUI(); }
 
-  void start(std::vector<std::string> players);
+  void start(std::vector<Friend> players);
   int indexSelect = 0;
 
   void SetNewUI() override;
   void InitUI() override;
 
  private:
-  std::vector<std::string> listPlayer_;
+  std::vector<Friend> listPlayer_;
 
  public:  // bound from the template
   engine::Ref<engine::RecycledList> list;

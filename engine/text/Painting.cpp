@@ -28,6 +28,14 @@ void Painting::fill(const Distance& shape, Fade colors, float top, float bottom,
   }
 }
 
+Painting::Painting(const Image& image) : Painting(image.width, image.height) {
+  for (size_t i = 0; i < pixels_.size(); ++i) {
+    const uint8_t* const pixel = &image.rgba[i * 4];
+    const float opacity = float(pixel[3]) / 255;
+    pixels_[i] = Vec4(Vec3(pixel[0], pixel[1], pixel[2]) / 255.f * opacity, opacity);
+  }
+}
+
 void Painting::put(const Painting& other, int left, int top, float opacity) {
   for (int y = std::max(0, -top); y < std::min(other.height_, height_ - top); ++y)
     for (int x = std::max(0, -left); x < std::min(other.width_, width_ - left); ++x)

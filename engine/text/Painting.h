@@ -19,6 +19,8 @@ class Painting {
   Painting(int width, int height)
       : width_(width), height_(height), pixels_(size_t(width) * size_t(height), Vec4(0)) {}
 
+  explicit Painting(const Image& image);
+
   // `softness` is the width of the edge. The colours fade over the rows from `top` to `bottom`.
   void fill(const Distance& shape, Fade colors, float top, float bottom, float softness = 1);
   void put(const Painting& other, int left, int top, float opacity = 1);

@@ -8,6 +8,9 @@
 #include <stdexcept>
 
 #include "engine/core/utf8.h"
+#include "engine/resources/Folder.h"
+#include "engine/resources/images.h"
+#include "engine/resources/scaling.h"
 #include "engine/text/Fonts.h"
 #include "engine/text/Painting.h"
 
@@ -76,6 +79,7 @@ class CellDrawing {
     const std::string_view shape = get("shape");
     if (!shape.empty()) plate(shape);
     letters(!shape.empty());
+    if (const auto path = get("picture"); !path.empty()) picture(std::string(path));
     badge();
     state();
     return std::move(painting_);
@@ -207,6 +211,18 @@ class CellDrawing {
             center + Vec2(0, shadow));
     if (rim > 0) place(letters.silhouette(readColors(outline).face.top, rim), center);
     place(letters, center);
+  }
+
+  void picture(const std::string& path) {
+    const auto file = Folder(builtInFolder()).file(path, {".png"});
+    const PictureRow* const row = file ? nullptr : findPicture(path);
+    if (!file && !row) throw std::runtime_error("no picture: " + path);
+    const Image whole = file ? decodeImage(*file) : drawPicture(*row);
+    const float room = 2 * std::min(inside_.halfWidth, inside_.halfHeight) * percent("scale", 0.64f);
+    const float scale = room / float(std::max(whole.width, whole.height));
+    place(Painting(scaled(whole, std::max(int(float(whole.width) * scale), 1),
+                          std::max(int(float(whole.height) * scale), 1))),
+          {float(painting_.width()) / 2, inside_.middle});
   }
 
   static Painting fitted(std::string_view text, Vec2 room, Fade ink, bool inLine = false) {
