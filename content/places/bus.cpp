@@ -33,12 +33,33 @@ void wheel(Sculptor& it) {  // it looks along +z
   things::disc(it.paint(kStripe), {0, 0, 2.1f}, Vec2(1.6f), 12);
 }
 
-// Seen against the light.
-void passenger(Sculptor& it, float x, float foot) {
-  it.paint({0.36f, 0.5f, 0.68f, 1});
-  things::disc(it, {x, foot, 0.9f}, {3.4f, 5}, 8, 0.5f);
-  things::disc(it, {x, foot + 5.6f, 1.1f}, {2.2f, 2.6f}, 12);
+// Flat, behind the glass, and lit by the lamps inside. The driver wears a cap.
+struct Rider {
+  Color shirt, hair, skin;
+  bool isDriver = false;
+};
+void seat(Sculptor& it, float x, float foot, const Rider& who) {
+  const auto lit = [](Color color) { return Color(Vec3(color), 0.75f); };
+  const Color dark = lit({0.28f, 0.24f, 0.3f, 1});
+  const Vec3 head{x, foot + 5.4f, 1.2f};
+  things::disc(it.paint(lit(who.shirt)), {x, foot, 0.9f}, {3.6f, 4.4f}, 10, 0.5f);
+  things::disc(it.paint(lit(who.hair)), head + Vec3(0, 0.4f, -0.1f), {2.9f, 2.9f}, 14);
+  things::disc(it.paint(lit(who.skin)), head - Vec3(0, 0.3f, 0), {2.4f, 2.2f}, 14);
+  for (const float side : {-0.9f, 0.9f})
+    things::disc(it.paint(dark), head + Vec3(side, -0.2f, 0.1f), {0.3f, 0.45f}, 6);
+  it.paint(lit({0.86f, 0.4f, 0.4f, 1})).surface(5, 1, [&](float u, float v) {
+    const float a = (u - 0.5f) * 2, out = 0.75f + 0.3f * (v - 0.5f);
+    return head + Vec3(-std::sin(a) * out, -0.7f - std::cos(a) * out, 0.1f);
+  });
+  if (!who.isDriver) return;
+  things::disc(it.paint(lit(kFrame)), head + Vec3(0, 0.9f, 0.2f), {3, 2.1f}, 14, 0.5f);
+  it.paint(lit(kPaint)).box(head + Vec3(0, 0.9f, 0.2f), {3.2f, 0.35f, 0.1f}, 0.1f, 1);
 }
+
+const Rider kRiders[]{{{0.5f, 0.8f, 0.72f, 1}, {0.42f, 0.28f, 0.24f, 1}, {1, 0.82f, 0.7f, 1}},
+                      {{0.98f, 0.62f, 0.6f, 1}, {0.3f, 0.24f, 0.3f, 1}, {0.86f, 0.62f, 0.48f, 1}},
+                      {{0.73f, 0.66f, 0.95f, 1}, {0.96f, 0.68f, 0.36f, 1}, {1, 0.85f, 0.74f, 1}}};
+const Rider kDriver{{0.36f, 0.52f, 0.82f, 1}, {0.42f, 0.28f, 0.24f, 1}, {1, 0.82f, 0.7f, 1}, true};
 
 void flank(Sculptor& it, float side) {
   const auto at = [&](float y, float z) { it.at({side * kWide, y, z}, {0, side * 90, 0}); };
@@ -53,7 +74,7 @@ void flank(Sculptor& it, float side) {
     if (z == kDoor && side < 0) continue;
     at(34.6f, z);
     it.paint(Color(1)).add(things::window({7.2f, 5.8f}, kFrame, {.hasBars = false}));
-    if (++count % 3) passenger(it, 0, -5.8f);
+    if (++count % 3) seat(it, 0, -5.8f, kRiders[count % 5 % 3]);
   }
   if (side > 0) return;
   at(25, kDoor);
@@ -69,8 +90,7 @@ void end(Sculptor& it, bool isFront) {
   Mesh pane = things::window({13, 5.8f}, kFrame, {.hasBars = false});
   for (Vec3& each : pane.positions) each.y += 34;
   it.add(pane);
-  if (isFront)
-    for (const float x : {-8.4f, 0.f, 8.4f}) passenger(it, x, 28.2f);
+  if (isFront) seat(it, 6, 28.2f, kDriver);
   it.paint(kFrame).box({0, 43.4f, 0}, {12, 2.6f, 1.2f}, 0.8f, 1);
   const Color lamp = isFront ? Color(1, 0.97f, 0.8f, 0.4f) : Color(0.96f, 0.4f, 0.36f, 0.5f);
   for (const float x : {-9.8f, 9.8f}) {  // where the nose is flat
