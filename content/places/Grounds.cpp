@@ -65,7 +65,7 @@ void Grounds::lay(Cover cover, Color color, const Mesh& flat) {
 }
 
 void Grounds::disc(Vec2 center, float radius, Color color, float height, Cover cover) {
-  const uint32_t around = std::clamp(uint32_t(radius), 24u, 120u);
+  const uint32_t around = std::clamp(uint32_t(2 * radius), 24u, 120u);
   std::vector<Vec3> points{{center.x, height, center.y}};
   std::vector<uint32_t> indices;
   for (uint32_t i = 0; i < around; ++i) {
@@ -398,7 +398,8 @@ void Grounds::busStop(Vec2 door, Vec2 toArrival) {
   constexpr float kToMiddle = 34, kToBus = 95, kToShelter = 74, kFront = -40;
   busRoad(door - Vec2(kToMiddle, 0), false);
   const Vec2 stop = door - Vec2(kToMiddle, kToBus), arrival = door + toArrival,
-             shelter = door + Vec2(26, -kToShelter), sign = shelter + Vec2(-6.2f, -14.4f);  // behind its wall, towards the road
+             shelter = door + Vec2(26, -kToShelter),
+             sign = shelter + Vec2(-6.2f, -14.4f);  // behind its wall, towards the road
   const std::string join = "<Object name=\"posJoin\"";
   more_ += "<Object name=\"posBus\"" + place(stop, 180) + ">" + join + place(stop - arrival, 0) +
            "/></Object>\n" + join + place(arrival, 0) + "/>\n";
@@ -409,7 +410,7 @@ void Grounds::busStop(Vec2 door, Vec2 toArrival) {
   put("busSign", sign, 0);  // it can be read from where people look
   blockBox(shelter - Vec2(10), shelter + Vec2(10));
   for (const Vec2 lit : {arrival, shelter + Vec2(0, 10)}) light(lit, 110, kWarm);
-  light(shelter + Vec2(-12, 14), 44, kWarm);  // what falls out of it
+  pool(shelter + Vec2(-9, 11), {30, 22});  // what falls out of it
 }
 
 // --- The grid

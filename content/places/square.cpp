@@ -195,20 +195,44 @@ void frameOf(Sculptor& it, Room room) {
   it.box({middle, room.high + 0.8f, 0}, {half + 2.2f, 1.6f, 1.8f}, 0.6f, 1);
 }
 
-// A wall of light: whoever comes out has it around him.
+// Dark, so that its lights count: frames of them one behind the other, a floor that shines, and a stage with
+// loudspeakers at the end.
 void party(Sculptor& it, Room room) {
   const float back = 0.6f - room.deep, half = room.to;
-  it.paint(details::glowing({0.93f, 0.5f, 0.62f, 1}));
-  it.box({0, 0.5f, back / 2}, {half, 0.4f, -back / 2}, 0.2f, 1);  // a carpet
-  it.paint(shining({0.62f, 0.36f, 0.8f, 1}));
+  constexpr float kFloor = 2.2f;  // as high as the steps before it
+  const Color dark{0.25f, 0.18f, 0.42f, 1};
+  it.paint(details::glowing(dark * Color(1.25f)));
   panel(it, {0, room.high / 2, back}, {half, room.high / 2});
-  const Color arcs[]{
-      {0.86f, 0.46f, 0.84f, 1}, {1, 0.56f, 0.72f, 1}, {1, 0.72f, 0.62f, 1}, {1, 0.88f, 0.62f, 1}};
-  for (int i = 0; i < 4; ++i)
-    it.paint(shining(arcs[i])).surface(16, 1, [=](float u, float v) {
-      const float a = u * glm::pi<float>(), radius = v * (25 - 5.4f * float(i));
-      return Vec3(-std::cos(a) * radius, 0.6f + std::sin(a) * radius * 1.15f, back + 0.3f + 0.3f * float(i));
-    });
+  it.paint(details::glowing(dark));
+  it.box({0, kFloor / 2, back / 2}, {half, kFloor / 2, -back / 2}, 0.2f, 1);
+  it.box({0, room.high, back / 2}, {half, 0.4f, -back / 2}, 0.2f, 1);
+  for (const float side : {-1.f, 1.f})
+    it.box({side * half, room.high / 2, back / 2}, {0.4f, room.high / 2, -back / 2}, 0.2f, 1);
+  const Color lights[]{{1, 0.56f, 0.76f, 1}, {1, 0.82f, 0.46f, 1}, {0.5f, 0.86f, 0.95f, 1}};
+  for (int i = 0; i < 3; ++i) {
+    const float z = -7 - 10 * float(i), out = half - 1.4f - 2.4f * float(i),
+                top = room.high - 1.6f - 2 * float(i);
+    it.paint(shining(lights[i]));
+    for (const float side : {-1.f, 1.f}) it.box({side * out, top / 2, z}, {0.6f, top / 2, 0.6f}, 0.3f, 1);
+    it.box({0, top, z}, {out, 0.6f, 0.6f}, 0.3f, 1);
+  }
+  constexpr float kTile = 6;
+  for (int row = 0; row < 5; ++row)
+    for (int i = 0; i < 6; ++i) {
+      const float x = kTile * (float(i) - 2.5f), z = -4 - kTile * float(row);
+      it.paint((i + row) % 2 ? shining(lights[(i + 2 * row) % 3])
+                             : details::glowing({0.42f, 0.32f, 0.66f, 1}));
+      it.surface(1, 1, [=](float u, float v) {
+        return Vec3(x + (kTile - 0.6f) * (0.5f - u), kFloor + 0.2f, z + (kTile - 0.6f) * (v - 0.5f));
+      });
+    }
+  mirrors(it, {0, 19, back + 6}, 4);
+  for (const float side : {-1.f, 1.f}) {
+    const Vec3 foot{side * 9.6f, kFloor, back + 2.6f};
+    it.paint(kDark).box(foot + Vec3(0, 7, 0), {3.4f, 7, 2.4f}, 0.6f, 1);
+    for (const float high : {4.f, 10.f})
+      it.paint(shining(lights[0])).ball(foot + Vec3(0, high, 2.3f), {2.6f, 2.6f, 0.5f}, 10);
+  }
 }
 
 // How loud it is inside: columns of lamps in a frame.
@@ -262,9 +286,17 @@ MeshPtr danceHall() {
   party(it, kRoom);
   frameOf(it.paint(kSun), kRoom);
   it.paint(wall * Color(1.25f))
-      .at({0, 32.6f, 3}, {9, 0, 0})
-      .box(Vec3(0), {24, 1.2f, 5}, 0.9f, 1)
+      .at({0, 32.6f, 4}, {9, 0, 0})
+      .box(Vec3(0), {24, 1.4f, 7}, 0.9f, 1)
       .at();  // a canopy
+  for (int i = 0; i < 9; ++i)
+    it.paint(shining(kGlow)).ball({-22 + 5.5f * float(i), 31.4f, 11.4f}, Vec3(1), 6);
+  for (const float side : {-1.f, 1.f})
+    it.paint(kSun).limb({{side * 22.4f, 0, 7, 1.5f}, {side * 22.4f, 32, 7, 1.5f}}, 1, 10);
+  for (const int step : {0, 1})  // up to the door
+    it.paint(step ? Color(1, 0.93f, 0.9f, 1) : Color(0.9f, 0.78f, 0.92f, 1))
+        .box({0, 0.5f + 0.8f * float(step), 3.4f - 1.6f * float(step)}, {20.6f, 0.5f + 0.4f * float(step), 4},
+             0.3f, 1);
   // The roof ends with the wall: the shadow of a narrow edge would be torn. So it is painted.
   for (const auto& [high, shade] : {std::pair(54.6f, 0.9f), {56.6f, 0.8f}}) {
     it.paint(wall * Color(Vec3(shade), 1));
