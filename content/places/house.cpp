@@ -1,5 +1,6 @@
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/places/streetThings.h"
 #include "content/races/scenery.h"
 
 using namespace engine;
@@ -277,9 +278,19 @@ void gable(Sculptor& it, const House& house) {
       it.paint(wall).box({0, foot + 3, kFront - 2}, {half, 4, 2.4f}, 0.6f, 1);
       it.paint(kFrame).box({0, foot + 7, kFront - 2}, {half + 0.8f, 0.8f, 3}, 0.4f, 1);
     }
-  } else if (house.look == 1) {  // a bell
-    it.paint(kFrame).ball({0, y, kFront - 3.4f}, {24, 20, 2.6f}, 20);
-    it.paint(wall).ball({0, y, kFront - 2.8f}, {21.6f, 17.8f, 2.6f}, 20);
+  } else if (house.look == 1) {  // a dormer with a round roof
+    constexpr Vec2 kRadii{17, 17};
+    const auto arc = [&](float u, float out) {
+      const float a = u * glm::pi<float>();
+      return Vec3(-std::cos(a) * kRadii.x, y + 1 + std::sin(a) * kRadii.y, kFront + out);
+    };
+    disc(it.paint(bright(house.wall, 0.6f)), {0, y + 1, kFront - 0.5f}, kRadii, 24, 0.5f);
+    it.paint(bright(house.trim, 0.1f)).surface(16, 1, [&](float u, float v) {
+      return arc(1 - u, 2 - 24 * v);
+    });
+    std::vector<Vec4> edge;
+    for (int i = 0; i <= 16; ++i) edge.emplace_back(arc(float(i) / 16, 1), 1.4f);
+    it.paint(kFrame).limb(edge, 1, 7);
   } else {  // a point
     it.paint(wall).at({0, y, kFront - 14}, {0, 0, 45}).box(Vec3(0), {14.5f, 14.5f, 13.8f}, 0.5f, 1);
     for (const float side : {-1.f, 1.f})
@@ -288,8 +299,11 @@ void gable(Sculptor& it, const House& house) {
           .box(Vec3(0), {16, 1.4f, 15.4f}, 0.6f, 1);
     it.at();
   }
-  it.paint(kFrame).ball({0, y + 4, kFront + 0.8f}, {5, 5, 1.2f}, 14);
-  it.paint(kPane).ball({0, y + 4, kFront + 1.6f}, {3.8f, 3.8f, 0.9f}, 14);
+  const bool isArched = house.look == 1;
+  it.paint(Color(1)).at({0, y + (isArched ? 8.4f : 5), kFront + 0.8f});
+  it.add(isArched ? things::window({5.4f, 6.2f}, kFrame, {.shape = WindowShape::Arched})
+                  : things::window(Vec2(4.2f), kFrame, {.shape = WindowShape::Round}));
+  it.at();
 }
 
 void tiledRoof(Sculptor& it, const House& house) {
@@ -341,10 +355,12 @@ MeshPtr townHouse(const House& house) {
 MeshPtr flowerBoxes(Color box, Color blossom) {
   Sculptor it;
   for (const float x : kUpperWindows) {
-    flowerBox(it, x, kUpper, box, blossom);
-    it.paint(kLeaf);
-    for (const float at : {-6.f, -2.f, 2.4f, 6.4f})
-      it.ball({x + at, kUpper - 10, kFront + 3.8f}, {1.4f, 2.2f, 0.9f}, 6);
+    flowerBox(it, x, kUpper, box, kLeaf);
+    int count = 0;
+    for (float at = -5.7f; at < 6; at += 2.85f) {
+      const float high = kUpper - (++count % 2 ? 7.4f : 8.4f);
+      street::blossom(it, {x + at, high, kFront + 4}, {0.1f * at, 0.5f, 1}, 2.1f, blossom);
+    }
   }
   return it.finish();
 }

@@ -80,6 +80,16 @@ MeshPtr flowers(Color color, int round) {
     const Vec3 foot{std::cos(a) * r, 0, std::sin(a) * r};
     const float high = 3.4f + float(i % 3) * 0.8f;
     it.paint(kLeaf).rod(foot, foot + Vec3(0, high, 0), 0.3f, 3 * round);
+    it.paint({0.5f, 0.79f, 0.44f, 1});  // leaves, bent outwards
+    for (const float turn : {20.f, 150.f, 265.f}) {
+      const float yaw = glm::radians(turn + 50 * float(i));
+      const Vec3 out{std::sin(yaw), 0, std::cos(yaw)}, side{out.z, 0, -out.x};
+      it.surface(1, 2, [=](float u, float v) {
+        const float way = 1 - v, wide = v == 0 ? 0 : v < 1 ? 0.75f : 0.4f;
+        return foot + out * (2.4f * way) + side * (wide * (2 * u - 1)) +
+               kUp * (high * 0.75f * way * (1.6f - 0.6f * way));
+      });
+    }
     it.paint(color).ball(foot + Vec3(0, high, 0), {1.3f, 0.7f, 1.3f}, 7 * round);
     it.paint(kSun).at(foot + Vec3(0, high, 0)).lathe({{0, 1}, {0.55f, 0.5f}}, 5, 1).at();
   }

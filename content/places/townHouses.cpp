@@ -72,6 +72,7 @@ void garden(Grounds& street, int number) {
     const auto [bed, yaw] = spot(along + 0.06f + 0.1f * float(i), 58);
     street.put(beds[(number + i) % 3], bed, 0, yaw * 7);
   }
+  street.light(spot(along, 52).at, 80, {0.9f, 0.66f, 0.36f, 1});  // out of the windows
   const auto [box, turned] = spot(along + kDoor + 0.135f, 60);
   street.put("letterBox", box, 3, turned);
   street.light(box, 44, {0.8f, 0.6f, 0.34f, 1});  // its number can be read at night
@@ -139,7 +140,7 @@ void roundel(Grounds& street) {
 // The bus comes from the left, stops in sight of who arrives, and drives on to the right, over the cobbles:
 // there the bend is gentle enough.
 void busStop(Grounds& street) {
-  constexpr Vec2 kBus{84, -34}, kSign{138, -6};
+  constexpr Vec2 kBus{84, -43}, kSign{138, -6};
   constexpr float kYaw = 87;
   const float a = glm::radians(kYaw);
   // Its nose comes to where its place is.
@@ -303,14 +304,13 @@ void addFront(AssetPack& pack, const MeshPtr& front) {
                    R"("><Model file="front" node="mesh" material="outdoors" name="front"/></Object>)");
 }
 
-// For sale: the ground is marked out, and a sign stands in front.
+// For sale: a meadow with a fence around it, and a sign in front.
 void addSign(AssetPack& pack) {
   Sculptor it;
-  it.paint(kGravel).box({0, 0.2f, 0}, {37, 0.3f, 27}, 0.2f);
-  it.paint(kWood);
+  it.paint(kLawn).box({0, 0.2f, 0}, {37, 0.3f, 27}, 0.2f);
+  it.paint(kCream);
   for (const float x : {-37.f, 0.f, 37.f})
     for (const float z : {-27.f, 27.f}) it.limb({{x, 0, z, 0.9f}, {x, 9, z, 0.8f}}, 1, 7);
-  it.paint(kCoral);
   for (const float z : {-27.f, 27.f}) it.limb({{-37, 7.6f, z, 0.4f}, {37, 7.6f, z, 0.4f}}, 1, 5);
   for (const float x : {-37.f, 37.f}) it.limb({{x, 7.6f, -27, 0.4f}, {x, 7.6f, 27, 0.4f}}, 1, 5);
   for (const float x : {-10.f, 10.f}) it.paint(kWood).limb({{x, 0, 12, 1.2f}, {x, 35, 12, 1.1f}}, 1, 8);
@@ -323,23 +323,19 @@ void addSign(AssetPack& pack) {
   it.paint(Color(1)).at({6, 24, 14.6f}, Vec3(0), Vec3(9)).add(*relief(Emblem::House));
   it.at({-8.6f, 24, 14.6f}, {0, 0, 20}, Vec3(7)).add(*relief(Emblem::Key));
   it.at();
-  for (int i = 0; i < 9; ++i) {  // bricks that wait
-    const int row = i < 4 ? 0 : i < 7 ? 1 : 2;
-    const float x = 22 + 5.4f * float(i - (row == 0 ? 0 : row == 1 ? 4 : 7)) + 2.7f * float(row);
-    it.paint(i % 2 ? Color(0.93f, 0.56f, 0.44f, 1) : Color(0.86f, 0.47f, 0.38f, 1))
-        .box({x - 3, 1.9f + 3 * float(row), -6}, {2.5f, 1.4f, 4}, 0.4f, 1);
+  for (const Vec4& bush :
+       {Vec4(-29, 5, -14, 8), Vec4(-19, 4, -19, 6), Vec4(28, 6, -15, 9), Vec4(18, 3.4f, -20, 5.4f)})
+    it.paint({0.47f, 0.74f, 0.44f, 1})
+        .ball({bush.x, bush.y - 1, bush.z}, {bush.w, bush.w * 0.8f, bush.w}, 11);
+  const Color petals[]{kWhite, kSun, {1, 0.7f, 0.78f, 1}};
+  int count = 0;  // wild flowers
+  for (const Vec2& tuft : {Vec2(-32, 20), Vec2(-25, 9), Vec2(-18, 21), Vec2(3, 21), Vec2(18, 10),
+                           Vec2(22, 21), Vec2(33, 14), Vec2(-3, 4), Vec2(31, 2), Vec2(-33, 0)}) {
+    it.paint({0.5f, 0.76f, 0.42f, 1}).ball({tuft.x, 0.3f, tuft.y}, {2.8f, 2.4f, 2.2f}, 6);
+    for (const float aside : {-1.7f, 1.7f})
+      street::blossom(it, {tuft.x + aside, 2.8f + 0.4f * aside, tuft.y + 1}, {0.2f * aside, 0.8f, 1}, 1.7f,
+                      petals[count++ / 2 % 3]);
   }
-  it.paint({1, 0.84f, 0.54f, 1}).ball({-24, 0, -8}, {10, 7, 8}, 12);  // and sand with a spade in it
-  it.paint(kWood)
-      .rod({-22, 5, -6}, {-18, 18, -4}, 0.7f)
-      .paint(kCoral)
-      .box({-17.6f, 18.6f, -4}, {2.6f, 0.8f, 0.8f}, 0.4f, 1);
-  for (const Vec2& tuft :
-       {Vec2(-32, 20), Vec2(-18, 3), Vec2(3, -16), Vec2(17, 19), Vec2(33, 8), Vec2(-4, 22)})
-    for (int i = 0; i < 4; ++i)
-      it.paint({0.5f, 0.76f, 0.42f, 1})
-          .ball({tuft.x + 1.7f * float(i) - 2.6f, 0.4f, tuft.y + std::sin(float(i) * 3)},
-                {1.1f, 3 + std::sin(float(i) * 5), 1.1f}, 5);
   pack.add(modelOf(it.finish()), "sign");
   addOutdoors(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + R"(" layer="Thing" tag="muaNhaPho">
@@ -358,10 +354,11 @@ const Adds townHouses([](Workshop& shop) {
   for (int i = 0; i < kTownHouseKinds; ++i)
     shop.addPack(AssetKind::HouseModel, kTownHouses + i,
                  [house = houses[i]](AssetPack& pack) { addHouse(pack, house); });
-  const Color colors[]{kCoral, kSun, kMint};
+  const Color colors[]{kCoral, kSun, kMint}, blossoms[]{kCoral, kSun, kWhite};
   for (int i = 0; i < 3; ++i) {
-    shop.addPack(AssetKind::HouseModel, kFlowerBoxes + i,
-                 [color = colors[i]](AssetPack& pack) { addFront(pack, things::flowerBoxes(kWood, color)); });
+    shop.addPack(AssetKind::HouseModel, kFlowerBoxes + i, [color = blossoms[i]](AssetPack& pack) {
+      addFront(pack, things::flowerBoxes(kWood, color));
+    });
     shop.addPack(AssetKind::HouseModel, kAwnings + i,
                  [color = colors[i]](AssetPack& pack) { addFront(pack, things::houseAwning(color)); });
   }
