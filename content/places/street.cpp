@@ -109,7 +109,7 @@ struct Shop {
 using things::Goods;
 const Shop kShops[]{
     {-274, {62, 70, {1, 0.86f, 0.72f, 1}, kCoral, 0, Goods::Homes}, "mapsv505", Emblem::Houses, -1, 12, 18},
-    {-211, {84, 47, {0.75f, 0.88f, 0.97f, 1}, kSky, 1, Goods::Cars}, "shop", Emblem::Car, 10, 32, -10},
+    {-211, {84, 47, {0.64f, 0.83f, 1, 1}, kSky, 1, Goods::Cars}, "shop", Emblem::Car, 10, 26, -6},
     {-126, {88, 86, {0.8f, 0.94f, 0.84f, 1}, kMint, 2, Goods::Pets}, "shop", Emblem::Paw, 7, 15, -9.5f},
     {34,
      {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0, Goods::Dresses},
@@ -211,8 +211,8 @@ void behindTheGates(Grounds& street) {
   street.addModel("lantern", details::lantern());
   for (const Vec2 lit : {Vec2(-24, -158), Vec2(26, -190), Vec2(14, -262), Vec2(-30, -330)})
     street.lamp(lit, "lantern", 90);
-  street.lamp({432, -166}, "lantern", 90);  // on the sand
-  street.path({{420, -420}, {1300, -420}}, 600, kSand, 0.06f, Cover::Sand);
+  street.light({440, -156}, 90, kWarm);  // on the sand
+  street.path({{408, -420}, {1300, -420}}, 600, kSand, 0.06f, Cover::Sand);
   street.path({{410, -900}, {1300, -900}}, 1240, Color(1), 0.1f, Cover::Water);
   std::vector<Vec2> shore;
   for (float x = 426; x < 1300; x += 36) shore.emplace_back(x, -280);
@@ -227,17 +227,14 @@ void behindTheGates(Grounds& street) {
   street.light(kShade, 110, kWarm);
   street.addModel("sandcastle", details::sandcastle());
   street.put("sandcastle", {474, -150}, 0, 20);
-  street.put("towel", {447, -156}, 0, -20);
-  street.addModel("ball", details::ball(kMint, kWhite));
-  street.put("ball", {434, -142}, 0, 30, 0.7f);
   street.addModel("duneGrass", duneGrass());
   for (const Vec2& tuft :
-       {Vec2(430, -136), Vec2(462, -178), Vec2(456, -128), Vec2(520, -170), Vec2(571, -136), Vec2(590, -180)})
+       {Vec2(425, -134), Vec2(468, -180), Vec2(520, -170), Vec2(571, -136), Vec2(590, -180)})
     street.put("duneGrass", tuft, 0, tuft.x * 7, 0.8f + 0.3f * std::abs(std::sin(tuft.x)));
   for (float z = -178; z > -290; z -= 15)  // between sand and lawn
-    street.put("bush", {420 + 3 * std::sin(z), z}, 0, z * 9, 1.1f);
+    street.put("bush", {408 + 3 * std::sin(z), z}, 0, z * 9, 1.1f);
   for (float z = -292; z > -640; z -= 17)  // between sea and lawn
-    street.shape.paint(kStone).ball({411 + 4 * std::sin(z), 0, z}, {11, 6 + 2 * std::sin(z * 3), 10}, 7);
+    street.shape.paint(kStone).ball({399 + 4 * std::sin(z), 0, z}, {11, 6 + 2 * std::sin(z * 3), 10}, 7);
   street.addModel("palm", scenery::palm());
   for (const Vec3& palm : {Vec3(604, -200, 0.4f), Vec3(634, -214, 0.46f), Vec3(700, -190, 0.42f)})
     street.put("palm", {palm.x, palm.y}, 0, palm.x * 3, palm.z);
@@ -257,6 +254,8 @@ void beyondTheBus(Grounds& street) {
   for (const Vec3& tree :
        {Vec3(-292, -250, 1.2f), Vec3(-290, -330, 1.3f), Vec3(-424, -250, 1.1f), Vec3(-430, -350, 1.3f)})
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);
+  street.lamp({-431, -300});
+  street.light({-382, -220}, 120, kWarm);
 }
 
 // Between pavement and road, with a hedge that has gaps where people go.
@@ -265,9 +264,9 @@ void verge(Grounds& street) {
   rectangle(street, {{kFrom, kEdge}, {kTo, -5}}, kKerb, 0.14f);
   rectangle(street, {{kFrom + 2, kEdge + 2}, {kTo, -7}}, {0.6f, 0.82f, 0.52f, 1}, 0.18f, Cover::Lawn);
   constexpr Vec2 kHedges[]{{-236, -176}, {-156, -124}, {-86, -28}, {28, 72},
-                           {150, 202},   {258, 334},   {368, 460}, {512, 660}};
+                           {150, 202},   {258, 344},   {400, 460}, {512, 660}};
   for (const Vec2& hedge : kHedges) street::planter(street, hedge.x, hedge.y, kHedge);
-  for (const float x : {0.f, 230.f, 488.f})
+  for (const float x : {0.f, 230.f, kHallDoor, 488.f})
     rectangle(street, {{x - 16, kEdge}, {x + 16, -3}}, kPavement, 0.22f, Cover::Slabs);
 }
 
@@ -277,10 +276,9 @@ void pavement(Grounds& street) {
   for (const float x : {200.f, 586.f}) street.lamp({x, -106});  // beside no sign
   for (float x = -204; x <= 230; x += 31)
     if (std::abs(x) > 24) street.put("bush", {x, 78}, 7, x * 7, 0.8f);  // between the lanes
-  for (const float x : {182.f, 404.f}) {
-    street.seatForTwo({x, -62}, 180);
-    street.blockBox({x - 13, -68}, {x + 13, -54});
-  }
+  street.seatForTwo({182, -62}, 180);
+  street.blockBox({169, -68}, {195, -54});
+  street.seatForTwo({568, -108}, 0);                                              // by the sea
   for (float z = -190; z < 60; z += 31) street.put("bush", {-436, z}, 0, z * 9);  // beyond the bus's road
   street.put("mintTable", {318, -74}, 13);                                        // its door stays in sight
   street.addModel("pigeon", street::pigeon());
@@ -291,6 +289,7 @@ void pavement(Grounds& street) {
   street.addModel("lilacTub", street::flowerTub(kLilac));
   for (const float side : {-21.f, 21.f}) {  // on both sides of the ways across
     street.put("coralTub", {side, -45}, 5, 0, 0.75f);
+    street.put("coralTub", {kHallDoor + side, -45}, 5, 0, 0.75f);
     street.put("lilacTub", {230 + side, -45}, 5, 0, 0.75f);
   }
   for (const float z : {-180.f, -230.f, -280.f}) {  // and of the one to the tent
@@ -298,7 +297,7 @@ void pavement(Grounds& street) {
     street.put("lilacTub", {258, z}, 0);
   }
   street.addModel("bicycle", details::bicycle(kSky));
-  street.put("bicycle", {-312, -62}, 8, 70, 0.85f);
+  street.put("bicycle", {-308, -62}, 8, 70, 0.85f);
   details::hopscotch(street, {-259, -55}, -82);
 }
 
@@ -319,12 +318,13 @@ MeshPtr cafeTable(Color seats) {
 }
 
 void redCarpet(Grounds& street) {
-  constexpr float kRope = -113;
+  constexpr float kRope = -113, kEnd = -62;
   const Color red{0.9f, 0.36f, 0.44f, 1};
-  street.path({{kHallDoor, -118}, {kHallDoor, -52}}, 22, red, 0.16f);
+  street.path({{kHallDoor, -118}, {kHallDoor, kEnd}}, 22, red, 0.16f);
+  street.path({{kHallDoor - 11.8f, kEnd}, {kHallDoor + 11.8f, kEnd}}, 1.6f, kSun, 0.2f);
   for (const float side : {-1.f, 1.f}) {
     const float edge = kHallDoor + side * 11;
-    street.path({{edge, -118}, {edge, -52}}, 1.6f, kSun, 0.2f);
+    street.path({{edge, -118}, {edge, kEnd}}, 1.6f, kSun, 0.2f);
     for (const float aside : {10.5f, 26.f}) {  // along the house: pets wait beside the carpet
       const Vec2 post{kHallDoor + side * aside, kRope};
       street.shape.paint(kSun)
@@ -342,7 +342,7 @@ void redCarpet(Grounds& street) {
 
 // The new car before its shop, the sign in a window, and a star on a house.
 void attractions(Grounds& street) {
-  constexpr Vec2 kTable{-133, -94};
+  constexpr Vec2 kTable{-122, -94};
   street.shape.at({kTable.x, 0, kTable.y}).paint(kSky).lathe({{0, 5}, {15, 5}, {16, 4.2f}, {16, 0}}, 32);
   street.shape.paint(kSun).lathe({{15.4f, 5.2f}, {16.2f, 4.6f}, {15.4f, 4}}, 32).at();
   street.block(kTable, 15);
@@ -357,7 +357,7 @@ void attractions(Grounds& street) {
   street.shape.paint(kDarkWood).box({kOpen, 19.4f, -119.6f}, {6, 3, 0.4f}, 0.4f, 1);
   street.addModel("car", street::smallCar({0.93f, 0.34f, 0.34f, 1}));
   street.add(
-      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-133 5 -94" rotation="0 -38 0" scale="0.72"><RotateCar/></Model>
+      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-122 5 -94" rotation="0 -38 0" scale="0.72"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="134.7 19.4 -119" rotation="0 180 0" scale="11 5.5 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
     <MeshRenderer name="star" mesh="quad" position="372 54.6 -110.8" rotation="0 180 0" scale="11 11 1" shadows="false">
@@ -392,7 +392,7 @@ Bytes makeStreet() {
   street.gate("beachGate", "beach", {488, -122}, 0);
   street.arrival("beach", {452, -86});  // between the sea and the hall
   street.gate("squareGate", "giaiTri", {230, -122}, 0, kBefore);
-  street.busStop({-352, -92}, {76, 12});
+  street.busStop({-348, -92}, {76, 12});
   street.zoneSign({532, -106}, 0);  // before no shop
   cashMachine(street, {421, -108});
   return street.write();
