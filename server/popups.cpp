@@ -31,13 +31,11 @@ static Reply popup(Player&, Arguments& in) {
 void say(const Player& player, const Text& text) { player.send(Reply(Cmd::SERVER_POPUP).t(text)); }
 void refuse(const Player& player, const Text& why) { say(player, why); }
 
-void tellAside(const Player& player, const Text& text) {
-  player.send(Reply(Cmd::SERVER_POPUP).t(text).b(popupKinds::Toast).i(kWhite));
+static Reply toast(const Text& text) {
+  return std::move(Reply(Cmd::SERVER_POPUP).t(text).b(popupKinds::Toast).i(kWhite));
 }
-
-void hint(const Player& player, const Text& text) {
-  player.send(Reply(Cmd::SERVER_POPUP).t(text).b(popupKinds::Hint).i(kWhite));
-}
+void tellAside(const Player& player, const Text& text) { player.send(toast(text)); }
+void hint(const Player& player, const Text& text) { player.send(toast(text).z(true)); }
 
 void tellAbove(const Player& player, const Text& text) {
   player.send(Reply(Cmd::SERVER_POPUP).t(text).b(popupKinds::Banner).i(kWhite));

@@ -15,5 +15,5 @@ enum : int8_t { Question = 0, Answer = 1 };
 
 // How a `Cmd_Message::SERVER_POPUP` is shown, behind its text. The answer to a banner begins with its kind.
 namespace popupKinds {
-enum : int8_t { Box = 0, Toast = 1, ToastNow = 2, Banner = 3, Hint = 4 };
+enum : int8_t { Box = 0, Toast = 1, ToastNow = 2, Banner = 3 };
 }

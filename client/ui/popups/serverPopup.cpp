@@ -1,4 +1,5 @@
 // The server's own messages.
+#include "client/characters/Mirel.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
@@ -16,7 +17,7 @@
 namespace {
 
 // It tells of a button of the display, and waits until one sees that.
-engine::Task hint(std::string text) {
+engine::Task hint(std::string text, engine::Ref<Mirel> reader) {
   constexpr float kPatience = 30;
   const auto isOver = overIn(kPatience);
   const auto isFree = [] {
@@ -24,14 +25,15 @@ engine::Task hint(std::string text) {
     return canvas.currentScreen() && canvas.currentScreen()->objScreen == Hud::gI().objMainScr &&
            !canvas.currentDialog && !canvas.currentPopup && !canvas.currentMenu;
   };
-  while (!isFree() && !isOver()) co_await engine::nextFrame();
-  if (isFree()) addQuickMsg(text);
+  while (reader && !isFree() && !isOver()) co_await engine::nextFrame();
+  if (reader && isFree()) addQuickMsg(text);
 }
 
 struct ServerPopup {
   explicit ServerPopup(myReader& in) : text(in.ReadUTF()) {
     if (in.available() > 0) kind = in.ReadSByte();
     if (in.available() > 0) in.ReadInt();  // a colour; toasts are always white
+    if (kind == popupKinds::Toast && in.available() > 0) isHint = in.ReadBool();
     if (kind == popupKinds::Banner && in.available() > 0) {
       id = in.ReadInt();
       step = in.ReadSByte();
@@ -39,15 +41,16 @@ struct ServerPopup {
     }
   }
   void apply() const {
+    if (isHint) return run(hint(text, Canvas::gI().mirel));
     if (kind == popupKinds::Toast) return addQuickMsg(text);
     if (kind == popupKinds::ToastNow) return addQuickMsgNow(text);
-    if (kind == popupKinds::Hint) return run(hint(text));
     if (kind == popupKinds::Banner) return AutoHidePopup::gI().start(id, step, text, caption, kBannerTime);
     if (MsgPopup::gI().isOpen && ScreenManager::gI().GetCurrent()) MsgPopup::gI().endNoWait();
     InfoPopup::gI().startOK(text);
   }
   std::string text;
   int8_t kind = popupKinds::Box;
+  bool isHint = false;
 
   static constexpr float kBannerTime = 5;
   int32_t id = -1;
