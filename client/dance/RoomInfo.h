@@ -4,7 +4,6 @@
 
 // A room that players have opened to dance in.
 struct RoomInfo : RoomRecord {
-  std::string title = {};  // in place of its number
   int16_t idImgVip = 0;
   int8_t typeMode = 0;   // 0 four keys, 1 bubbles
   int8_t DanceMode = 0;  // 0 single, 1 couple, 2 group

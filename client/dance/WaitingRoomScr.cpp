@@ -135,8 +135,7 @@ void WaitingRoomScr::show() {
 }
 
 void WaitingRoomScr::InitUI() {
-  txtRoomID->setText(InfoCurRoom.title.empty() ? "P. " + std::to_string(InfoCurRoom.IDBoard)
-                                               : InfoCurRoom.title);
+  txtRoomID->setText("P. " + std::to_string(InfoCurRoom.IDBoard));
   txtRoomName->setText(oneLine(InfoCurRoom.name));
   txtStyle->setText(danceStyles()[size_t(InfoCurRoom.typeMode)]);
   txtMode->setText(danceModes()[size_t(InfoCurRoom.DanceMode)]);

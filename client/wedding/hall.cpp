@@ -50,7 +50,6 @@ static WaitingRoomScr& roomOf(int32_t number, int32_t board) {
   RoomInfo& room = screen.InfoCurRoom = {};  // the host comes with the status
   room.IDRoom = number;
   room.IDBoard = board;
-  room.title = "💞";
   Load::gI().isWaitDance = true;
   return screen;
 }
