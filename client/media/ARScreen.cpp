@@ -29,14 +29,12 @@ ARScreen::ARScreen() {
   btnBack.SetActionOnClick([this] { goBack(); });
 }
 
-constexpr Vec3 kLying{0, 0, -4.8f};  // so that the middle of who lies there is in the middle
-
 static void putOn(Object& picture) {
   Mirel& own = *Mirel::own();
   picture.setPosition(own.GetPosition());
   picture.setLocalEuler(own.gameObj->localEuler() + Vec3(0, 180, 0));
   own.gameObj->setParent(&picture);
-  own.gameObj->setLocalPosition(kLying);
+  own.gameObj->setLocalPosition(Vec3(0));
   own.gameObj->setLocalScale(1);
 }
 
