@@ -35,7 +35,7 @@ void RaceRankEntry::SetInfo(const RacePlayer& player, Object& slot) {
 
 // Where rows pass each other, one reads the own one alone.
 void RaceRankEntry::frame() {
-  constexpr float kThere = 0.5f, kPace = 10, kFaintest = 0.35f;
+  constexpr float kThere = 2, kPace = 10, kFaintest = 0.35f;
   if (!posRank) return;
   const Vec3 place = posRank->localPosition(), way = place - object().localPosition();
   const float rows = std::abs(way.y) / object().rect()->height();

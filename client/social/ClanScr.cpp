@@ -316,12 +316,12 @@ void ClanScr::fillMember(Object& row, int index) const {
                                                               : "";
   setText(row, "ObjName/Name", oneLine(member.name));
   setText(row, "ObjName/Role", role);
-  auto& status = row.find("ObjName/Status")->need<Label>();
+  auto& status = row.find("Status")->need<Label>();
   status.setText(member.isOnline ? "Online" : oneLine(member.utfNotice));
   status.setOwnColor(member.isOnline ? kHere : kAway);
-  row.find("ObjName/Here")->need<Picture>().setColor(member.isOnline ? kStrong : kPale);
-  setText(row, "Levels/LvDance", std::to_string(member.lvlDance));
-  setText(row, "Levels/Farm/LvFam", std::to_string(member.lvlFarm));
+  row.find("Here")->need<Picture>().setColor(member.isOnline ? kStrong : kPale);
+  setText(row, "LvDance", std::to_string(member.lvlDance));
+  setText(row, "LvFam", std::to_string(member.lvlFarm));
   showGifts(row, member.addCoin, member.addGem, member.addCup);
 }
 

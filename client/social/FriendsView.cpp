@@ -89,10 +89,8 @@ static Color backgroundOf(const Friend& one) {
 }
 
 void FriendsView::fill(Object& cell, const Friend& one) {
-  const bool isSelected = one.id == selected_;
-  for (const char* ground : {"Unfocus", "Focus"}) {
-    cell.find(ground)->setActive(isSelected == (ground == std::string_view("Focus")));
-  }
+  cell.find("Unfocus")->setActive(one.id != selected_);
+  cell.find("Focus")->setActive(one.id == selected_);
   cell.need<Button>().setOnClick([this, id = one.id] {
     selected_ = id;
     MakeListFriend();
