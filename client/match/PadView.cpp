@@ -91,6 +91,7 @@ void PadView::SetTouch4K(Vec2 pixel) { pressArrow(arrowAt(GetAngles(pixel - Vec2
 
 void PadView::pressArrow(int arrow) {
   if (isChangeButton_) return;
+  step();  // two keys can come at once
   SetTexturePadMove(arrow, true);
   press_(arrow);
 }

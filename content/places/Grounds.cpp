@@ -276,6 +276,16 @@ void Grounds::blockBox(Vec2 min, Vec2 max) {
         cells_[size_t(found)] = std::max(cells_[size_t(found)], kThing);
 }
 
+void Grounds::houses(Vec2 min, Vec2 max) {
+  constexpr float kHigh = 60, kDoors = 12;  // the wall is behind what doors have to tap
+  blockBox(min, max);
+  const Vec2 middle = (min + max - Vec2(0, kDoors)) / 2.f, size = max - min - Vec2(0, kDoors);
+  std::ostringstream text;
+  text << "<Object name=\"houses\" layer=\"Thing\"><BoxCollider center=\"" << middle.x << ' ' << kHigh / 2
+       << ' ' << middle.y << "\" size=\"" << size.x << ' ' << kHigh << ' ' << size.y << "\"/></Object>\n";
+  more_ += text.str();
+}
+
 void Grounds::road(Vec2 min, Vec2 max) {
   for (float x = min.x; x <= max.x; x += kCell / 2)
     for (float z = min.y; z <= max.y; z += kCell / 2)

@@ -53,6 +53,8 @@ class Grounds {
   void put(const std::string& model, engine::Vec2 at, float radius, float yaw = 0, float scale = 1);
   void block(engine::Vec2 center, float radius);
   void blockBox(engine::Vec2 min, engine::Vec2 max);
+  // What a row of houses takes up and hides, up to its fronts. Who taps a wall goes to the front.
+  void houses(engine::Vec2 min, engine::Vec2 max);
   // From a feature's own file, for what the server puts there:
   //   static const Grounds::Blocks stand{{maps::kBeach, {-188, -8}, 20}};
   struct Blocked {

@@ -333,7 +333,7 @@ MeshPtr arenaHall() {
   it.paint(kSun).ball({0, 76, -30}, Vec3(3), 10);
   it.paint(kDark).box({0, 17.6f, 0}, {14, 17.6f, 1}, 0.8f, 1);
   it.paint(shining(kGlow));
-  panel(it, {0, 16.5f, 1.2f}, {11.6f, 16.5f});
+  panel(it, {0, 16.5f, 1.5f}, {11.6f, 16.5f});
   for (const float x : {-24.f, 24.f}) it.paint(kWhite).limb({{x, 0, 3, 3.4f}, {x, 51, 3, 3}}, 1, 10);
   return it.finish();
 }
@@ -488,7 +488,6 @@ void races(Grounds& square) {
   track(square);
   square.addModel("raceHall", raceHall());
   square.put("raceHall", kRaces, 0);
-  square.blockBox(kRaces - Vec2(76, 66), kRaces + Vec2(76, 4));
   square.door("racing", kRaces + Vec2(34, 0) - kSign, 0, Emblem::Flag);
   square.door("race", kRaces - Vec2(34, 0) - kSign, 0, Emblem::Car);  // cars for the races
   square.addModel("showCar", showCar());
@@ -590,8 +589,6 @@ void dances(Grounds& square) {
   square.addModel("arenaHall", arenaHall());
   square.put("arenaHall", kArena, 0);
   square.door("arena", kArena - kSign, 0, Emblem::Trophy);
-  square.blockBox(kDances - Vec2(62, 66), kDances + Vec2(62, 4));
-  square.blockBox(kArena - Vec2(36, 66), kArena + Vec2(36, 4));
   square.light(kArena + Vec2(0, 20), 80, {1, 0.74f, 0.5f, 1});
   square.light(kDances - Vec2(0, 16), 46, {1.3f, 0.7f, 0.9f, 1});  // inside
   const Color glow[]{{1, 0.45f, 0.7f, 1}, {0.6f, 0.5f, 1.2f, 1}, {1, 0.7f, 0.35f, 1}, {0.4f, 0.9f, 0.9f, 1}};
@@ -621,6 +618,7 @@ Bytes makeSquare() {
   skyline(square);
   races(square);
   dances(square);
+  square.houses({kDances.x - 62, -240}, {360, kDances.y + 4});
 
   square.addModel("fountain", fountain());
   square.put("fountain", kFountain, 26);

@@ -130,8 +130,8 @@ constexpr float kHallDoor = (kHall.x + kHall.y) / 2, kOpen = 134.7f;  // this on
 const Color kWarm{1, 0.74f, 0.4f, 1};
 
 void houses(Grounds& street) {
-  street.blockBox({-278, -240}, {540, -118});   // behind them
-  street.blockBox({-540, -240}, {-278, -180});  // and beyond the bus stop
+  street.houses({-278, -240}, {540, -118});
+  street.blockBox({-540, -240}, {-278, -180});  // beyond the bus stop
   for (const Shop& each : kShops) {
     const std::string name = "house" + std::to_string(&each - kShops);
     const float wide = each.house.wide;

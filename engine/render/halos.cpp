@@ -75,7 +75,7 @@ std::vector<Lamp> lampsOf(const Mesh& mesh) {
 void addHalos(DrawList& list, const std::vector<Lamp>& lamps, const Material& material, const Mat4& toWorld) {
   const View& view = list.view;
   if (lamps.empty() || view.ownLight || view.onlyShadows || material.kind().name != "DayNight") return;
-  const float night = std::max(material.color().a, surroundings().night);
+  const float night = std::max(material.color().a, surroundings().night) * (1 - material.number("_Faded"));
   if (night <= 0) return;
   constexpr float kWide = 4, kSmallest = 1.5f;  // of the lamp's radius; pixels
   constexpr float kBefore = 1.7f;               // no hat above the lamp cuts through its halo

@@ -29,9 +29,10 @@ struct Group {
   std::vector<Category> categories;  // the first one is for all
 };
 
+// A new room begins with the first: a slow one, which newcomers can follow.
 const std::vector<Top> kTown{
     {words::dancedMost,
-     {{3, MusicInfo::HOT, words::hot}, {1}, {2}, {4, MusicInfo::NEW, words::newSong}, {5}}},
+     {{4, MusicInfo::NEW, words::newSong}, {3, MusicInfo::HOT, words::hot}, {1}, {2}, {5}}},
     {words::forQuietEvenings, {{4, MusicInfo::NEW, words::newSong}, {2}}}};
 const std::vector<Top> kBeach{
     {words::byTheSea, {{4, MusicInfo::NEW, words::newSong}, {3, MusicInfo::HOT, words::hot}, {1}, {2}}}};
