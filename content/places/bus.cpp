@@ -124,7 +124,7 @@ const Adds bus([](Workshop& shop) {
     pack.add(modelOf(body(), "mesh"), "bus");
     Sculptor light;  // on the road before it, at night, and the shadow below it
     for (const float z : {-44.f, 0.f, 44.f}) addFoot(light, {0, z}, {kWide + 12, 30});
-    addFoot(light, {0, -92}, {24, 32}, 0, {1, 0.84f, 0.58f, 0.75f});
+    addFoot(light, {0, -82}, {24, 38}, 0, {1, 0.84f, 0.58f, 0.75f});
     pack.add(modelOf(light.finish(), "mesh"), "headlights");
     addOutdoors(pack);
     pack.setTemplate(R"(<Object name="2090">

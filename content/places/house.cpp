@@ -284,7 +284,7 @@ void gable(Sculptor& it, const House& house) {
       const float a = u * glm::pi<float>();
       return Vec3(-std::cos(a) * kRadii.x, y + 1 + std::sin(a) * kRadii.y, kFront + out);
     };
-    disc(it.paint(bright(house.wall, 0.6f)), {0, y + 1, kFront - 0.5f}, kRadii, 24, 0.5f);
+    disc(it.paint(kCream), {0, y + 1, kFront - 0.5f}, kRadii, 24, 0.5f);
     it.paint(bright(house.trim, 0.1f)).surface(16, 1, [&](float u, float v) {
       return arc(1 - u, 2 - 24 * v);
     });

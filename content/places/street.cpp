@@ -283,7 +283,7 @@ void pavement(Grounds& street) {
   street.put("mintTable", {318, -74}, 13);                                        // its door stays in sight
   street.addModel("pigeon", street::pigeon());
   for (const Vec3& each : {Vec3(34, -82, 40), Vec3(46, -77, -70), Vec3(238, -72, 60), Vec3(259, -75, -50),
-                           Vec3(-228, -66, 120), Vec3(486, -70, 60), Vec3(471, -77, -40)})
+                           Vec3(-231, -75, 120), Vec3(486, -70, 60), Vec3(471, -77, -40)})
     street.put("pigeon", {each.x, each.y}, 0, each.z, 0.8f);
   street.addModel("coralTub", street::flowerTub(kCoral));
   street.addModel("lilacTub", street::flowerTub(kLilac));

@@ -72,7 +72,8 @@ void garden(Grounds& street, int number) {
     const auto [bed, yaw] = spot(along + 0.06f + 0.1f * float(i), 58);
     street.put(beds[(number + i) % 3], bed, 0, yaw * 7);
   }
-  street.light(spot(along, 52).at, 80, {0.9f, 0.66f, 0.36f, 1});  // out of the windows
+  for (const float before : {52.f, -40.f})  // out of the windows
+    street.light(spot(along, before).at, 80, {0.9f, 0.66f, 0.36f, 1});
   const auto [box, turned] = spot(along + kDoor + 0.135f, 60);
   street.put("letterBox", box, 3, turned);
   street.light(box, 44, {0.8f, 0.6f, 0.34f, 1});  // its number can be read at night
@@ -217,6 +218,11 @@ void green(Grounds& street) {
   for (const float x : {-30.f, 34.f}) street.light(kArrival + Vec2(x, 12), 120, {1, 0.74f, 0.4f, 1});
   // Among the hedges, and not before those who look at a house.
   for (const float along : {0.5f, 3.44f, 6.5f}) street.lamp(spot(along, 46).at);
+  street.addModel("bush", things::bush({0.45f, 0.73f, 0.42f, 1}, {1, 0.8f, 0.86f, 1}));
+  for (int i = 0; i < 26; ++i) {  // where the gardens end
+    const auto [at, yaw] = spot(-0.9f + 0.36f * float(i), -48 - 7 * std::sin(float(i) * 2.6f));
+    street.put("bush", at, 0, yaw + float(i) * 70, 1.1f + 0.3f * std::sin(float(i) * 1.7f));
+  }
   street.addModel("lantern", details::lantern());  // before what is for sale
   street.lamp(spot(1.85f, 62).at, "lantern", 100);
   for (const Vec3& tree :
