@@ -93,6 +93,11 @@ std::vector<std::string> Workshop::takeDown() {
   }
   if (!problems.empty()) return problems;  // what follows would only repeat them
   for (auto& takePhoto : photos_) noted(takePhoto);
+  for (auto& [name, asset] : same_)
+    if (const auto found = assets_.find(asset); found != assets_.end())
+      builtIn_.emplace(name, found->second);
+    else
+      problems.push_back(name + " is the same as nothing: " + nameOf(asset.first, asset.second));
 
   for (auto& [name, file] : files_) noted([&] { file->checkAllUsed(); });
   for (auto& [what, id, row] : needed_)

@@ -67,6 +67,8 @@ class Workshop {
                   Viewpoint from);
   // A resource of the client, by its file: "Data/Android/ImgMap15.bytes", "Sound/click_a.ogg".
   void addBuiltIn(const std::string& name, Make make);
+  // One that is the same as this asset, whoever adds that.
+  void addBuiltIn(const std::string& name, AssetKind kind, const Id& id) { same_[name] = {kind, id.text}; }
   // The client has it before the first login.
   void loadFirst(AssetKind kind, const Id& id);
 
@@ -109,6 +111,7 @@ class Workshop {
   uint32_t recipe_ = 0;  // of the `Adds` that is running
   std::map<AssetName, Source> assets_;
   std::map<std::string, Source> builtIn_;
+  std::map<std::string, AssetName> same_;
   std::set<AssetName> first_;
   std::map<std::pair<std::string, std::string>, Row> defined_;
   std::vector<Link> needed_;

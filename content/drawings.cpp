@@ -5,6 +5,7 @@
 #include "content/people/Skeleton.h"
 #include "content/people/looks.h"
 #include "content/photo.h"
+#include "content/tables/pictureIds.h"
 #include "engine/modelling/Sculptor.h"
 #include "engine/resources/images.h"
 
@@ -102,8 +103,24 @@ const Adds drawings([](Workshop& shop) {
       shape(it);
       return encodePng(photographOfThing(modelOf(it.finish()), {.yaw = 22, .pitch = 18, .size = 512}));
     });
-  for (const char* name :
-       {"friedEgg", "boot", "present", "diamondRing", "clover", "carrot", "giantEgg", "teddy"})
+  const std::pair<const char*, int> kOfHomes[] = {{"chair", 1},
+                                                  {"table", 12},
+                                                  {"bed", 21},
+                                                  {"lamp", 31},
+                                                  {"television", 41},
+                                                  {"bookshelf", 51},
+                                                  {"picture", 62},
+                                                  {"bathtub", 71},
+                                                  {"stove", 81},
+                                                  {"wallpaper", 104},
+                                                  {"parquet", 114},
+                                                  {"tree", 1007},
+                                                  {"hen", kAnimals + 1101},
+                                                  {"corn", kAnimalFoods + 1}};
+  for (const auto& [name, icon] : kOfHomes)
+    shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", AssetKind::HouseIcon, icon);
+  for (const char* name : {"friedEgg", "boot", "present", "diamondRing", "clover", "carrot", "giantEgg",
+                           "confettiCannon", "smallParty"})
     shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", [name] {
       const Good* const good = findGood(name);
       Sculptor it;
