@@ -112,6 +112,7 @@ void RaceCarObj::DestroyCar(bool isDestroyCar) {
   }
   skid(false);
   showNitro(false);
+  showSpeed(false);
   isDestroyCar ? object().destroy() : hideCar();
 }
 

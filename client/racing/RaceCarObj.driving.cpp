@@ -128,7 +128,7 @@ void RaceCarObj::followOthers() {
 // --- All of them
 
 void RaceCarObj::move() {
-  constexpr float kAbove = 20, kDeep = 30, kSlides = 5, kLeast = 0.01f, kDamper = 5;
+  constexpr float kAbove = 20, kDeep = 30, kSlides = 5, kLeast = 0.01f, kDamper = 5, kFast = 22;
   constexpr uint32_t kGround = layerMask(layers::Ground);
   const Vec3 up = object().up();
   const float before = vLocal_.z;
@@ -138,6 +138,7 @@ void RaceCarObj::move() {
   vLocal_ = object().directionToLocal(velocity);
   const auto ground = rayCast({object().position() + up * kAbove, -up}, kDeep, kGround);
   skid(ground && (drifting_ || std::abs(vLocal_.x) > kSlides));
+  showSpeed(ground && vLocal_.z > kFast);
   if (isMe || autoDrive) {
     feelBump(vLocal_.z - before);
     slide();

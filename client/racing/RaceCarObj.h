@@ -116,7 +116,9 @@ class RaceCarObj : public engine::Behaviour {
   void tellDriver(const char* name, bool isOn) const;  // a switch of his clips
   void turnDriver(float way) const;
   void feelBump(float change);
+  void blow(const char* part, bool isOn) const;
   void showNitro(bool isOn);
+  void showSpeed(bool isFast);
   void play(const engine::SoundPtr& sound) const;
   void skid(bool isOn) const;
   void tilt() const;
@@ -159,6 +161,6 @@ class RaceCarObj : public engine::Behaviour {
   engine::TexturePtr miniMap_;
   CarInfo carInfo_;
   bool isChangeCarInfo_ = false;  // it is still to be painted
-  bool isFlaming_ = false;
+  bool isFlaming_ = false, isFast_ = false;
   float faded_ = 0;  // 1: not seen
 };

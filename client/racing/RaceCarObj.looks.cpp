@@ -56,11 +56,21 @@ void RaceCarObj::feelBump(float change) {
   if (bumped) bumped(std::abs(change));
 }
 
+// What flies out of one of its parts. Not every car has all of them.
+void RaceCarObj::blow(const char* part, bool isOn) const {
+  const Object* const from = object().find(part);
+  for (Particles* const each : from ? from->getBelow<Particles>() : std::vector<Particles*>())
+    isOn ? each->play() : each->stop();
+}
+
 void RaceCarObj::showNitro(bool isOn) {
-  if (std::exchange(isFlaming_, isOn) == isOn) return;
-  const Object* const nitro = object().find("nitro");
-  for (Particles* const flame : nitro ? nitro->getBelow<Particles>() : std::vector<Particles*>())
-    isOn ? flame->play() : flame->stop();
+  if (std::exchange(isFlaming_, isOn) != isOn) blow("nitro", isOn);
+}
+
+void RaceCarObj::showSpeed(bool isFast) {
+  if (std::exchange(isFast_, isFast) == isFast) return;
+  for (const char* const wheel : {"dust1", "dust2"}) blow(wheel, isFast);
+  if (isMe) blow("wind", isFast);
 }
 
 void RaceCarObj::play(const SoundPtr& sound) const {

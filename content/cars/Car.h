@@ -15,7 +15,8 @@ struct Car {
   float wheel = 5;      // its radius
   engine::Color paint{1};
 
-  static constexpr float kSide = 6.4f;  // of a seat, from the middle
+  static constexpr float kSide = 6.4f;    // of a seat, from the middle
+  static constexpr float kTrack = 12.8f;  // of a wheel
   float front() const { return length / 2; }
   float cockpitFront() const { return front() - 17; }
   float row(int number) const { return cockpitFront() - 9 - 13 * float(number); }

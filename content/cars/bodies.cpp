@@ -52,12 +52,12 @@ void addEnds(Sculptor& it, const Car& car, float low) {
     return addNose(it, back, -end, 0.8f);
   }
   it.box({0, 8.2f - low / 2, (front + end) / 2}, {12, 4.8f - low / 2, (end - front) / 2}, 2.6f, 4);
-  it.box({0, 8.2f, (back - end) / 2}, {12, 4.8f, (end + back) / 2}, 2.6f, 4);
+  it.box({0, 9.3f, (back - end) / 2}, {12, 3.7f, (end + back) / 2}, 2.6f, 4);  // one sees the wheels below
 }
 
 // Over a wheel, all of which is seen below. It gets thin towards both ends.
 void addWheelArch(Sculptor& it, Vec3 axle, float wheel) {
-  constexpr float kReach = 1.75f, kThick = 1.3f, kHalf = 2.7f;
+  constexpr float kReach = 1.5f, kThick = 1.3f, kHalf = 2.7f;
   it.surface(16, 8, [=](float u, float v) {
     const float a = kReach * (2 * u - 1), b = v * 2 * glm::pi<float>();
     const float thin = std::sqrt(std::max(1 - std::pow(a / kReach, 4.f), 0.02f));
@@ -133,16 +133,28 @@ void addJet(Sculptor& it, const Car& car) {
   it.paint({1, 0.72f, 0.3f, 1}).lathe({{3.4f, -2.4f}, {0, -2.8f}}, 20).at();
 }
 
+void addPlate(Sculptor& it, Vec3 at) {
+  it.paint(kDark).box(at, {3.9f, 1.6f, 0.5f}, 0.3f, 1).paint(kWhite).box(at, {3.5f, 1.3f, 0.7f}, 0.3f, 1);
+  it.paint(kDark);  // its signs
+  for (const float x : {-2.3f, -1.1f, 0.9f, 2.1f})
+    it.box(at + Vec3(x, 0, -0.6f), {0.36f, 0.7f, 0.2f}, 0.1f, 1);
+}
+
 void addTailLamps(Sculptor& it, const Car& car) {
   const float end = car.front();
   for (const float side : {-1.f, 1.f}) {
     const Vec3 tail =
-        car.hasNose() ? Vec3(12 * side, 9.2f, -car.axle() - 6.6f) : Vec3(8.4f * side, 9, 0.4f - end);
+        car.hasNose() ? Vec3(12 * side, 9.2f, -car.axle() - 6.6f) : Vec3(8.6f * side, 10, 0.4f - end);
     it.paint(kRed).ball(tail, {2, 1.5f, 1}, 10);
+    if (car.hasNose()) continue;
+    it.paint(kChrome).ball(tail + Vec3(0, 0, 0.2f), {2.5f, 2, 0.9f}, 12);
+    it.limb({{4.6f * side, 5, 5 - end, 1}, {4.6f * side, 5, -0.6f - end, 1}}, 1, 8);  // a pipe
   }
   it.paint(kChrome);
-  for (const float z : {end, -end})
-    if (!car.hasNose()) it.box({0, 5, z}, {12.4f, 1.3f, 1}, 0.9f);
+  if (!car.hasNose()) {
+    it.box({0, 5, end}, {12.4f, 1.3f, 1}, 0.9f).box({0, 6.6f, -end}, {11, 1.1f, 1}, 0.8f);
+    addPlate(it, {0, 10, -end});
+  }
   if (car.shape == Car::Classic) it.ball({0, 7.8f, end - 1.2f}, {5, 2.4f, 2}, 18);
 }
 
@@ -198,6 +210,9 @@ MeshPtr fittings(const Car& car) {
   });
   if (car.hasPet) it.paint(kCoral).box({0, 13.2f, 6 - end}, {6, 0.8f, 4.4f}, 0.7f);  // a cushion
   if (car.shape == Car::Striped) addStripes(it, car);
+  if (car.shape == Car::Plain && !car.hasPet)  // on the boot
+    for (const float side : {-2.6f, 2.6f})
+      it.paint(kLeather).box({side, 12.95f, (back - end) / 2}, {1.5f, 0.25f, (end + back) / 2 - 2}, 0.1f);
   if (car.shape == Car::Buggy) addSpareWheel(it, car, {0, 15.4f, 4 - end}, 0);
   if (car.shape == Car::Classic) addSpareWheel(it, car, {0, 11, 7 - end}, 76);
   if (car.shape == Car::Rocket) addJet(it, car);
@@ -209,11 +224,11 @@ MeshPtr wheelOf(const Car& car) {
   it.paint(kDark).surface(20, 12, [&](float u, float v) {
     const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>();
     const float ring = car.wheel - 1.7f + 1.7f * std::cos(b);
-    return Vec3(1.9f * std::sin(b), std::cos(a) * ring, std::sin(a) * ring);
+    return Vec3(2.3f * std::sin(b), std::cos(a) * ring, std::sin(a) * ring);
   });
   const float hub = car.wheel - 2.1f;
-  it.paint(kChrome).ball(Vec3(0), {1.6f, hub, hub}, 14);
-  return it.paint(kCoral).ball({0, 1.7f, 0}, {1.9f, 0.6f, 0.6f}, 8).finish();  // so that one sees it turn
+  it.paint(kChrome).ball(Vec3(0), {2, hub, hub}, 14);
+  return it.paint(kCoral).ball({0, 1.7f, 0}, {2.3f, 0.6f, 0.6f}, 8).finish();  // so that one sees it turn
 }
 
 }  // namespace content

@@ -13,25 +13,35 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-// Soft at its edge.
-MeshPtr shadow(const Car& car) {
+// Soft at its edge. The rounder, the nearer to an oval; else it gets close to a box.
+void addShade(Mesh& mesh, Vec3 middle, Vec2 half, float dark, float round) {
   constexpr uint32_t kAround = 28;
-  Mesh mesh;
-  const auto add = [&](Vec3 at, float dark) {
-    mesh.positions.push_back(at);
+  const auto first = uint32_t(mesh.positions.size());
+  const auto add = [&](Vec3 at, float alpha) {
+    mesh.positions.push_back(middle + at);
     mesh.normals.push_back(kUp);
-    mesh.colors.emplace_back(0, 0, 0, dark);
+    mesh.colors.emplace_back(0, 0, 0, alpha);
   };
-  add(Vec3(0), 0.42f);
+  const auto out = [round](float part) { return std::copysign(std::pow(std::abs(part), round), part); };
+  add(Vec3(0), dark);
   for (const float far : {0.72f, 1.f})
     for (uint32_t i = 0; i < kAround; ++i) {
       const float a = float(i) / kAround * 2 * glm::pi<float>();
-      add({std::sin(a) * 17 * far, 0, std::cos(a) * (car.front() + 4) * far}, far == 1 ? 0 : 0.36f);
+      add({out(std::sin(a)) * half.x * far, 0, out(std::cos(a)) * half.y * far}, far == 1 ? 0 : dark * 0.86f);
     }
   for (uint32_t i = 0; i < kAround; ++i) {
-    const uint32_t next = (i + 1) % kAround, a = 1 + i, b = 1 + next, c = a + kAround, d = b + kAround;
-    mesh.indices.insert(mesh.indices.end(), {0, a, b, a, c, b, b, c, d});
+    const uint32_t a = first + 1 + i, b = first + 1 + (i + 1) % kAround, c = a + kAround, d = b + kAround;
+    mesh.indices.insert(mesh.indices.end(), {first, a, b, a, c, b, b, c, d});
   }
+}
+
+// Darkest where it touches the ground.
+MeshPtr shadow(const Car& car) {
+  Mesh mesh;
+  addShade(mesh, Vec3(0), {18, car.front() + 4}, 0.4f, 0.6f);
+  for (const float side : {-Car::kTrack, Car::kTrack})
+    for (const float end : {-car.axle(), car.axle()})
+      addShade(mesh, {side, 0.05f, end}, {4, car.wheel + 1.2f}, 0.36f, 1);
   return finished(std::move(mesh));
 }
 
@@ -53,15 +63,19 @@ std::string placed(const std::string& what, const std::string& name, Vec3 at) {
 
 // What it races with: switched off until then.
 std::string toRace(const Car& car) {
-  constexpr float kAbove = 0.7f, kTrack = 12.2f, kPipe = 5;
+  constexpr float kAbove = 0.7f, kPipe = 5;
   const std::string kSkid = R"(Include template="model/RaceCar/Skid")",
-                    kNitro = R"(Include template="model/RaceCar/Nitro")";
+                    kNitro = R"(Include template="model/RaceCar/Nitro")",
+                    kDust = R"(Include template="model/RaceCar/Dust")",
+                    kWind = R"(Include template="model/RaceCar/Wind")";
   return R"(<RaceCarObj enabled="false" body="body" paintbody="body/paint" wheels="wLF, wRF, wLR, wRR")"
          R"( shadow="shadow" skid1="skid1" skid2="skid2" carSkid="Sound/car_skid" carNitro="Sound/car_nitro")"
          R"( carHit="Sound/car_hit"/>)" +
-         placed(kSkid, "skid1", {-kTrack, kAbove, -car.axle()}) +
-         placed(kSkid, "skid2", {kTrack, kAbove, -car.axle()}) +
-         placed(kNitro, "nitro", {0, kPipe, -car.front()});
+         placed(kSkid, "skid1", {-Car::kTrack, kAbove, -car.axle()}) +
+         placed(kSkid, "skid2", {Car::kTrack, kAbove, -car.axle()}) +
+         placed(kDust, "dust1", {-Car::kTrack, kAbove, -car.axle() - car.wheel}) +
+         placed(kDust, "dust2", {Car::kTrack, kAbove, -car.axle() - car.wheel}) +
+         placed(kWind, "wind", Vec3(0)) + placed(kNitro, "nitro", {0, kPipe, -car.front()});
 }
 
 // Each part is a node of its own.
@@ -78,7 +92,7 @@ Model modelOf(const Car& car) {
   const MeshPtr round = wheelOf(car);
   for (const auto& [name, side, end] :
        {std::tuple("wLF", -1.f, 1.f), {"wRF", 1.f, 1.f}, {"wLR", -1.f, -1.f}, {"wRR", 1.f, -1.f}})
-    add(name, round, {12.2f * side, car.wheel, car.axle() * end}, Color(1));
+    add(name, round, {Car::kTrack * side, car.wheel, car.axle() * end}, Color(1));
   return model;
 }
 

@@ -359,7 +359,7 @@ void addCar(Sculptor& it, Vec3 at, float yaw, const Car& car) {
   it.at(at, {0, yaw, 0}).paint(car.paint).add(*paintedBody(car));
   it.paint(kWhite).add(*fittings(car)).add(*headlamps(car));
   const MeshPtr wheel = wheelOf(car);
-  for (const float side : {-12.2f, 12.2f})
+  for (const float side : {-Car::kTrack, Car::kTrack})
     for (const float end : {-1.f, 1.f})
       it.at(at + fromEuler({0, yaw, 0}) * Vec3(side, car.wheel, end * car.axle()), {0, yaw, 0}).add(*wheel);
   it.at();

@@ -111,7 +111,6 @@ void Track::checkTheRoadIsFree(const Mesh& things) const {
 }
 
 void Track::write(AssetPack& pack) {
-  for (const Small& each : small_) put(*each.thing, each.at, each.yaw);
   makeRoads();
   Sculptor land;
   if (land_.positions.empty())

@@ -34,8 +34,6 @@ class Track {
 
   // --- What stands still. It is drawn together with its neighbours.
   void put(const engine::Mesh& thing, engine::Vec3 at, float yaw = 0, float scale = 1);
-  // The same, but so small that the picture of the track shows it larger.
-  void putSmall(engine::MeshPtr thing, engine::Vec3 at, float yaw) { small_.push_back({thing, at, yaw}); }
   // Looks at the road; `out` counts from its middle to the right. What is scattered later keeps away.
   void putBeside(const engine::Mesh& thing, float way, float out, float scale = 1);
   // One of the things every so often, not nearer to a road than the first `out`, nor farther than the second.
@@ -58,6 +56,9 @@ class Track {
   engine::Image photo();  // all of it from above
 
  private:
+  void drawRoad(engine::Sculptor& to) const;
+  void drawAround(engine::Sculptor& to) const;
+
   // --- The road
   void makeRoads();
   void makeRoad(const Line& of);
@@ -92,13 +93,8 @@ class Track {
   engine::Mesh land_, road_, floor_, walls_;
   static constexpr float kCell = 1200;
   std::map<std::pair<int, int>, engine::Sculptor> things_;  // by the cell that they stand in
-  struct Small {
-    engine::MeshPtr thing;
-    engine::Vec3 at;
-    float yaw;
-  };
-  std::vector<Small> small_;
-  std::vector<engine::Vec3> taken_;  // x, z and radius
+  // x, z and radius. What stood at the first place would look out below the window with the prizes.
+  std::vector<engine::Vec3> taken_{{-600, 425, 220}};
   std::string more_;
   std::vector<std::pair<std::string, engine::MeshPtr>> files_;
 };

@@ -54,19 +54,23 @@ void Track::makeRoads() {
 // --- Its surface. Nothing lies upon another: from afar, that would flicker.
 
 void Track::makeRoad(const Line& of) {
-  constexpr float kKerb = 28, kLine = 7;
+  constexpr float kKerb = 28, kLine = 7, kLane = 2;
   const bool isMain = &of == &line;
   const float high = isMain ? kSurface : kSurface - 0.6f, edge = kHalf - kKerb, inner = edge - kLine;
-  const std::vector<Vec2> profile{{-kHalf, high}, {-edge, high}, {-inner, high}, {-3, high},
-                                  {3, high},      {inner, high}, {edge, high},   {kHalf, high}};
-  const Color other{Vec3(look_.road) * 0.975f, 1}, white{0.96f, 0.96f, 0.94f, 1};
+  std::vector<Vec2> profile;
+  for (const float out : {-kHalf, -edge, -inner, -inner / 2 - kLane, -inner / 2 + kLane, -3.f, 3.f,
+                          inner / 2 - kLane, inner / 2 + kLane, inner, edge, kHalf})
+    profile.emplace_back(out, high);
+  const Color other{Vec3(look_.road) * 0.975f, 1}, white{0.96f, 0.96f, 0.94f, 1},
+      pale = glm::mix(look_.road, white, 0.5f);
   sweep(road_, of, whole(of), profile, [&](const Cell& cell) {
-    const Color road = cell.row % 2 ? look_.road : other;  // one sees how fast it goes by
-    const bool isMiddle = cell.part == 3, isKerb = cell.part == 0 || cell.part == 6;
+    const Color road = cell.row % 2 ? look_.road : other;     // one sees how fast it goes by
+    const size_t part = std::min(cell.part, 10 - cell.part);  // from either edge: kerb, line, road, lane
     if (isOnOther(of, cell.middle, isMain ? -8.f : -60.f)) return isMain ? road : kNothing;
-    if (isKerb) return cell.row % 2 ? white : look_.kerb;
-    if (isMiddle) return cell.row % 4 < 2 ? white : road;
-    return cell.part == 1 || cell.part == 5 ? white : road;
+    if (part == 0) return cell.row % 2 ? white : look_.kerb;
+    if (part == 3) return cell.row % 4 == 1 ? pale : road;
+    if (part == 5) return cell.row % 4 < 2 ? white : road;
+    return part == 1 ? white : road;
   });
   sweep(floor_, of, whole(of), {{-kHalf - 20, kSurface}, {kHalf + 20, kSurface}},
         [&](const Cell&) { return white; });

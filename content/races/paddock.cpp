@@ -54,10 +54,10 @@ void garage(Sculptor& it, Color color) {
 
 // It looks out of its garage.
 void park(Sculptor& it, Vec3 at, const Car& car) {
-  constexpr float kWheel = 12.6f;
   it.at(at).paint(car.paint).add(*paintedBody(car));
   it.paint(Color(1)).add(*fittings(car)).add(*headlamps(car));
-  for (const float x : {-kWheel, kWheel}) it.at(at + Vec3(x, car.wheel, car.axle())).add(*wheelOf(car));
+  for (const float x : {-Car::kTrack, Car::kTrack})
+    it.at(at + Vec3(x, car.wheel, car.axle())).add(*wheelOf(car));
 }
 
 void garages(Grounds& ground) {
@@ -97,15 +97,15 @@ struct Step {
   Color color;
 };
 const Step kSteps[] = {
-    {17, 20, kSun}, {39, 18, {0.84f, 0.87f, 0.92f, 1}}, {-5, 16.6f, {0.88f, 0.62f, 0.42f, 1}}};
-constexpr Vec3 kPlinth{-41, 12, 0};
+    {22, 20, kSun}, {44, 18, {0.84f, 0.87f, 0.92f, 1}}, {0, 16.6f, {0.88f, 0.62f, 0.42f, 1}}};
+constexpr Vec3 kPlinth{-49, 12, 0};  // the longest car turns there and touches no step
 
 void balloons(Sculptor& it) {
   const Color colors[] = {kCoral, kWhite, kSun};
   for (int i = 0; i < 40; ++i) {  // an arch, whose top is above the picture
-    const float a = glm::pi<float>() * float(i) / 39, wide = i % 2 ? 82.f : 91.f;
+    const float a = glm::pi<float>() * float(i) / 39, wide = i % 2 ? 88.f : 97.f;
     it.paint(colors[(i + i / 3) % 3])
-        .ball({-std::cos(a) * wide, 4 + std::sin(a) * (wide - 4), -50 + 9 * float(i % 3)},
+        .ball({-std::cos(a) * wide, 4 + std::sin(a) * (wide - 10), -50 + 9 * float(i % 3)},
               Vec3(7.6f, 8.4f, 7.6f), 30);
   }
 }

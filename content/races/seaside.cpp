@@ -82,7 +82,7 @@ Track makeSeaside() {
                    {{3000, -900}, 900},
                    {{2500, 1700}, 1000}});
   Track track(line, {.ground = kGrass,
-                     .road = {0.5f, 0.53f, 0.62f, 1},
+                     .road = {0.58f, 0.56f, 0.6f, 1},
                      .border = kCoral,
                      .kerb = kCoral,
                      .around = {0.42f, 0.78f, 0.9f, 1}});

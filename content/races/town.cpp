@@ -117,12 +117,8 @@ void market(Track& track) {
     if (!track.isFree(at, kFromRoad) || glm::distance(at, kWheel) < 260) continue;
     const size_t which = size_t(i * 5 + i / 14) % things.size();
     const Vec3 place{at.x, 0, at.y};
-    if (which < 2) {
-      track.putSmall(things[which], place, float(i * 40));
-      continue;
-    }
     track.put(*things[which], place, float(i * 40));
-    track.light(place, 260, {1, 0.7f, 0.5f, 1});
+    if (which > 1) track.light(place, 260, {1, 0.7f, 0.5f, 1});
   }
 }
 

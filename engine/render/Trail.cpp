@@ -1,5 +1,7 @@
 #include "engine/render/Trail.h"
 
+#include <ranges>
+
 #include "engine/core/Object.h"
 #include "engine/render/readMaterial.h"
 
@@ -29,6 +31,18 @@ void Trail::advance(float seconds) {
   emitted_ = emitting;
 }
 
+// From its first point on.
+static void soften(auto&& band, float length) {
+  float way = 0;
+  Vec3 before = band.begin()->place;
+  for (BandPoint& each : band) {
+    way += glm::distance(before, each.place);
+    if (way >= length) return;
+    before = each.place;
+    each.color.a *= way / length;
+  }
+}
+
 std::vector<std::vector<BandPoint>> Trail::bands() const {
   std::vector<std::vector<BandPoint>> bands;
   for (auto& place : places_) {
@@ -38,6 +52,11 @@ std::vector<std::vector<BandPoint>> Trail::bands() const {
         {place.at, glm::mix(startWidth, endWidth, age), glm::mix(startColor, endColor, age)});
   }
   if (emitting && !bands.empty()) bands.back().push_back({object().position(), startWidth, startColor});
+  if (soft <= 0) return bands;
+  for (auto& band : bands) {
+    soften(band, soft);
+    if (!emitting || &band != &bands.back()) soften(std::views::reverse(band), soft);
+  }
   return bands;
 }
 
@@ -83,7 +102,8 @@ static const Registered<Trail> registeredTrail(
     "Trail", {field("emitting", &Trail::emitting), field("time", &Trail::time),
               field("startWidth", &Trail::startWidth), field("endWidth", &Trail::endWidth),
               field("startColor", &Trail::startColor), field("endColor", &Trail::endColor),
-              field("lying", &Trail::lying), field("step", &Trail::step), materialField()});
+              field("lying", &Trail::lying), field("step", &Trail::step), field("soft", &Trail::soft),
+              materialField()});
 
 static const Registered<Line> registeredLine(
     "Line", {field("points", &Line::points), field("startWidth", &Line::startWidth),

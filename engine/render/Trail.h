@@ -14,6 +14,7 @@ class Trail : public Effect {
   Color startColor{1}, endColor{1, 1, 1, 0};
   bool lying = false;  // flat on the ground
   float step = 0.1f;   // places nearer than this to the one before are left out
+  float soft = 0;      // its ends fade over this length, but for the one that still grows
 
   void clear() { places_.clear(); }
 
