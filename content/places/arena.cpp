@@ -5,6 +5,7 @@
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/places/details.h"
 #include "content/places/petTrack.h"
 #include "content/races/scenery.h"
 
@@ -63,6 +64,7 @@ void fences(Grounds& arena) {
     arena.shape.limb({{-kEnd, 9, z, 1}, {kEnd, 9, z, 1}}, 1, 7);
     arena.blockBox({-kEnd - 4, z - 5}, {kEnd + 4, z + 5});
   }
+  details::hedge(arena, {-kEnd, -81}, {kEnd, -81}, 14.4f);  // below those who watch
   arena.blockBox({-kEnd - 10, -74}, {-kEnd, 74});
   arena.blockBox({kEnd, -74}, {kEnd + 10, 74});
 }
@@ -103,6 +105,11 @@ void stands(Grounds& arena) {
     for (int row = 0; row < 3; ++row)  // they sit behind it
       arena.shadowless.paint({0.42f, 0.4f, 0.7f, 1})
           .box({x, 17.2f + 12 * float(row), -92 - 19.2f * float(row)}, {kHalf, 4.2f, 1.2f}, 0.5f, 1);
+    for (int i = 0; i < 30; ++i)  // pennants
+      arena.shadowless.paint(kLanes[i % petTrack::kLanes]).surface(1, 1, [&](float u, float v) {
+        const float half = 3.4f * (1 - v), at = x + 9 * (float(i) - 14.5f);
+        return Vec3(at + glm::mix(half, -half, u), 21 - 5.4f * v, -90.4f);
+      });
     for (int i = 0; i < kLamps; ++i) {  // on those who watch
       const float aside = x + 2 * kHalf * ((float(i) + 0.5f) / kLamps - 0.5f);
       if (std::abs(aside) < 50 || std::abs(aside) > 190)  // no button hides half of one

@@ -15,8 +15,7 @@ namespace content {
 namespace {
 
 constexpr float kRim = 500;
-const Color kAccent{0.42f, 0.36f, 0.82f, 1}, kPlate{0.97f, 0.98f, 0.94f, 1},
-    kHaze{0.663f, 0.863f, 0.961f, 1};  // as the camera clears its picture
+const Color kAccent{0.42f, 0.36f, 0.82f, 1}, kPlate{0.97f, 0.98f, 0.94f, 1};
 
 void ring(Sculptor& it, float radius, float width, float height) {
   it.lathe({{radius - width / 2, height}, {radius + width / 2, height}}, 96);
@@ -32,6 +31,46 @@ void fade(Sculptor& it, float from, float to, float height, Color first, Color l
   }
 }
 
+// As over every place: deep above, pale below. The board's shadow lies on it.
+MeshPtr sky() {
+  constexpr int kColumns = 48, kRows = 40;
+  constexpr float kLow = -440, kHalf = 2700, kFrom = -900, kTo = 2000;
+  const Vec3 deep{0.4f, 0.68f, 0.96f}, pale{0.8f, 0.93f, 1}, shade{0.5f, 0.68f, 0.9f};
+  Mesh mesh;
+  for (int row = 0; row <= kRows; ++row)
+    for (int column = 0; column <= kColumns; ++column) {
+      const Vec3 at{kHalf * (2 * float(column) / kColumns - 1), kLow,
+                    glm::mix(kFrom, kTo, float(row) / kRows)};
+      const float away = glm::length(at - Vec3(0, kLow, -40));
+      const Vec3 clear = glm::mix(pale, deep, glm::smoothstep(-500.f, 1500.f, at.z));
+      mesh.positions.push_back(at);
+      mesh.normals.push_back(kUp);
+      mesh.colors.emplace_back(glm::mix(shade, clear, glm::smoothstep(380.f, 860.f, away)), 1);
+    }
+  constexpr uint32_t kLine = kColumns + 1;
+  for (uint32_t row = 0; row < kRows; ++row)
+    for (uint32_t column = 0; column < kColumns; ++column) {
+      const uint32_t a = row * kLine + column, b = a + kLine;
+      mesh.indices.insert(mesh.indices.end(), {a, b, a + 1, a + 1, b, b + 1});
+    }
+  return finished(std::move(mesh));
+}
+
+// Nothing lights the compass, so its shades are painted: blue at its lower side.
+MeshPtr cloud(int number) {
+  Sculptor it;
+  it.paint(kWhite);
+  const float puffs[][3]{{-92, 0, 40}, {-40, 14, 62}, {24, 22, 74}, {84, 4, 48}, {124, -4, 28}};
+  for (const auto& [x, up, radius] : puffs)
+    it.ball({number % 2 ? x : -x, up * 0.6f, up}, Vec3(radius, radius * 0.6f, radius * 0.7f), 20);
+  const MeshPtr mesh = it.finish();
+  const Vec3 sun = glm::normalize(Vec3(-0.25f, 0.6f, 0.8f)), shade{0.74f, 0.85f, 0.97f};
+  for (size_t i = 0; i < mesh->colors.size(); ++i)
+    mesh->colors[i] =
+        Color(glm::mix(shade, Vec3(1), glm::smoothstep(-0.35f, 0.6f, glm::dot(mesh->normals[i], sun))), 1);
+  return mesh;
+}
+
 MeshPtr board() {
   Sculptor it;
   // The rim stands up round the plate: light falls on its inner and upper edge.
@@ -39,14 +78,6 @@ MeshPtr board() {
   it.paint({0.46f, 0.4f, 0.87f, 1}).lathe({{548, 14}, {560, 8}, {566, -12}}, 96);
   it.paint({0.66f, 0.6f, 1, 1}).lathe({{538, 12}, {548, 14}}, 96);
   it.paint({0.36f, 0.3f, 0.72f, 1}).lathe({{530, -4}, {538, 12}}, 96);
-  // Its shadow on the haze below.
-  constexpr int kRings = 40;
-  constexpr float kDark = 420, kStep = 10.5f;
-  for (int i = 0; i < kRings; ++i) {
-    const float out = kDark + kStep * float(i);
-    it.paint(glm::mix(Color(0.52f, 0.74f, 0.9f, 1), kHaze, glm::smoothstep(0.f, 1.f, float(i) / kRings)));
-    it.lathe({{i ? out - kStep : 0, -400}, {out, -400}}, 96);
-  }
   it.paint(kPlate).lathe({{0, 0}, {532, 0}}, 96);
   fade(it, 532, 500, 0.5f, kPlate * Color(0.8f, 0.8f, 0.88f, 1), kPlate);
   // Two steps up to the player, each with its shadow on the one below.
@@ -58,15 +89,14 @@ MeshPtr board() {
     it.paint(kWhite);
     ring(it, radius, 6, height + 1);
   }
-  // It floats above the clouds.
-  for (int i = 0; i < 40; ++i) {
-    const float a = float(i) * 2.4f, out = 760 + 46 * float(i), size = 70 + 34 * std::sin(float(i) * 1.7f);
-    const float tone = i % 3 ? 1 : 0.95f;
-    it.paint({tone, tone, 1, 1});
-    for (const float side : {-1.f, 0.f, 1.f})
-      it.ball({std::sin(a) * out + side * size, -330 - 20 * std::abs(side), std::cos(a) * out},
-              Vec3(size, 8, size * 0.55f) * (1 - 0.3f * std::abs(side)), 18);
+  it.paint(Color(1)).add(*sky());
+  for (int i = 0; i < 26; ++i) {  // it floats above them
+    const float a = 3.2f + float(i) * 2.4f, out = 800 + 66 * float(i);
+    it.at({std::sin(a) * out, -360, std::cos(a) * out}, Vec3(0),
+          Vec3(0.8f + 0.3f * std::sin(float(i) * 1.7f)));
+    it.add(*cloud(i));
   }
+  it.at();
   return it.finish();
 }
 
