@@ -111,7 +111,9 @@ void MenuMusic::closeMusic() {
 void MenuMusic::setInfo(const SongTable::List& songs) {
   list = songs;
   InitUI();
-  MusicPanel::each([](MusicPanel& panel) { panel.Songs->scrollToRow(0); });
+  const auto playing = std::ranges::find(list, BackgroundMusic::gI().idMusic, &MusicInfo::ID);
+  const int row = playing == list.end() ? 0 : int(playing - list.begin());
+  MusicPanel::each([row](MusicPanel& panel) { panel.Songs->scrollToRow(row); });
 }
 
 void MenuMusic::InitUI() {

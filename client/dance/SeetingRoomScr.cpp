@@ -10,6 +10,7 @@
 #include "client/dance/stages.h"
 #include "client/data/GameData.h"
 #include "client/data/SongDownloads.h"
+#include "client/data/pictures.h"
 #include "client/texts/buttons.h"
 #include "client/texts/captions.h"
 #include "client/texts/match.h"
@@ -184,9 +185,7 @@ void SeetingRoomScr::fill(Object& box, const std::shared_ptr<MusicInfo>& song) {
     box.find(name)->need<Label>().setText(text);
   };
   const bool isThere = song->isDownload(), isComing = !isThere && song->isStartDownload;
-  constexpr int kCovers = 6;
-  box.find("Cover")->need<Picture>().setSprite(
-      loadSprite("NewUI/VX2/image/RoomDance/Cover_" + std::to_string(std::abs(song->ID) % kCovers)));
+  box.find("Cover")->need<Picture>().setSprite(coverOf(song->ID));
   write("Musictitle", oneLine(song->name));
   write("Singername", oneLine(song->nameSinger));
   write("Facts", lengthOf(*song) + "  ·  " + std::to_string(song->bmp) + " BPM");

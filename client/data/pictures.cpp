@@ -1,5 +1,8 @@
 #include "client/data/pictures.h"
 
+#include <cstdlib>
+#include <string>
+
 #include "client/data/GameData.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/ItemTable.h"
@@ -20,4 +23,9 @@ PictureOf pictureOfMaterial(int16_t id) {
   if (!material) return nullptr;
   if (material->type == materialUpdateInfo::CLOTHING) return pictureOfPart(material->idImg);
   return [image = material->idImg] { return IconTables::getTexturePar(image); };
+}
+
+engine::Sprite coverOf(int16_t song) {
+  constexpr int kCovers = 6;
+  return engine::loadSprite("NewUI/VX2/image/RoomDance/Cover_" + std::to_string(std::abs(song) % kCovers));
 }

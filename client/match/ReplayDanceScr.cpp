@@ -1,6 +1,7 @@
 #include "client/match/ReplayDanceScr.h"
 
 #include "client/base/RMS.h"
+#include "client/data/pictures.h"
 #include "client/match/DanceScr.h"
 #include "client/match/recordFile.h"
 #include "client/media/GGAnalyticsManager.h"
@@ -13,6 +14,7 @@
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/RecycledList.h"
 
 using namespace engine;
@@ -59,6 +61,7 @@ void ReplayDanceScr::showList() {
 void ReplayDanceScr::fill(Object& row, size_t recordPos) {
   const RecordDance& record = listRecordDance_[recordPos];
   row.find("Music")->need<Label>().setText(oneLine(record.musicName));
+  row.find("Cover")->need<Picture>().setSprite(coverOf(record.idM));
   row.find("Players")->need<Label>().setText(oneLine(record.name));
   row.need<Button>().setOnClick([this, recordPos] { startReplay(recordPos); });
   row.find("BtnDelete")->need<Button>().setOnClick([this, recordPos] {
@@ -113,14 +116,14 @@ static const Showcase showcases[]{
     {"ReplayDanceScr", [] {
        ReplayDanceScr& screen = ReplayDanceScr::gI();
        if (screen.listRecordDance().empty())
-         for (const auto& [song, dancers] : {std::pair("Lantern Boat", "Lan, Scarlett"),
-                                             {"Neon Carousel", "Lan, Hoa, Nam"},
-                                             {"Paper Kites", "Lan, Jimmy, Kate, An"},
-                                             {"Paper Kites", "Lan, Minh Anh"},
-                                             {"City After Rain", "Lan, Thảo Vy, An, Scarlett"},
-                                             {"Lantern Boat", "Lan, Hoa"}}) {
+         for (const auto& [id, song, dancers] : {std::tuple(3, "Lantern Boat", "Lan, Scarlett"),
+                                                 {4, "Neon Carousel", "Lan, Hoa, Nam"},
+                                                 {2, "Paper Kites", "Lan, Jimmy, Kate, An"},
+                                                 {2, "Paper Kites", "Lan, Minh Anh"},
+                                                 {1, "City After Rain", "Lan, Thảo Vy, An, Scarlett"},
+                                                 {3, "Lantern Boat", "Lan, Hoa"}}) {
            RecordDance record;
-           record.musicName = song, record.name = dancers;
+           record.idM = int16_t(id), record.musicName = song, record.name = dancers;
            screen.saveRecordDance(std::move(record));
          }
        screen.show();

@@ -27,7 +27,7 @@ const Showcase songs("Hud.songs", [] {
   single<HudScreen>().show();
   Hud::gI().ResetFocusPanel();
   Hud::gI().ObjMenuMusic->find("BtnMusic")->need<Button>().press();
-  MusicPanel::SetRectPanelMusic(false);
+  Hud::gI().ObjMenuMusic->find("PanelMusic")->need<Button>().press();
 });
 const Showcase menu("Hud.menu", [] {
   single<HudScreen>().show();
