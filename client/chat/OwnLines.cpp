@@ -22,6 +22,7 @@ void OwnLines::write(const Line& line) {
 void OwnLines::send(Sent& line) {
   const TouchCheck touched;
   if (line.voice) {
+    // In a conversation that begins with it, it would seem to be the other one's.
     if (line.voice->type == RecordPopup::TYPE_PERSION)
       ChatScreen::gI().addPlayer(line.to, line.name, "", true, 0);
     line.voiceId = VoiceRecordManager::gI().send(*line.voice, {line.to, line.name});

@@ -229,7 +229,7 @@ TEST_F(Windows, aButtonIsTappedWhereItWillBeWhenItsWindowStandsStill) {
 TEST_F(Play, enterClosesWhatOnlyTellsAndAnswersNoQuestion) {
   enter();
   MsgPopup::gI().endNoWait();
-  server->command("popup 0 Hello");
+  server->command("popup 4 Hello");  // of a kind that it doesn't know
   expect("wait 5 popup=InfoPopup");
   expect("key enter");
   expect("wait 5 popup=none");

@@ -5,6 +5,7 @@
 #include "client/net/ParkService.h"
 #include "client/social/QuestSrc.h"
 #include "client/social/ThanhTuuScr.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/core/log.h"
 #include "engine/ui/Label.h"
@@ -99,7 +100,13 @@ TEST_F(ThingsToDo, aNewcomerIsToldWhereQuestsAreWhereverHeGoes) {
   };
   goTo(13);
   GlobalService::gI().doChatPublic("Hello!", "Hello!");
+  InfoPopup::gI().startOK("Hello!");
+  waitFor("silence", [] { return !UIQuickMsgPopup::toast()->object().activeSelf(); });
+  UIQuickMsgPopup::toast()->content->setText("");
   server->command("pass 60");
+  expect("step 400");
+  EXPECT_FALSE(isTold()) << "a window covers their button";
+  tapOk();
   waitFor("the way to them", isTold);
   openQuests();
   expect("key escape");
