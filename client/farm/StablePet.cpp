@@ -174,11 +174,11 @@ void StablePet::rest() {
   playAnim(ACT_MOVE);
 }
 
-// To the nearest animal, which may be itself: to where it stands or goes.
-float StablePet::roomAt(const Vec3& place, const StablePet* except) const {
+// To the nearest other animal: to where it stands or goes.
+float StablePet::roomAt(const Vec3& place) const {
   float least = std::numeric_limits<float>::max();
   for (const StablePet* each : StableManager::gI().getListPet(IDparent))
-    if (each->obj_ && each != except) least = std::min(least, glm::distance(place, each->newPos_));
+    if (each->obj_ && each != this) least = std::min(least, glm::distance(place, each->newPos_));
   return least;
 }
 
@@ -189,26 +189,31 @@ Vec3 StablePet::besideFood(const Vec3& food, const Vec3& way) const {
   constexpr float kRow = 13, kFence = 10;
   const float far = info_->distanceMove + kFence;
   Vec3 best = food + way;
-  float most = roomAt(best, this);
+  float most = roomAt(best);
   for (const float behind : {0.f, kRow})
     for (const float turn : {0.f, 40.f, -40.f, 80.f, -80.f, 120.f, -120.f}) {
       if (most >= kNear) return best;
       const Vec3 place = food + fromEuler({0, turn, 0}) * (way + glm::normalize(way) * behind);
-      const float room = std::max(std::abs(place.x), std::abs(place.z)) < far ? roomAt(place, this) : 0;
+      const float room = std::max(std::abs(place.x), std::abs(place.z)) < far ? roomAt(place) : 0;
       if (room > most) most = room, best = place;
     }
   return best;
 }
 
-// Not too near to anybody, as far as the stable is wide enough.
+// Beside all others rather than before or behind them, where two would look like one. The first one leaves
+// them the middle.
 Vec3 StablePet::somewhere() const {
-  constexpr int kTries = 100;
+  constexpr int kTries = 60;
+  constexpr float kAside = 0.1f, kDeep = 0.5f, kLeastWay = 10;
   const float far = info_->distanceMove;
   Vec3 best{0};
-  float most = -1;
-  for (int i = 0; i < kTries && most < kNear; ++i) {
+  float most = std::numeric_limits<float>::lowest();
+  for (int i = 0; i < kTries; ++i) {
     const Vec3 place{gameClock().random(-far, far), 0, gameClock().random(-far, far)};
-    if (const float room = roomAt(place); room > most) most = room, best = place;
+    if (obj_ && glm::distance(place, obj_->localPosition()) < kLeastWay) continue;
+    const float room =
+        std::min(roomAt(place), 2 * far) + kAside * std::abs(place.x) - kDeep * std::abs(place.z);
+    if (room > most) most = room, best = place;
   }
   return best;
 }

@@ -38,7 +38,7 @@ class StablePet {
   void rest();
   void walk();
   void rise();
-  float roomAt(const engine::Vec3& place, const StablePet* except = nullptr) const;
+  float roomAt(const engine::Vec3& place) const;
   engine::Vec3 besideFood(const engine::Vec3& food, const engine::Vec3& way) const;
   engine::Vec3 somewhere() const;
   float speed() const;

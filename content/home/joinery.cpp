@@ -1,6 +1,9 @@
 #include "content/home/joinery.h"
 
+#include <algorithm>
+
 #include "content/home/Furniture.h"
+#include "content/places/Grounds.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -81,12 +84,24 @@ void window(Sculptor& it, Vec2 half, float middle, Color curtain, bool isNight) 
   }
 }
 
+void glass(Sculptor& it, Vec3 middle, Vec2 half, bool isNight) {
+  it.paint(isNight ? kLitGlass : Color(0.66f, 0.88f, 1.02f, 1));  // somebody is at home
+  it.box(middle, {half.x, half.y, 0.4f}, 0.1f, 1);
+  if (!isNight)
+    for (const auto& [from, wide] : {std::pair(-0.5f, 0.5f), {0.25f, 0.2f}})  // the sky shines in it
+      it.paint({0.86f, 1.06f, 1.14f, 1}).surface(1, 1, [=](float u, float v) {
+        const float across = from + wide * (1 - u) + 0.3f * (1 - 2 * v);
+        return middle + Vec3(half.x * std::clamp(across, -1.f, 1.f), half.y * (1 - 2 * v), 0.5f);
+      });
+  things::curtains(it, middle + Vec3(0, 0, 1), half,
+                   isNight ? Color(1.9f, 1.15f, 0.62f, 1) : Color(1.2f, 1, 0.76f, 1));
+}
+
 void gardenWindow(Sculptor& it, Vec2 half, float middle, Color shutter, bool isNight) {
-  it.paint(isNight ? kLitGlass : Color(0.75f, 0.95f, 1.08f, 1));  // somebody is at home
-  it.box({0, middle, 0.2f}, {half.x, half.y, 0.4f}, 0.1f, 1);
-  frame(it, half, middle, 1.6f);
-  it.box({0, middle, 0.7f}, {0.5f, half.y, 0.5f}, 0.2f, 1)
-      .box({0, middle, 0.7f}, {half.x, 0.5f, 0.5f}, 0.2f, 1);
+  glass(it, {0, middle, 0.2f}, half, isNight);
+  frame(it, half, middle, 2.4f);
+  it.box({0, middle, 1.5f}, {0.5f, half.y, 0.5f}, 0.2f, 1)
+      .box({0, middle, 1.5f}, {half.x, 0.5f, 0.5f}, 0.2f, 1);
   for (float side : {-1.f, 1.f}) {
     it.paint(shutter).box({side * (half.x * 1.5f + 1.6f), middle, 0.7f}, {half.x / 2, half.y + 0.8f, 0.6f},
                           0.4f, 1);

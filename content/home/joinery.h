@@ -17,6 +17,8 @@ void glassDoor(engine::Sculptor& it, engine::Color color, engine::Color glass);
 // Seen from inside, with curtains; `half` is half its size and `middle` its height.
 void window(engine::Sculptor& it, engine::Vec2 half, float middle, engine::Color curtain, bool isNight);
 // Seen from the garden, with shutters and flowers.
+// With curtains behind it, and the sky in it.
+void glass(engine::Sculptor& it, engine::Vec3 middle, engine::Vec2 half, bool isNight);
 void gardenWindow(engine::Sculptor& it, engine::Vec2 half, float middle, engine::Color shutter, bool isNight);
 
 }  // namespace content::joinery

@@ -96,10 +96,10 @@ void stable(Furniture& f, Color walls, Color roof) {
   f.shape.paint(roof);
   for (float side : {-1.f, 1.f})
     f.shape.at({side * 8.4f, 22, -18}, {0, 0, side * -34}).box(Vec3(0), {11.4f, 1, 12.4f}, 0.8f);
-  f.shape.at().paint(kWood).box({18, 2.4f, 14}, {7, 2.2f, 3}, 1);
-  f.part("food").paint(kSun).ball({18, 4.6f, 14}, {6, 1.2f, 2.2f});
+  f.shape.at().paint(kWood).box({22, 2.4f, 14}, {7, 2.2f, 3}, 1);
+  f.part("food").paint(kSun).ball({22, 4.6f, 14}, {6, 1.2f, 2.2f});
   f.addPoint("posJ", {0, 0.8f, 8});
-  f.addPoint("posF", {10, 0.8f, 12});
+  f.addPoint("posF", {14, 0.8f, 12});
 }
 
 // --- Animals. "0" is a young one, "1" a grown one, "2" one that has something to give, and "3" that. Above
@@ -141,11 +141,23 @@ void wool(Sculptor& on) {
   on.paint(kWhite).ball({0, 2.6f, 0}, {2.8f, 2.4f, 2.8f}).ball({1.6f, 3.4f, 0.8f}, Vec3(1.6f));
 }
 
-void comb(Sculptor& on, const Animal& animal) {
+void plumage(Sculptor& on, const Animal& animal) {
   on.follow({"head"}).paint({0.95f, 0.3f, 0.3f, 1});
   for (int i = -1; i <= 1; ++i)
-    on.ball(animal.headPlace() + Vec3(0, 1.05f - 0.1f * float(i * i), 0.3f * float(i) + 0.2f) * animal.head,
-            Vec3(0.16f, 0.28f, 0.22f) * animal.head, 8);
+    on.ball(animal.headPlace() + Vec3(0, 1.1f - 0.1f * float(i * i), 0.34f * float(i) + 0.1f) * animal.head,
+            Vec3(0.18f, 0.42f, 0.26f) * animal.head, 8);
+  on.ball(animal.headPlace() + Vec3(0, -0.5f, 0.98f) * animal.head, Vec3(0.2f, 0.3f, 0.16f) * animal.head, 8);
+  const Vec3 back(0, animal.middle() + animal.body.y * 0.2f, -animal.body.z * 0.8f);
+  const Color feathers{0.8f, 0.55f, 0.36f, 1};  // by them one knows a hen from behind too
+  on.follow({"tail"}).paint(feathers);
+  for (int i = -2; i <= 2; ++i)
+    on.limb({Vec4(back, 0.7f), Vec4(back + Vec3(0.7f * float(i), 2.2f, -1.6f), 0.9f),
+             Vec4(back + Vec3(1.2f * float(i), 4 - 0.3f * float(i * i), -2.4f), 0.4f)},
+            0.6f, 6);
+  on.follow({"body"}).paint(feathers);
+  for (const float side : {-1.f, 1.f})  // the wings' ends
+    on.ball({side * animal.body.x * 1.04f, animal.middle() + 0.1f, -1.5f},
+            Vec3(0.22f, 0.4f, 0.42f) * animal.body, 8);
 }
 void cowsBack(Sculptor& on, const Animal& animal) {
   on.follow({"head"}).paint(kCream);
@@ -192,7 +204,7 @@ const Adds yard([](Workshop& shop) {
                 .ears = Animal::NoEars,
                 .tail = Animal::Stub,
                 .hasTwoLegs = true,
-                .more = comb},
+                .more = plumage},
                {1, 0.86f, 0.42f, 1}, egg);
   });
   shop.addPack(AssetKind::HouseModel, 1202, [](AssetPack& pack) {

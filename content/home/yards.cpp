@@ -292,9 +292,8 @@ MeshPtr bay(const Colors& colors, bool isNight) {
   it.paint(colors.middle).box({0, 8, 3}, {kHalf - 0.6f, 8, kOut - 3.4f}, 0.8f, 1);
   it.paint(kTrim).box({0, kHigh, 3}, {kHalf, 12, kOut - 3}, 0.8f, 1);
   for (const float x : {-2 * kPane - 1.4f, 0.f, 2 * kPane + 1.4f}) {
-    it.paint(isNight ? kLitGlass : Color(0.75f, 0.95f, 1.08f, 1));
-    it.box({x, kHigh, kOut}, {kPane, 10, 0.4f}, 0.1f, 1);
-    it.paint(kTrim).box({x, kHigh + 3, kOut + 0.4f}, {kPane, 0.5f, 0.4f}, 0.2f, 1);
+    glass(it, {x, kHigh, kOut}, {kPane, 10}, isNight);
+    it.paint(kTrim).box({x, kHigh + 3, kOut + 1.4f}, {kPane, 0.5f, 0.4f}, 0.2f, 1);
   }
   it.paint(kWood).box({0, kHigh - 13, kOut + 1.4f}, {kHalf + 1, 1.5f, 2}, 0.5f, 1);
   const Color petals[]{kSun, kCoral, kWhite};
@@ -332,9 +331,9 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   for (const float side : {-19.f, 19.f}) roses(it, side);
   constexpr float kUpTheRoof = 13;  // no higher, or it looks out over the goods that lie before it
   const Vec3 chimney{half * -0.52f, kHigh - 3 + kUpTheRoof * std::tan(glm::radians(kSteep)),
-                     9 - kSetBack - kUpTheRoof};  // its foot
-  it.paint(colors.wall).box(chimney, {6, 11, 6}, 1, 2);
-  it.paint(kWhite).at(chimney, {kSteep, 0, 0}).box(Vec3(0), {7.6f, 3, 8.8f}, 0.8f, 1).at();
+                     9 - kSetBack - kUpTheRoof};                              // its foot
+  it.paint(colors.wall).box(chimney + Vec3(0, 4.5f, 0), {6, 6.5f, 6}, 1, 2);  // not out below the eaves
+  it.paint(kWhite).at(chimney, {kSteep, 0, 0}).box({0, 1.9f, 0}, {7.6f, 1.6f, 8.8f}, 0.8f, 1).at();
   it.paint(kWhite).box(chimney + Vec3(0, 11, 0), {7.4f, 1.6f, 7.4f}, 0.8f, 2);
 
   const float wing = (kMiddle + half) / 2;  // its middle; one has a bay, the other as many windows as fit
@@ -360,8 +359,14 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   for (float side : {-1.f, 1.f}) {  // lamps beside the door
     const Vec3 lamp{side * 28, 46, 4};
     it.paint(kDark)
-        .box(lamp - Vec3(0, 4, 3), {1.2f, 1, 3}, 0.5f, 1)
-        .ball(lamp + Vec3(0, 2.6f, 0), {3, 1, 3}, 10);
+        .box(lamp - Vec3(0, 4.6f, 2), {1, 0.8f, 2.6f}, 0.5f, 1)
+        .ball(lamp - Vec3(0, 4.6f, 0), {1.9f, 0.8f, 1.9f}, 8)
+        .ball(lamp + Vec3(0, 2.8f, 0), {3.8f, 1.2f, 3.8f}, 10);
+    for (const Vec2 out : {Vec2(-1, 0), Vec2(0, 1), Vec2(1, 0)})  // bars hold the glass
+      it.limb({Vec4(lamp + Vec3(3.2f * out.x, 2.6f, 3.2f * out.y), 0.35f),
+               Vec4(lamp + Vec3(3.1f * out.x, -1.6f, 3.1f * out.y), 0.35f),
+               Vec4(lamp + Vec3(1.5f * out.x, -4.4f, 1.5f * out.y), 0.35f)},
+              1, 5);
     lights.paint({1, 0.97f, 0.86f, 0.2f}).ball(lamp - Vec3(0, 0.8f, 0), {2.8f, 3.4f, 2.8f}, 10);
   }
   for (float side : {-1.f, 1.f}) map.addLamp(way.place.at + Vec3(side * 28, 40, 12));

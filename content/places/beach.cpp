@@ -117,6 +117,19 @@ void shore(Grounds& beach) {
   beach.shape.paint(kCream).box({kDamTo - 4, 4, -460}, {1.6f, 4.6f, 368}, 0.6f, 1);  // a wall beside the road
   for (const auto& [x, half] : {std::pair(-278.f, 44.f), {-424.f, 34.f}})  // where it reaches the island
     beach.shape.paint(kSand).ball({x, 0, -846}, {half, 5, 72}, 12);
+  auto& tunnel = beach.shape.at({-339, 0, -832});  // and into the island's hill
+  tunnel.paint(kStone)
+      .box({0, 17, -8}, {36, 17, 8}, 1.4f, 1)
+      .paint(kCream)
+      .box({0, 35, -8}, {38, 2, 9}, 1, 1);
+  for (const auto& [color, half, out] : {std::tuple(kCream, 27.f, 0.3f), {Color(kDark), 23.f, 0.9f}}) {
+    things::disc(tunnel.paint(color), {0, 13, out}, {half, half - 7}, 20, 0.5f);
+    tunnel.surface(1, 1, [half = half, out = out](float u, float v) {
+      return Vec3(half * (1 - 2 * u), 13 * (1 - v), out);
+    });
+  }
+  for (const float side : {-31.f, 31.f}) tunnel.paint(shining(kSun)).ball({side, 22, 1}, Vec3(2), 7);
+  tunnel.at();
   for (const auto& [x, z, size, color] :
        {std::tuple(-79.f, -560.f, 0.42f, kCoral), {49.f, -380.f, 0.6f, kSun}}) {
     auto& it = beach.shape.at({x, 0, z}, {0, x / 12, 0}, Vec3(size));  // boats

@@ -120,8 +120,10 @@ void shops(Grounds& place, Vec2 at) {
       1.4f);
 }
 
+constexpr Vec2 kArenaDoor{-14, 61};  // beside its middle, for it stands beside shops
+
 static MeshPtr arenaModel() {
-  constexpr float kWide = 96, kHigh = 46, kEntrance = 14, kFront = 61;
+  constexpr float kWide = 96, kHigh = 46, kEntrance = kArenaDoor.x, kFront = kArenaDoor.y;
   const Color colors[]{kCoral, kSun, kSky, kMint},
       flags[]{{1.3f, 0.45f, 0.4f, 1}, {1.4f, 1, 0.3f, 1}, {0.4f, 0.8f, 1.4f, 1}, {0.45f, 1.2f, 0.8f, 1}};
   Sculptor it;
@@ -147,14 +149,14 @@ static MeshPtr arenaModel() {
     });
   }
   for (int i = -4; i <= 4; ++i) {
-    if (i == 0 || i == 1) continue;  // the entrance
+    if (i == 0 || i == -1) continue;  // the entrance
     const float a = float(i) * 0.3f;
     const Vec3 out{std::sin(a), 0, std::cos(a) * oval.z};
     const float yaw = glm::degrees(std::atan2(out.x * oval.z, out.z / oval.z));
     it.paint(Color(1)).at(out * kWide * 1.004f + Vec3(0, 14, 0), {0, yaw, 0});
     it.add(things::window({6.6f, 11}, colors[(i + 4) % 4], {.shape = things::WindowShape::Arched}));
   }
-  it.at().paint(details::glowing(kSun));  // the entrance, beside the park's gate as one sees it
+  it.at().paint(details::glowing(kSun));  // the entrance
   block(it, {kEntrance, 20, kFront - 10}, {40, 40, 20});
   for (const float leaf : {-5.4f, 5.4f}) {
     it.paint(kWood);
@@ -184,9 +186,11 @@ static MeshPtr arenaModel() {
   return it.at().finish();
 }
 
-void arena(Grounds& place, Vec2 at) {
+void arena(Grounds& place, Vec2 door) {
   place.addModel("farArena", arenaModel());
-  place.put("farArena", at, 0, 0, 0.9f);
+  constexpr float kSize = 0.85f;
+  const Vec2 at = door - kSize * kArenaDoor;
+  place.put("farArena", at, 0, 0, kSize);
   for (const float side : {-60.f, 60.f}) place.light(at + Vec2(side, 70), 90, kLight);
 }
 

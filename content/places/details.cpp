@@ -96,18 +96,30 @@ void hedge(Grounds& place, Vec2 from, Vec2 to, float high) {
     const Vec2 flat = from + along * way + out * profile.x;
     return Vec3(flat.x, profile.y, flat.y);
   };
-  place.shape.paint({0.4f, 0.68f, 0.4f, 1}).surface(int(length / 9), 3, [=](float u, float v) {
-    const float way = length * (1 - u), wave = std::sin(way * 0.17f) + 0.6f * std::sin(way * 0.41f);
-    const Vec2 profile[]{{-kHalf, high}, {kHalf - 2.6f, high + 0.4f}, {kHalf, high - 3}, {kHalf, 0}};
-    const int row = std::min(int(v * 3), 2);
-    const Vec2 edge = glm::mix(profile[row], profile[row + 1], v * 3 - float(row));
-    return at(way, {edge.x + 0.5f * wave, edge.y * (1 + 0.05f * wave)});
-  });
+  const auto strip = [&](Color color, const std::vector<Vec2>& profile) {
+    const int rows = int(profile.size()) - 1;
+    place.shape.paint(color).surface(int(length / 9), rows, [=](float u, float v) {
+      const float way = length * (1 - u), wave = std::sin(way * 0.17f) + 0.6f * std::sin(way * 0.41f);
+      const int row = std::min(int(v * float(rows)), rows - 1);
+      const Vec2 edge =
+          glm::mix(profile[size_t(row)], profile[size_t(row) + 1], v * float(rows) - float(row));
+      return at(way, {edge.x + 0.5f * wave, edge.y * (1 + 0.05f * wave)});
+    });
+  };
+  // Its side is darker, and its foot in the shade: so it stands out from the lawn from wherever one looks.
+  const Color side = kHedge * Color(0.9f, 0.91f, 0.95f, 1);
+  strip(kHedge, {{-kHalf, high}, {kHalf - 2.6f, high + 0.4f}, {kHalf, high - 3}});
+  strip(side, {{kHalf, high - 3}, {kHalf, 2.4f}});
+  strip(side * Color(0.76f, 0.78f, 0.84f, 1), {{kHalf, 2.4f}, {kHalf + 0.4f, 0}});
   const Vec3 front = glm::normalize(Vec3(out.x, 0.6f, out.y + 1));  // towards those who look
   for (float way = 16; way < length - 16; way += 15) {
     const float up = high / 2 + 1.5f + 3 * std::sin(way * 2.3f);
     street::blossom(place.shape, at(way, {kHalf + 1.4f, up}), front, 2.1f,
                     std::sin(way * 5) > 0 ? kWhite : Color{1, 0.74f, 0.8f, 1});
+    place.shape.at().paint(shining({1, 0.9f, 0.62f, 1}));  // small lights, in an arc from blossom to blossom
+    for (const float part : {0.2f, 0.5f, 0.8f})
+      place.shape.ball(at(way + 15 * part, {kHalf + 0.4f, high - 1.2f - 12 * part * (1 - part)}), Vec3(0.7f),
+                       4);
   }
   place.shape.at();
 }

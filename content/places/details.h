@@ -5,6 +5,7 @@
 namespace content::details {
 
 // At night a little of the lamps' light stays on it.
+constexpr engine::Color kHedge{0.4f, 0.68f, 0.4f, 1};
 inline engine::Color glowing(engine::Color color) { return {engine::Vec3(color), 0.78f}; }
 
 engine::MeshPtr tulips(engine::Color color);  // few triangles: beds have many

@@ -21,7 +21,7 @@ const Color kSand{0.96f, 0.88f, 0.72f, 1}, kSandEdge{0.86f, 0.75f, 0.58f, 1}, kG
 constexpr float kGates = -318, kCross = -262, kArrivals = -250;
 constexpr Vec2 kChapel{-236, -563};  // beside its gate, as one sees it
 constexpr Vec2 kWedding{-175, kGates}, kCity{0, kGates}, kArena{175, kGates}, kBeach{350, kGates};
-constexpr Vec2 kArenaDoor{235, -504};
+constexpr Vec2 kArenaDoor{kArena.x, -446};  // right behind its gate
 constexpr Vec2 kPond{-190, -150};
 constexpr Vec2 kAllGates[]{kWedding, kCity, kArena, kBeach};
 
@@ -41,8 +41,8 @@ void paths(Grounds& park) {
   for (const Vec2 gate : kAllGates) ways.push_back({{gate.x, kCross}, {gate.x, kGates - 24}});
   park.ways(ways, 44, kSand, {2.5f, kSandEdge}, Cover::Gravel);
   const Color pavement{0.93f, 0.89f, 0.84f, 1};
-  park.path({{-194, -474}, {174, -474}}, 104, kSandEdge, 0.08f);  // its kerb
-  park.path({{-190, -474}, {170, -474}}, 96, pavement, 0.1f, Cover::Slabs);
+  park.path({{-194, -474}, {102, -474}}, 104, kSandEdge, 0.08f);  // its kerb
+  park.path({{-190, -474}, {98, -474}}, 96, pavement, 0.1f, Cover::Slabs);
   constexpr float kKerb = -372, kFarKerb = -418, kVerge = -340;  // of the road, and the lawn before it
   for (const Vec2 gate : kAllGates) {
     for (const auto& [width, color, height, cover] :
@@ -51,7 +51,6 @@ void paths(Grounds& park) {
     for (float x = -18; x <= 18; x += 9)
       park.path({{gate.x + x, kKerb - 5}, {gate.x + x, kFarKerb + 3}}, 5, kWhite, 0.42f);
     std::vector<Vec2> on{{gate.x, -395}, {gate.x, gate == kBeach ? -545.f : -516.f}};
-    if (gate == kArena) on = {on.front(), {gate.x, -436}, {kArenaDoor.x, -464}, kArenaDoor};
     if (gate == kWedding) on = {on.front(), {-186, -446}, {-220, -494}, {kChapel.x, -530}};
     park.path(on, 34, gate == kCity ? pavement : kSand, 0.12f);
   }
@@ -133,7 +132,7 @@ void pond(Grounds& park) {
   park.addModel("pond", pondWater());
   park.add(
       R"(<Model file="pond" node="mesh" name="pond" position="-190 0.3 -150" layer="Water" shadows="false"><material shader="Sea"/></Model>)");
-  for (const Vec2 leaf : {Vec2(-232, -112), Vec2(-160, -100), Vec2(-134, -197), Vec2(-206, -150)}) {
+  for (const Vec2 leaf : {Vec2(-232, -112), Vec2(-160, -100), Vec2(-136, -170), Vec2(-206, -150)}) {
     park.shape.at({leaf.x, 1.2f, leaf.y}).paint(kLeaf).ball({}, {6, 0.4f, 6}, 12);
     for (int i = 0; i < 7; ++i)  // a lotus, and a light in it
       park.shape.at({leaf.x, 1.4f, leaf.y}, {38, 51.4f * float(i), 0}, {1, 1, 0.5f})
@@ -189,11 +188,11 @@ void hedges(Grounds& park) {
                         {kBeach.x + kOpen, 560}};
   for (const auto& [from, to] : ends) {
     details::hedge(park, {from, kGates}, {to, kGates}, 14);
-    park.shape.paint({0.4f, 0.68f, 0.4f, 1});
+    park.shape.paint(details::kHedge);
     for (const float end : {from + 2, to - 2}) park.shape.ball({end, 11, kGates}, {9, 10, 8}, 11);
   }
   details::hedge(park, {-351, 180}, {-351, -120}, 10);  // along the bus's road
-  park.shape.paint({0.4f, 0.68f, 0.4f, 1}).ball({-351, 6, -120}, {7, 7, 7}, 9);
+  park.shape.paint(details::kHedge).ball({-351, 6, -120}, {7, 7, 7}, 9);
   park.blockBox({-356, -120}, {-346, 180});
   park.blockBox({-352, -400}, {420, kGates + 5});
   park.blockBox({-420, 318}, {420, 400});
@@ -290,7 +289,7 @@ void stories(Grounds& park) {
 void beyondTheGates(Grounds& park) {
   beyond::hills(park, -1120, 9, 0.6f);  // the sky shows above them
   beyond::shops(park, {-40, -553});
-  beyond::arena(park, {222, -560});
+  beyond::arena(park, kArenaDoor);
   beyond::chapel(park, kChapel, 0.87f);
   beyond::sea(park, {416, -600});
   for (const float z : {-516.f, -501.f, -486.f})
