@@ -200,19 +200,18 @@ Vec3 StablePet::besideFood(const Vec3& food, const Vec3& way) const {
   return best;
 }
 
-// Beside all others rather than before or behind them, where two would look like one. The first one leaves
-// them the middle.
+// Not too near to anybody, and rather beside the others than before or behind them, where two would look like
+// one. The first ones leave them the middle.
 Vec3 StablePet::somewhere() const {
   constexpr int kTries = 60;
-  constexpr float kAside = 0.1f, kDeep = 0.5f, kLeastWay = 10;
+  constexpr float kRoom = 4, kLeastWay = 10;  // room counts most
   const float far = info_->distanceMove;
   Vec3 best{0};
   float most = std::numeric_limits<float>::lowest();
   for (int i = 0; i < kTries; ++i) {
     const Vec3 place{gameClock().random(-far, far), 0, gameClock().random(-far, far)};
     if (obj_ && glm::distance(place, obj_->localPosition()) < kLeastWay) continue;
-    const float room =
-        std::min(roomAt(place), 2 * far) + kAside * std::abs(place.x) - kDeep * std::abs(place.z);
+    const float room = kRoom * std::min(roomAt(place), kNear) + 0.5f * std::abs(place.x) - std::abs(place.z);
     if (room > most) most = room, best = place;
   }
   return best;

@@ -110,15 +110,17 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
               deep = float(map.plan.rows()) * AreaPlan::kCell;
   const Color leaves[]{{0.45f, 0.74f, 0.42f, 1}, {0.55f, 0.79f, 0.39f, 1}, {1, 0.75f, 0.82f, 1}};
   const Color petals[]{kCoral, kWhite, kSun, kLilac};
+  const bool isRoom = houseFrom == houseTo;
   const auto column = [&](Sculptor& it, int i) {
     for (int k = -7; float(k) * kStep < deep + 60; ++k) {
       const float what = chance(i, k), which = chance(k + 9, i);
       const Vec2 at{-(float(i) + 0.7f * which) * kStep, (float(k) + 0.7f * chance(i + 5, k)) * kStep};
-      const bool isSeen = at.y < -20 || at.x < -wide - 20;  // from where the viewer usually stands
+      const bool isBeside = isRoom && at.x > 22 && at.y < deep;         // there the viewer looks over it
+      const bool isSeen = at.y < -20 || at.x < -wide - 20 || isBeside;  // from where he usually stands
       const bool isBuilt = at.x > houseFrom.x && at.x < houseTo.x && at.y > houseFrom.y && at.y < houseTo.y;
       if (!isSeen || isBuilt) continue;
       it.at({at.x, 0, at.y}, {0, which * 360, 0}, Vec3(0.85f + 0.3f * which));
-      if (what < 0.2f)
+      if (what < 0.2f && !(isBeside && at.y > -20))
         smallTree(it, leaves[int(which * 40) % 3], 33);
       else if (what < 0.42f)
         shrub(it, petals[int(which * 40) % 4]);
@@ -134,11 +136,11 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
                          {.shader = "Diffuse", .shadows = true, .isOutdoors = true});
   };
   constexpr int kTogether = 4;
-  for (int first = -3; float(first) * kStep < wide + kFar; first += kTogether)
+  for (int first = isRoom ? -7 : -3; float(first) * kStep < wide + kFar; first += kTogether)
     add([&](Sculptor& it) {
       for (int i = first; i < first + kTogether && float(i) * kStep < wide + kFar; ++i) column(it, i);
     });
-  if (houseFrom != houseTo) return;
+  if (!isRoom) return;
   // From a room one looks out on all sides.
   add([&](Sculptor& it) { frontGarden(it, wide, deep); });
   add([&](Sculptor& it) { neighbours(it, wide); });
@@ -161,7 +163,8 @@ static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
   for (int i = 0; i < 22; ++i) {  // hills
     const float a = float(i) / 22 * 2 * glm::pi<float>(), size = 260 + 160 * chance(i, 3);
     it.paint(i % 2 ? Color(0.5f, 0.77f, 0.5f, 1) : Color(0.56f, 0.81f, 0.56f, 1));
-    it.ball(middle + Vec3(std::sin(a) * 1800, -40, std::cos(a) * 1800), {size * 1.5f, size * 0.36f, size}, 14);
+    it.ball(middle + Vec3(std::sin(a) * 1800, -40, std::cos(a) * 1800), {size * 1.5f, size * 0.36f, size},
+            14);
   }
   for (int i = 0; i < 130; ++i) {  // a wood, whose nearest trees one sees above the house
     const float a = float(i) * 2.4f, r = 520 + 5 * float(i);

@@ -96,10 +96,10 @@ void stable(Furniture& f, Color walls, Color roof) {
   f.shape.paint(roof);
   for (float side : {-1.f, 1.f})
     f.shape.at({side * 8.4f, 22, -18}, {0, 0, side * -34}).box(Vec3(0), {11.4f, 1, 12.4f}, 0.8f);
-  f.shape.at().paint(kWood).box({22, 2.4f, 14}, {7, 2.2f, 3}, 1);
-  f.part("food").paint(kSun).ball({22, 4.6f, 14}, {6, 1.2f, 2.2f});
+  f.shape.at().paint(kWood).box({18, 2.4f, 14}, {7, 2.2f, 3}, 1);
+  f.part("food").paint(kSun).ball({18, 4.6f, 14}, {6, 1.2f, 2.2f});
   f.addPoint("posJ", {0, 0.8f, 8});
-  f.addPoint("posF", {14, 0.8f, 12});
+  f.addPoint("posF", {10, 0.8f, 12});
 }
 
 // --- Animals. "0" is a young one, "1" a grown one, "2" one that has something to give, and "3" that. Above

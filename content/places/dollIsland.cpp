@@ -239,8 +239,10 @@ MeshPtr doll() {
     it.paint(shining(glm::mix(color, Color(1), 0.3f))).ball({0, -0.6f, side * 1.5f}, {4.3f, 4.3f, 1.7f}, 24);
     it.paint(shining(kWhite)).ball({2.4f, 3, side * 2.3f}, {1.6f, 1, 0.7f}, 12);
   }
-  it.at().paint(kCoral).limb({{-2.6f, 52.2f, 9.9f, 0.6f}, {0, 51, 9.8f, 0.8f}, {2.6f, 52.2f, 9.9f, 0.6f}}, 1,
-                             8);
+  it.at().paint({0.7f, 0.16f, 0.22f, 1});
+  it.limb(
+      {{-3.8f, 52, 9.8f, 0.45f}, {-2, 50.6f, 9.6f, 0.6f}, {2, 50.6f, 9.6f, 0.6f}, {3.8f, 52, 9.8f, 0.45f}}, 1,
+      8);
   const MeshPtr mesh = it.finish();
   for (size_t i = 0; i < mesh->colors.size(); ++i)  // lamps shine on her at night, most of all on her face
     if (mesh->colors[i].a == 1) mesh->colors[i].a = mesh->positions[i].y > 44 ? 0.68f : 0.78f;

@@ -224,7 +224,9 @@ void greenery(Grounds& park) {
                              {190.f, 50.f},
                              {300.f, -64.f}})
     park.lamp({x, z});
-  for (int i = 2; i < 26; ++i) park.put("bush", {-330 + float(i) * 26.5f, 312}, 0, float(i * 70));
+  for (int i = 2; i < 26; ++i)
+    park.put("bush", {-330 + float(i) * 26.5f, 312 + 5 * std::sin(float(i) * 2.3f)}, 0, float(i * 70),
+             1 + 0.24f * std::sin(float(i) * 3.7f));
 }
 
 void flowers(Grounds& park) {
