@@ -25,7 +25,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Goods, all, ended)
 // Something to try everything out with. What can be won is left to be won.
 static Goods firstGoods(const Player& player) {
   constexpr int kBoy = 1, kStrawHat = 503;
-  static constexpr int kBoys[]{424, 443, 463, 184}, kGirls[]{434, 453, 473, 142};
+  static constexpr int kBoys[]{424, 443, 463, 184}, kGirls[]{432, 453, 473, 142};
   constexpr int kFirework = 4, kFlowers = 5, kBagOfCoins = 7;
   constexpr int kLittleStarStone = 1, kPolish = 101, kLuckyCoin = 102, kStardust = 103;
   Goods goods;

@@ -45,7 +45,7 @@ void NhaPhoUI::step() {
   timeMove_ = (timeMove_ + 1) % kEvery;
   if (timeMove_ != 0) return;
   const Vec3 from = own->GetPosition();
-  const Vec3 to = MapPath::gI().lastFree(from, from + joyStick->way() * kAhead);
+  const Vec3 to = MapPath::gI().nearestFree(from, from + joyStick->way() * kAhead);
   own->SetMoveTo(to, -1, false);
   ParkService::gI().doMove(to, float(own->GetLookAngle()));
 }

@@ -61,23 +61,28 @@ bool MapPath::CheckClear(Vec3 from, Vec3 to, uint8_t most) const {
   return true;
 }
 
-// Away from the edges of its cell, over which a last step could lead.
-Vec3 MapPath::within(Vec3 pos) const {
-  constexpr float kEdge = 0.2f;  // of a cell
-  const auto inner = [this](float at, float offset, int cell) {
-    const float begin = offset + float(cell) * size_;
-    return std::clamp(at, begin + kEdge * size_, begin + (1 - kEdge) * size_);
+// Among all that can be reached. What lies on this side of a pond is preferred a little.
+Vec3 MapPath::nearestFree(Vec3 from, Vec3 to) const {
+  constexpr float kWay = 0.25f;
+  if (!ready || isWalkable(GetType(to)) || cell(from) < 0) return to;
+  const auto centre = [this, &to](int cell) {
+    return Vec3(offset_x_ + (float(cell % width_) + 0.5f) * size_, to.y,
+                offset_y_ + (float(cell / width_) + 0.5f) * size_);
   };
-  return {inner(pos.x, offset_x_, column(pos.x)), pos.y, inner(pos.z, offset_y_, row(pos.z))};
-}
-
-Vec3 MapPath::lastFree(Vec3 from, Vec3 to) const {
-  if (!ready || isWalkable(GetType(to))) return to;
-  const Vec3 way = to - from;
-  const float steps = std::ceil(std::max(std::abs(way.x), std::abs(way.z)) / size_ * 2);
-  for (float k = steps; k > 0; --k)
-    if (const Vec3 place = from + way * (k / steps); isWalkable(GetType(place))) return within(place);
-  return from;
+  const auto cost = [&](Vec3 at) { return glm::distance(at, to) + kWay * glm::distance(at, from); };
+  Vec3 best(from.x, to.y, from.z);
+  std::vector<int> reached{cell(from)};
+  std::vector<bool> isKnown(map_.size());
+  for (size_t next = 0; next < reached.size(); ++next)
+    for (const int step : {1, -1, width_, -width_}) {
+      const int found = reached[next] + step;
+      if (found < 0 || size_t(found) >= map_.size() || isKnown[size_t(found)] || !isWalkable(at(found)))
+        continue;
+      isKnown[size_t(found)] = true;
+      reached.push_back(found);
+      if (cost(centre(found)) < cost(best)) best = centre(found);
+    }
+  return best;
 }
 
 // --- What stands on it

@@ -31,8 +31,8 @@ class MapPath {
   // Nothing blocks the straight line: no kind of cell above that one.
   bool CheckClear(engine::Vec3 from, engine::Vec3 to, uint8_t most = DO_BOI) const;
 
-  // `to`, or where that is closed, the last place before it that is free on the straight line there.
-  engine::Vec3 lastFree(engine::Vec3 from, engine::Vec3 to) const;
+  // `to`, or where that is closed, as near to it as one gets.
+  engine::Vec3 nearestFree(engine::Vec3 from, engine::Vec3 to) const;
 
   struct Way {
     std::vector<engine::Vec3> points;  // none: there is no way. One that was searched leaves out `from`
@@ -49,7 +49,6 @@ class MapPath {
   int column(float x) const;  // -1: outside
   int row(float z) const;
   int cell(engine::Vec3 pos) const;
-  engine::Vec3 within(engine::Vec3 pos) const;
   uint8_t at(int cell) const { return cell < 0 ? OUT : map_[size_t(cell)]; }
   void block(int row, int column);
   std::vector<int> search(int from, int to) const;  // the cells after the start, the goal first

@@ -159,7 +159,7 @@ static void onGround(const Taps::Tapped& ground) {
   if (Mirel::own()->isOnDynamicObj) return Taps::askStopInteract();
   Mirel& own = *Mirel::own();
   if (!own.moveToJoin.empty()) own.removeAction();
-  const Vec3 goal = freePlace(MapPath::gI().lastFree(own.GetPosition(), ground.point), own);
+  const Vec3 goal = freePlace(MapPath::gI().nearestFree(own.GetPosition(), ground.point), own);
   own.PrepairMove(goal);
   Load::gI().ShowBlueIcon(goal);
 }

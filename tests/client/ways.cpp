@@ -60,16 +60,17 @@ TEST_F(Ways, areStraightWhereThatIsClearOrNothingElseIsPossible) {
 TEST_F(Ways, endBeforeWhatIsClosed) {
   ASSERT_TRUE(path.Init(gridOf({".......", ".....o.", ".=.~oo.", "....##.", "......."})));
   const Vec3 from = centre(2, 1);
-  const auto cellBefore = [&](Vec3 to) {
-    const Vec3 place = path.lastFree(from, to);
+  const auto cellBefore = [&](Vec3 to, Vec3 start = centre(2, 1)) {
+    const Vec3 place = path.nearestFree(start, to);
     return textOf({centre(int(place.z - kZ) / kCell, int(place.x - kX) / kCell)});
   };
-  EXPECT_EQ(path.lastFree(from, centre(2, 3)), centre(2, 3)) << "free already";
+  EXPECT_EQ(path.nearestFree(from, centre(2, 3)), centre(2, 3)) << "free already";
   EXPECT_EQ(cellBefore(centre(2, 4)), "2,3 ");
-  EXPECT_EQ(cellBefore(centre(2, 99)), "2,3 ") << "outside";
+  EXPECT_EQ(cellBefore(centre(2, 99)), "1,4 ") << "outside";
+  EXPECT_EQ(cellBefore(centre(0, 4), centre(1, 1)), "1,4 ") << "along a wall that the straight line enters";
   EXPECT_EQ(cellBefore(centre(0, 1)), "1,1 ") << "the edge";
   path.Init(Bytes());
-  EXPECT_EQ(path.lastFree(from, centre(2, 4)), centre(2, 4)) << "without a grid nothing is closed";
+  EXPECT_EQ(path.nearestFree(from, centre(2, 4)), centre(2, 4)) << "without a grid nothing is closed";
 }
 
 // The rule itself, slowly: all steps in the order in which they are offered, then back from the goal.
