@@ -132,6 +132,7 @@ class Film {
   };
 
   // Soft light from above and from the left, as in the client, and a little from the viewer: into faces.
+  // Skin has warm shades.
   Color lit(const Triangle& triangle, Vec3 parts, bool isInside) const {
     auto& [a, b, c] = triangle.corners;
     Color color = parts.x * a.color + parts.y * b.color + parts.z * c.color;
@@ -146,7 +147,8 @@ class Film {
     const float sun = std::max(glm::dot(normal, kSun), 0.f), sky = 0.5f + 0.5f * normal.y,
                 front = std::max(-normal.z, 0.f);
     const Vec3 light = Vec3(0.68f, 0.64f, 0.67f) + Vec3(0.1f, 0.12f, 0.12f) * sky +
-                       Vec3(0.32f, 0.3f, 0.23f) * sun + Vec3(0.16f) * front;
+                       Vec3(0.32f, 0.3f, 0.23f) * sun + Vec3(0.16f) * front +
+                       Vec3(0.6f, 0.25f, 0) * (1 - sky) * std::clamp(color.r - color.b, 0.f, 0.3f);
     static const Vec3 kBetween = glm::normalize(kSun - kForward);  // the sun and the viewer
     const float mirrored = gloss_ * std::pow(std::max(glm::dot(normal, kBetween), 0.f), 40.f);
     return {Vec3(color) * light + mirrored, color.w};

@@ -79,6 +79,8 @@ void main() {
 #ifdef FIGURE  // what one looks at gets light from there, by night as warm as lamps
   vec3 full = mix(vec3(1.0, 0.94, 0.93), vec3(1.12, 0.98, 0.86), night);
   skyLight += max(full - skyLight, 0.0) * 0.5 * max(dot(up, normalize(eye - world.xyz)), 0.0);
+  // Some light goes through skin, so that its shades are warm.
+  skyLight += ambient * vec3(0.62, 0.26, 0.08) * (1.0 - open) * clamp(surfaceColor.r - surfaceColor.b, 0.0, 0.3);
 #endif
 #if defined(NIGHT) || defined(DAY)
   skyLight += 0.3 * (1.0 - color.a);  // milk glass

@@ -1,6 +1,7 @@
 #include "client/characters/ActionEffect.h"
 
 #include "client/characters/Base.h"
+#include "client/characters/closeHand.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/ActionTable.h"
@@ -90,6 +91,7 @@ void ActionEffect::put(bool isWorn) {
     moved_ = who_.wearEffect(effect);
     effect.setParent(who_.gameObj.get());  // what is bound to no bone
     effect.setLocalPosition({0, 15, 0});
+    if (who_.gameObj) closeHand(*who_.gameObj);
     return;
   }
   effect.setParent(who_.gameObj.get());
@@ -116,10 +118,13 @@ void ActionEffect::playParticleActionAnim(int16_t action, float time) {
 }
 
 void ActionEffect::hideParticleAction() {
-  if (currentParticleAction_) currentParticleAction_->setActive(false);
+  if (!currentParticleAction_) return;
+  currentParticleAction_->setActive(false);
+  if (who_.gameObj) closeHand(*who_.gameObj);
 }
 
 void ActionEffect::deleteParticleAction() {
+  hideParticleAction();
   for (const auto& each : moved_)
     if (each) each->destroy();
   moved_.clear();

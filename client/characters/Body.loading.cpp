@@ -8,6 +8,7 @@
 #include "client/characters/ActionManager.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
+#include "client/characters/closeHand.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
@@ -228,6 +229,7 @@ void Body::updateLoadObject() {
   if (!isReady_) return;
   attachNext();
   fitHair();
+  if (who_.gameObj) closeHand(*who_.gameObj);
   keepWhole();
 }
 

@@ -37,11 +37,11 @@ static const Showcase showcase("PaintSrc", [] {
   PaintSrc& paint = PaintSrc::gI();
   paint.show();
   const int before = std::exchange(paint.brushSize, 7);
-  for (float angle = 0; angle < 6.28f; angle += 0.02f) {  // a heart
+  for (float angle = 0; angle < 6.28f; angle += 0.01f) {  // a heart
     const float side = std::pow(std::sin(angle), 3.f);
     const float up =
         13 * std::cos(angle) - 5 * std::cos(2 * angle) - 2 * std::cos(3 * angle) - std::cos(4 * angle);
-    paint.stroke({int(kArea * (0.5f + 0.32f * side)), int(kArea * (0.48f - 0.02f * up))});
+    paint.stroke(float(kArea) * Vec2(0.5f + 0.32f * side, 0.48f - 0.02f * up));
   }
   paint.brushSize = before;
 });
@@ -85,7 +85,8 @@ void PaintSrc::loadModel() {
   paintModel_->add<autoDestroy>().setTimeDestroy(0, true);
   Material& material = *paintModel_->need<Renderer>().material();
   constexpr Color kWet{159 / 256.f, 122 / 256.f, 43 / 256.f, 1};
-  constexpr Sand::Groove kFromAfar{kWet, kWet}, kNear{kWet, {0.47f, 0.36f, 0.13f, 1}};
+  constexpr Sand::Groove kFromAfar{kWet, kWet, 0.12f};
+  constexpr Sand::Groove kNear{{0.74f, 0.56f, 0.33f, 1}, {0.55f, 0.39f, 0.21f, 1}, 0.35f};  // in the sun
   ground_.emplace(*material.texture(), kSand, kFromAfar);
   seen_.emplace(*material.texture(), kSand * kFiner, kNear);
   material.set("_MainTex", mainTex = ground_->texture);
@@ -137,20 +138,24 @@ void PaintSrc::move(Point by) {
 
 // --- Painting
 
-void PaintSrc::stroke(Point at) {
+void PaintSrc::stroke(Vec2 at) {
   if (!mainTex || currentMode == MODE_MOVE) return;
-  for (Sand* const each : {&*ground_, &*seen_}) {
-    const int finer = each->side / kSand, edge = 2 * finer, size = brushSize * finer;
-    const auto toSand = [&](int units) { return units * each->side / kArea; };
-    const auto within = [&](int place) {
-      return place <= edge ? edge : std::min(place, each->side - size - edge);
+  // The ground has whole pixels; on the screen a line is smooth, and lies between them.
+  const auto mark = [&](Sand& sand, auto at, auto side) {
+    using Number = decltype(side);
+    const int finer = sand.side / kSand, edge = 2 * finer, size = brushSize * finer;
+    const auto toSand = [&](Number units) { return units * side / Number(kArea); };
+    const auto within = [&](Number place) {
+      return place <= Number(edge) ? Number(edge) : std::min(place, side - Number(size + edge));
     };
-    const int half = size / 2;
-    const int x = within((toSand(at.x) - toSand(offset_.x) - half) * 100 / currentZoom);
-    const int y =
-        within(each->side - (each->side + half - toSand(offset_.y) - toSand(at.y)) * 100 / currentZoom);
-    currentMode == MODE_PAINT ? each->press({x, y}, size) : each->erase({x, y}, size + edge);
-  }
+    const Number half = Number(size) / 2, zoom = Number(currentZoom);
+    const Number left = toSand(Number(offset_.x)), up = toSand(Number(offset_.y));
+    const Vec2 corner(within((toSand(at.x) - left - half) * 100 / zoom),
+                      within(side - (side + half - up - toSand(at.y)) * 100 / zoom));
+    currentMode == MODE_PAINT ? sand.press(corner, size) : sand.erase(Point(corner), size + edge);
+  };
+  mark(*ground_, Point(at), ground_->side);
+  mark(*seen_, at, float(seen_->side));
 }
 
 void PaintSrc::updateKey() {
@@ -167,5 +172,5 @@ void PaintSrc::updateKey() {
   if (currentMode == MODE_MOVE) return move(place - before);
   constexpr float kApart = 2;  // a quick finger leaves a line, too
   const float steps = std::max(std::ceil(glm::distance(Vec2(place), Vec2(before)) / kApart), 1.f);
-  for (float i = 1; i <= steps; ++i) stroke(Point(glm::mix(Vec2(before), Vec2(place), i / steps)));
+  for (float i = 1; i <= steps; ++i) stroke(glm::mix(Vec2(before), Vec2(place), i / steps));
 }

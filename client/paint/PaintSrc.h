@@ -23,7 +23,7 @@ class PaintSrc : public MyScreen {
   void InitUI() override {}  // the display of the world is hidden
   void clearAll();
   // At a point of the painted area, counted from its upper left corner.
-  void stroke(glm::ivec2 at);
+  void stroke(engine::Vec2 at);
 
   engine::TexturePtr mainTex;  // what is painted on, as it lies on the ground
 

@@ -33,22 +33,26 @@ void Sand::smoothOut() {
 static constexpr int kRound = 4;
 
 // How much of a pixel the stick covers. One of four pixels and more is round, with soft edges.
-static float coverOf(int column, int row, int size) {
-  if (size < kRound) return row < size ? 1 : 0;
-  const float middle = float(size - 1) / 2, soft = std::max(1.f, float(size) / 8);
-  const float inside = float(size) / 2 - std::hypot(float(column) - middle, float(row) - middle);
-  return std::clamp((inside + 0.6f) / soft, 0.f, 1.f);
+static float coverOf(Vec2 at, int size, float slope) {
+  if (size < kRound) return at.y < float(size) ? 1 : 0;
+  const float middle = float(size - 1) / 2, soft = std::max(1.f, float(size) * slope);
+  const float inside = float(size) / 2 - glm::distance(at, Vec2(middle));
+  return glm::smoothstep(0.f, 1.f, (inside + 0.6f) / soft);
 }
 
 // Below the line there is a light edge, as where a stick was in the sand. Where lines meet they are one.
-void Sand::press(Point corner, int size) {
+void Sand::press(Vec2 corner, int size) {
   static constexpr Color kLight{1, 0.95f, 0.78f, 1};
   const int edge = size < kRound ? 0 : side / 128;
-  for (int row = 0; row < size + edge; ++row)
-    for (int column = 0; column < size; ++column) {
-      const Point at = corner + Point(column, row);
+  const Point first(corner), last(glm::ceil(corner) + Vec2(float(size), float(size + edge)));
+  for (int y = first.y; y < last.y; ++y)
+    for (int x = first.x; x < last.x; ++x) {
+      const Point at(x, y);
       Vec2& mark = marks_[size_t(at.y * side + at.x)];
-      mark = glm::max(mark, Vec2(coverOf(column, row, size), edge ? coverOf(column, row - edge, size) : 0));
+      const auto cover = [&](int lower) {
+        return coverOf(Vec2(at) - corner - Vec2(0, float(lower)), size, groove_.slope);
+      };
+      mark = glm::max(mark, Vec2(cover(0), edge ? cover(edge) : 0));
       const Color dry = glm::mix(smooth_.pixel(at.x, at.y), kLight, mark.y * 0.7f);
       texture->setPixel(at.x, at.y, glm::mix(dry, glm::mix(groove_.rim, groove_.floor, mark.y), mark.x));
     }

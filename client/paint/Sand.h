@@ -8,10 +8,11 @@ class Sand {
  public:
   struct Groove {
     engine::Color floor, rim;  // the rim is on the side of the light, and so in the shade
+    float slope;               // how wide its sides are, as a part of it
   };
   Sand(const engine::Texture& from, int side, const Groove& groove);  // in pixels
   void smoothOut();
-  void press(glm::ivec2 corner, int size);  // with a round stick, or a square one if it is thin
+  void press(engine::Vec2 corner, int size);  // with a round stick, or a square one if it is thin
   void erase(glm::ivec2 corner, int size);
 
   const int side;

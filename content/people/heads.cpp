@@ -8,7 +8,8 @@ namespace content {
 namespace {
 
 const Color kDark{0.16f, 0.13f, 0.2f, 1}, kLips{0.8f, 0.34f, 0.36f, 1};
-constexpr float kWrist = 0.78f;
+constexpr float kWrist = 0.68f;
+const Vec3 kShade{0.87f, 0.75f, 0.7f};  // of skin
 const Vec3 kMouth = kHead + Vec3(0, -2.4f, 4.45f);
 
 // Flat on the skin, so that nothing of it stands out beyond a face seen from the side. `way` leads from the
@@ -23,27 +24,47 @@ void lieOnFace(Sculptor& it, Vec3 way, Vec2 half, float lift = 0.04f) {
   });
 }
 
-void skin(Sculptor& it, Color color) {
-  it.follow({"head"}).paint(color).ball(kHead, kHeadSize, 36);
+// Skin that lies in soft shadows: 1 is the deepest.
+void addShaded(Sculptor& it, Sculptor& part, const std::function<float(Vec3)>& shadow) {
+  Mesh mesh = *part.finish();
+  for (size_t i = 0; i < mesh.positions.size(); ++i)
+    mesh.colors[i] = Color(glm::mix(Vec3(1), kShade, shadow(mesh.positions[i])), 1);
+  it.add(mesh);
+}
+
+Fingers skin(Sculptor& it, Color color) {
+  Fingers right{};
+  it.follow({"head"}).paint(color);
+  addShaded(it, Sculptor().ball(kHead, kHeadSize, 36), [](Vec3 at) {  // the fringe throws a soft shadow
+    return 0.6f * glm::smoothstep(1.2f, 3.2f, at.y - kHead.y);
+  });
   onBothSides([&](float side, const std::string&) {
-    it.ball(kHead + mirrored(Vec3(5.5f, -0.7f, 0.2f), side), {1.1f, 1.4f, 0.95f}, 16);
+    const Vec3 ear = kHead + mirrored(Vec3(5.5f, -0.7f, 0.2f), side),
+               inner = ear + mirrored(Vec3(0.45f, 0, 0.95f), side);
+    addShaded(it, Sculptor().ball(ear, {1.1f, 1.4f, 0.95f}, 16),
+              [&](Vec3 at) { return glm::smoothstep(0.85f, 0.3f, glm::distance(at, inner)); });
     it.paint({1, 0.66f, 0.64f, 1});
     lieOnFace(it, mirrored(Vec3(3.1f, -1.9f, 3.75f), side), {1, 0.66f});
     it.paint(color);
   });
   it.ball(kHead + Vec3(0, -1.25f, 4.85f), {0.5f, 0.42f, 0.45f}, 12);  // the nose
-  it.follow({"spine3", "neck", "head"}).limb({{0, 16.4f, 0, 1.35f}, {0, 20, 0, 1.25f}}, 0.9f, 16);
+  it.follow({"spine3", "neck", "head"});
+  const std::vector<Vec4> neck{
+      {0, 16.4f, 0, 1.75f}, {0, 17.6f, 0, 1.3f}, {0, 18.8f, 0, 1.25f}, {0, 20, 0, 1.5f}};
+  addShaded(it, Sculptor().limb(neck, 0.9f, 16),
+            [](Vec3 at) { return glm::smoothstep(16.9f, 18.8f, at.y); });  // below the chin
   onBothSides([&](float side, const std::string& name) {
     it.follow({name + "Arm", name + "ForeArm", name + "Hand"})  // from within the sleeve, with which it bends
         .limb({mirrored(Vec4(3.2f, 15.2f, 0, 0.9f), side), mirrored(Vec4(4.5f, 13.9f, 0, 0.92f), side),
                mirrored(Vec4(6, 12.15f, 0, kWrist), side)},
               1, 18);
-    addHand(it, side);
+    right = addHand(it, side);
     it.follow({"hip", name + "Leg", name + "Knee", name + "foot"})
         .limb({mirrored(Vec4(1.6f, 8.6f, 0, 0.86f), side), mirrored(Vec4(1.72f, 5.4f, 0, 0.82f), side),
                mirrored(Vec4(1.8f, 1.6f, -0.1f, 0.8f), side)},
               1, 12);
   });
+  return right;
 }
 
 // The places of a face's movable things among its points.
@@ -150,15 +171,14 @@ void addShapes(Sculptor& it, const Features& at) {
   }
 }
 
-void boysHead(Sculptor& it, const Colors& colors) {
-  skin(it, colors[0]);
-  addShapes(it, paintFace(it, colors[1], false));
+void head(Sculptor& it, const Colors& colors, bool lashes) {
+  const Fingers right = skin(it, colors[0]);
+  addShapes(it, paintFace(it, colors[1], lashes));
+  addGrip(it, right);
 }
 
-void girlsHead(Sculptor& it, const Colors& colors) {
-  skin(it, colors[0]);
-  addShapes(it, paintFace(it, colors[1], true));
-}
+void boysHead(Sculptor& it, const Colors& colors) { head(it, colors, false); }
+void girlsHead(Sculptor& it, const Colors& colors) { head(it, colors, true); }
 
 void glasses(Sculptor& it, const Colors& colors) {
   it.follow({"head"}).paint(colors[2]);
@@ -170,8 +190,9 @@ void glasses(Sculptor& it, const Colors& colors) {
       ring.emplace_back(eye + Vec3(std::cos(a) * 1.45f, std::sin(a) * 1.45f, 0), 0.16f);
     }
     it.limb(ring, 1, 6);
-    it.limb({Vec4(eye + mirrored(Vec3(1.45f, 0.2f, 0), side), 0.14f),
-             Vec4(kHead + mirrored(Vec3(5.5f, 0, 0.2f), side), 0.14f)},
+    it.limb({Vec4(eye + mirrored(Vec3(1.45f, 0.2f, 0), side), 0.14f),  // around the temple, to the ear
+             Vec4(kHead + mirrored(Vec3(4.85f, -0.05f, 3.3f), side), 0.14f),
+             Vec4(kHead + mirrored(Vec3(5.8f, 0, 0.4f), side), 0.14f)},
             1, 6);
   });
   it.limb({Vec4(kHead + Vec3(-0.5f, -0.25f, 5.1f), 0.14f), Vec4(kHead + Vec3(0.5f, -0.25f, 5.1f), 0.14f)}, 1,
@@ -179,9 +200,7 @@ void glasses(Sculptor& it, const Colors& colors) {
 }
 
 void headWithGlasses(Sculptor& it, const Colors& colors) {
-  skin(it, colors[0]);
-  const Features at = paintFace(it, colors[1], false);
-  addShapes(it, at);
+  boysHead(it, colors);
   glasses(it, colors);
 }
 
@@ -189,7 +208,8 @@ void headWithGlasses(Sculptor& it, const Colors& colors) {
 
 // All in one, from within the wrist to three fingertips side by side, a little bent; and the thumb at the
 // front.
-void addHand(Sculptor& it, float side, float grown) {
+Fingers addHand(Sculptor& it, float side, float grown) {
+  const size_t first = it.size();
   it.surface(24, 10, [&](float u, float v) {
     u = -side * u - std::floor(-side * u);
     v = 1 - (1 - v) * (1 - v);  // more rows at the tips
@@ -200,19 +220,40 @@ void addHand(Sculptor& it, float side, float grown) {
     const float finger = std::round(across * 1.5f) / 1.5f, fingers = glm::smoothstep(0.3f, 0.65f, v);
     const float between = 9 * (across - finger) * (across - finger) * fingers;
     const float wide = glm::mix(kWrist, 1.1f, glm::smoothstep(0.f, 0.45f, v)) + grown;
-    const float length = 2.95f - 0.3f * between - 0.3f * std::pow(std::abs(across), 4.f) * fingers + grown;
+    const float length = 2.95f - 0.45f * between - 0.3f * std::pow(std::abs(across), 4.f) * fingers + grown;
     const float tip = std::max(v - 0.7f, 0.f) / 0.3f, edge = std::pow(std::abs(across), 2 + 4 * fingers);
     const float palm = glm::mix(kWrist, 1.f, glm::smoothstep(0.f, 0.25f, v)) - 0.5f * v;
-    const float thick = (palm + grown) * (1 - 0.25f * between) * std::sqrt((1 - tip * tip) * (1 - edge));
+    const float thick = (palm + grown) * (1 - 0.35f * between) * std::sqrt((1 - tip * tip) * (1 - edge));
     const Vec2 down = length * v * glm::mix(Vec2(0.66f, -0.75f), Vec2(0.36f, -0.93f), v),
                out = (u < 0.5f ? thick : -thick) * glm::mix(Vec2(0.85f, 0.5f), Vec2(0.75f, 0.66f), wrist);
     return mirrored(Vec3(Vec2(6, 12.15f) + down + out, across * wide), side);
   });
+  const Fingers fingers{first, it.size()};
   it.limb({mirrored(Vec4(6.4f, 11.65f, 0.5f, 0.44f + grown), side),
-           mirrored(Vec4(6.55f, 11, 1.15f, 0.4f + grown), side),
-           mirrored(Vec4(6.7f, 10.3f, 1.3f, 0.32f + grown), side)},
+           mirrored(Vec4(6.85f, 11.15f, 1.2f, 0.4f + grown), side),
+           mirrored(Vec4(7.1f, 10.6f, 1.5f, 0.32f + grown), side)},
           1, 8);
+  return fingers;
 }
+
+// From the wrist along the arm, and out of the palm.
+static const Vec3 kFromWrist = normalized(Vec3(0.65f, -0.76f, 0)), kOutOfPalm{kFromWrist.y, -kFromWrist.x, 0},
+                  kRightWrist{6, 12.15f, 0};
+constexpr float kKnuckles = 1, kHole = 0.82f;  // so far from the wrist they bend, around a handle
+const Vec3 kInFist = kRightWrist + kFromWrist * kKnuckles + kOutOfPalm * kHole;
+
+void addGrip(Sculptor& it, Fingers right) {
+  it.shape("grip", right.from, right.to, [](Vec3 at) {
+    constexpr float kBent = 0.128f;  // so much the fingers are at rest
+    const float along = glm::dot(at - kRightWrist, kFromWrist);
+    if (along < kKnuckles) return at;
+    const float a = (along - kKnuckles) / kHole;
+    const float out = kHole - glm::dot(at - kRightWrist, kOutOfPalm) + kBent * (along * along - kKnuckles);
+    return kInFist + out * (kFromWrist * std::sin(a) - kOutOfPalm * std::cos(a)) + kForward * at.z;
+  });
+}
+
+Quat alongStick() { return fromTo(normalized(kFromWrist + 1.7f * kForward), kFromWrist); }
 
 const Looks& headLooks() {
   static const Looks looks{

@@ -2,7 +2,9 @@
 #include "content/people/moves.h"
 
 #include "content/people/Pose.h"
+#include "content/people/Skeleton.h"
 #include "content/people/dances.h"
+#include "content/people/looks.h"
 
 using namespace engine;
 
@@ -10,6 +12,13 @@ namespace content {
 namespace {
 
 const std::string L = "Left_", R = "Right_";
+
+// A raised arm's, to the front.
+void showPalm(Pose& pose, const std::string& side, float part = 1) {
+  const Vec3 arm = normalized(placeOf(side + "Hand") - placeOf(side + "ForeArm"));
+  const float way = side == L ? -part : part;
+  pose[side + "Hand"] = toEuler(aroundAxis(kForward, 24 * way) * aroundAxis(arm, -75 * way));
+}
 
 void breathe(Pose& pose, float t) {
   pose.hip.y = -0.1f + 0.08f * wave(t);
@@ -125,7 +134,9 @@ void sleep(Pose& pose, float t) {
   pose["spine3"].x = 2 * wave(t);
   pose["head"].z = 12;
   pose.raise(L, 12);
-  pose.raise(R, 20, 35, 95);
+  pose.raise(R, 112, 0);  // the open hand beside the cheek
+  pose[R + "ForeArm"].z = 46;
+  showPalm(pose, R);
   pose[R + "Leg"].z = -6;
 }
 
@@ -136,7 +147,7 @@ void greet(Pose& pose, float t) {
   breathe(pose, t);
   pose.raise(R, 118 * up, 0);  // beside the head, which would hide the hand
   pose[R + "ForeArm"].z = (14 + 24 * wave(t * 5)) * up;
-  pose[R + "Hand"].y = 65 * up;  // its palm to the front
+  showPalm(pose, R, up);
   pose["head"].z = -8 * up;
   pose["spine3"].z = -4 * up;
 }
@@ -328,8 +339,10 @@ void carryTray(Pose& pose, float t) {
 void lookAtPhone(Pose& pose, float t) {
   pose.raise(R, 6, 26, 80 + 2 * wave(t));
   pose[R + "ForeArm"].y = -32;
-  pose.raise(L, 30, 50, 110);
-  pose[L + "Hand"].y = 65;  // its palm to the phone
+  pose[R + "Hand"] = toEuler(alongStick());
+  pose.raise(L, 106, 8);
+  pose[L + "ForeArm"].z = -38 + 6 * wave(t * 2);
+  showPalm(pose, L);
   pose["head"] = {-12, 10, -4 + 3 * wave(t)};
 }
 

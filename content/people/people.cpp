@@ -42,6 +42,11 @@ Model::Material clothOf(const std::string& look) {
   return {.name = "figure", .shader = open.contains(look) ? "Figure/TwoSided" : "Figure"};
 }
 
+// The hand closes around it: the client knows it by the name of its mesh.
+bool hasHandle(const std::string& look) {
+  return look == "hand.selfieStick" || look == "hand.flowers" || look == "hand.wand";
+}
+
 // It bends with the wearer: the client gives its mesh the wearer's own bones.
 void addSkinned(Workshop& shop, int id, Look look, const Piece& piece, bool isBaby) {
   shop.addPack(AssetKind::Part, id, [=](AssetPack& pack) {
@@ -51,7 +56,8 @@ void addSkinned(Workshop& shop, int id, Look look, const Piece& piece, bool isBa
     if (isHair) omitBelowSkin(it);
     if (isHair && !isBaby) addFlatShape(it);
     const MeshPtr mesh = isBaby ? babySized(it.finish()) : it.finish();
-    pack.add(skinnedModel(mesh, isBaby ? babySkeleton() : skeleton(), "piece", clothOf(piece.look)));
+    pack.add(skinnedModel(mesh, isBaby ? babySkeleton() : skeleton(),
+                          hasHandle(piece.look) ? "handle" : "piece", clothOf(piece.look)));
   });
 }
 

@@ -8,11 +8,13 @@ namespace content {
 namespace {
 
 void gloves(Sculptor& it, const Colors& colors) {
+  Fingers right{};
   onBothSides([&](float side, const std::string& name) {
     it.follow({name + "ForeArm", name + "Hand"}).paint(colors[0]);
-    addHand(it, side, 0.16f);
+    right = addHand(it, side, 0.16f);
     it.paint(colors[1]).ball(mirrored(Vec3(6, 12.1f, 0.05f), side), {1.15f, 0.9f, 1.15f}, 10);
   });
+  addGrip(it, right);
 }
 
 void necklace(Sculptor& it, const Colors& colors) {
@@ -33,9 +35,9 @@ void ring(Sculptor& it, const Colors& colors) {
 void wand(Sculptor& it, const Colors& colors) {
   it.follow({"Right_Hand"})
       .paint(colors[0])
-      .limb({{6.9f, 11, 0.5f, 0.28f}, {7.6f, 12.6f, 6.5f, 0.22f}}, 1, 8);
+      .limb({Vec4(kInFist - kForward * 1.8f, 0.28f), {6.8f, 12.4f, 6.5f, 0.22f}}, 1, 8);
   it.paint(colors[1]);
-  star(it, {7.65f, 12.8f, 7.1f}, 2.1f);
+  star(it, {6.85f, 12.6f, 7.1f}, 2.1f);
 }
 
 // Upright while one eats it, with the forearm raised.
@@ -76,12 +78,14 @@ void tray(Sculptor& it, const Colors& colors) {
 // A phone on a stick, which goes on where the arm ends. Its lens is beyond, above the stick.
 void selfieStick(Sculptor& it, const Colors& colors) {
   const Vec3 hand = placeOf("Right_Hand"), along = normalized(hand - placeOf("Right_ForeArm"));
-  const Vec3 end = hand + along * 13.6f, below{0, 0, -1.5f};
-  const Vec3 palm{6.05f, 10.75f, 0.65f};  // between thumb and fingers
+  const Quat back = glm::inverse(alongStick());  // from how the hand is turned then
+  const Vec3 end = hand + back * (along * 13.6f), below = end + back * Vec3(0, 0, -1.5f);
+  const Vec3 way = normalized(below - kInFist);
   it.follow({"Right_Hand"});
-  it.paint(colors[0]).limb({Vec4(palm - along * 1.6f, 0.36f), Vec4(palm + along * 2.f, 0.36f)}, 1, 8);
-  it.limb({Vec4(palm, 0.2f), Vec4(end + below, 0.2f)}, 1, 8);
-  it.paint(colors[1]).at(end, {0, 0, 41}).box(Vec3(0), {2.4f, 0.25f, 1.3f}, 0.2f);
+  it.paint(colors[0]).limb(
+      {{6.65f, 11.4f, 0, 0.3f}, Vec4(kInFist + way * 1.2f, 0.32f), Vec4(kInFist + way * 2.8f, 0.32f)}, 1, 10);
+  it.limb({Vec4(kInFist + way * 2.f, 0.2f), Vec4(below, 0.2f)}, 1, 8);
+  it.paint(colors[1]).at(end, toEuler(back * fromEuler({0, 0, 41}))).box(Vec3(0), {2.4f, 0.25f, 1.3f}, 0.2f);
   for (const float side : {-0.3f, 0.3f}) it.paint(colors[2]).ball({1.5f, side, 0.6f}, {0.5f, 0.1f, 0.5f}, 7);
   it.at();
 }
@@ -89,7 +93,8 @@ void selfieStick(Sculptor& it, const Colors& colors) {
 // A bunch that is held out to somebody: upright where the forearm is level.
 void flowers(Sculptor& it, const Colors& colors) {
   it.follow({"Right_Hand"});
-  it.paint(colors[0]).limb({{7, 11, 0.6f, 0.5f}, {7.2f, 9.8f, 5.4f, 2.2f}}, 1, 10);
+  it.paint(colors[0]).limb(
+      {Vec4(kInFist - kForward * 1.6f, 0.35f), Vec4(kInFist + kForward, 0.4f), {7, 9.9f, 5.4f, 2.2f}}, 1, 10);
   for (int i = 0; i < 9; ++i) {
     const float a = float(i) * 2.4f, out = 0.85f * std::sqrt(float(i));
     it.paint(colors[size_t(1 + i % 2)])

@@ -230,8 +230,17 @@ void Sculptor::share(size_t from, const std::function<Shares(Vec3)>& shares) {
 
 void Sculptor::shape(const std::string& name, size_t from, size_t to,
                      const std::function<Vec3(Vec3)>& place) {
+  constexpr float kStep = 1e-2f;
   Mesh::Shape shape{name, std::vector<Vec3>(size()), std::vector<Vec3>(size())};
-  for (size_t i = from; i < to; ++i) shape.positions[i] = place(mesh_->positions[i]) - mesh_->positions[i];
+  for (size_t i = from; i < to; ++i) {
+    const Vec3 here = mesh_->positions[i], normal = mesh_->normals[i], there = place(here);
+    const auto way = [&](Vec3 by) { return (place(here + by * kStep) - there) / kStep; };
+    const Vec3 x = way(kRight), y = way(kUp), z = way(kForward);
+    const Vec3 turned =
+        normalized(glm::cross(y, z) * normal.x + glm::cross(z, x) * normal.y + glm::cross(x, y) * normal.z);
+    shape.positions[i] = there - here;
+    if (turned != Vec3(0)) shape.normals[i] = turned - normal;
+  }
   mesh_->shapes.push_back(std::move(shape));
 }
 
