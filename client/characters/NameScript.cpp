@@ -111,6 +111,12 @@ float NameScript::overHip() const {
   return std::max(float(highText) + raise, std::max(hats_, overRoof()) + kHalf);
 }
 
+float NameScript::top() const {
+  constexpr float kAir = 1;
+  if (!txtName) return object().position().y;
+  return txtName->object().toWorld({0, txtName->preferredHeight() / 2 + kAir, 0}).y;
+}
+
 float NameScript::overRoof() const {
   if (!seat_ || !boneTrans_ || rootObj->parent() != seat_.get()) return 0;
   return seat_->toWorld({0, roof_, 0}).y - boneTrans_->position().y;

@@ -24,6 +24,7 @@ class NameScript : public engine::Behaviour {
   void setRoof(float high) { roof_ = high, seat_ = rootObj->parent(); }  // of what it sits in, there
   void late() override;
   float overHip() const;  // so high it stands, above what is worn on the head
+  float top() const;      // in the world, with some air above the letters
   static const NameScript* of(const engine::Object& hip);  // none: it has no name
 
   int8_t type = 0;                      // kPet: a pet's; else the gender

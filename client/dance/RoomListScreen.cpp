@@ -16,6 +16,7 @@
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/ui/popups/whenFree.h"
 #include "client/ui/templates.h"
 #include "client/world/Arrival.h"
 #include "client/world/MapLoader.h"
@@ -178,16 +179,18 @@ bool RoomListScreen::isAsking() const {
   return objScreen && (SearchRoomScr->activeSelf() || LoginRoomScr->activeSelf());
 }
 
-// --- Invitations. They don't interrupt anything.
+// --- Invitations. They don't interrupt anything, and a second one waits until the first is answered.
 
 void RoomListScreen::onInvited(const std::string& question, std::function<void()> join) {
   constexpr size_t kNoInvitations = 5;
+  constexpr float kPatience = 50;
   const bool isBusy = Canvas::gI().currentPopup && !InfoPopup::gI().isCurrent();
   if (!IsCurrent() || isAsking() || isBusy || StoredSettings::gI().indexPriv[kNoInvitations]) return;
-  InfoPopup::gI().startYesNo(question, std::make_shared<Command>(MyTT::yes, [join = std::move(join)] {
-                               InfoPopup::gI().end();
-                               join();
-                             }));
+  const auto answer = [join = std::move(join)](bool agrees) {
+    if (agrees) join();
+  };
+  const auto isOver = [this, isLate = overIn(kPatience)] { return !IsCurrent() || isLate(); };
+  InfoPopup::gI().askForOther(question, answer, isOver, InfoPopup::Answers::YesOrNo);
 }
 
 // --- While it is current

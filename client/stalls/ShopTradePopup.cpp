@@ -4,6 +4,7 @@
 
 #include "client/base/mSystem.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/NameScript.h"
 #include "client/characters/rest.h"
 #include "client/characters/whenThere.h"
 #include "client/net/GlobalService.h"
@@ -33,7 +34,11 @@ class FollowSeller : public Behaviour {
     constexpr float kAbove = 38;
     constexpr Vec3 kOutOfSight{0, -10000, 0};
     if (!follow || !Main::gI().camera) return;
-    Vec3 pixel = Main::gI().camera->toScreen(follow->position() + Vec3(0, kAbove, 0));
+    Vec3 foot = follow->position() + Vec3(0, kAbove, 0);
+    const Object* const hip = follow->find("root/hip");
+    if (const NameScript* const name = hip ? NameScript::of(*hip) : nullptr)
+      foot.y = std::max(foot.y, name->top());
+    Vec3 pixel = Main::gI().camera->toScreen(foot);
     const Vec2 size = Vec2(object().rect()->width(), object().rect()->height()) * pixelsPerUnit();
     const auto middle =
         middleBesideCards({{pixel.x - size.x / 2, pixel.y}, {pixel.x + size.x / 2, pixel.y + size.y}});

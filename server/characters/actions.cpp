@@ -2,6 +2,7 @@
 #include "server/characters/actions.h"
 
 #include <algorithm>
+#include <map>
 
 #include "client/base/maps.h"
 #include "client/characters/kinds.h"
@@ -12,7 +13,9 @@
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
+#include "server/Single.h"
 #include "server/Things.h"
+#include "server/Timer.h"
 #include "server/World.h"
 #include "server/characters/actionIds.h"
 #include "server/family/family.h"
@@ -28,6 +31,33 @@
 
 namespace server {
 
+// Whoever is sent on while a place still loads says where he stands in that one, too, before he knows of the
+// next. Others would see him there and walk a long way, so they hear a moment later of what may be such a
+// place.
+struct Comings {
+  explicit Comings(World&) {}
+  struct Coming {
+    int before = 0;  // places that he may still tell of
+    Timer end;
+  };
+  std::map<int32_t, Coming> players;  // who haven't said yet where they stand
+};
+static const Single<Comings> comings;
+
+static void come(World& world, const Player& player) {
+  constexpr int kLoads = 5'000;  // milliseconds
+  auto& players = comings(world).players;
+  const auto last = players.find(player.id);
+  const int before = last == players.end() ? 0 : last->second.before + 1;
+  players[player.id] = {before,
+                        world.network.timer(kLoads, [&players, id = player.id] { players.erase(id); })};
+}
+
+static void tellPlace(World& world, const Player& player, int kind) {
+  comings(world).players.erase(player.id);
+  world.tellOthers(player, Reply(Cmd::MOVE_PARK).i(player.id).s3(player.position).b(kind).s(player.angle));
+}
+
 // Whoever carries another one takes him along.
 static void walk(World& world, Player& player, Request& in) {
   if (!player.together.leads) endTogether(world, player);
@@ -37,7 +67,14 @@ static void walk(World& world, Player& player, Request& in) {
   const int kind = in.b("kind");
   player.angle = in.s("angle");
   if (Player* const carried = world.find(player.together.partner)) carried->position = player.position;
-  world.tellOthers(player, Reply(Cmd::MOVE_PARK).i(player.id).s3(player.position).b(kind).s(player.angle));
+  constexpr int kMoment = 1'000;
+  auto& players = comings(world).players;
+  const auto coming = players.find(player.id);
+  if (coming == players.end() || coming->second.before == 0) return tellPlace(world, player, kind);
+  --coming->second.before;
+  coming->second.end = world.network.timer(kMoment, [&world, id = player.id, kind] {
+    if (const Player* const there = world.find(id)) tellPlace(world, *there, kind);
+  });
 }
 
 static Reply actionOf(const Player& player, int action, int angle) {
@@ -296,6 +333,7 @@ static void changeWayToMove(World& world, Player& player, Request& in) {
 }
 
 static const Feature actions([](World& world) {
+  world.whenJoining.push_back([&world](Player& player) { come(world, player); });
   world.on(Cmd::MOVE_PARK, walk);
   world.console("action", "ID [COUNT] (everybody who is online can do it so often)",
                 [&](engine::Arguments& in) {

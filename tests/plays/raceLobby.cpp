@@ -231,6 +231,34 @@ TEST_F(RaceLobby, invitationsDoNotInterrupt) {
   isInRoom(1);
 }
 
+// Whoever says no to one, or comes too late for it, still has the other.
+TEST_F(RaceLobby, ofTwoInvitationsNoneIsLost) {
+  Bot minh("Minh"), nam("Nam");
+  int board = 0;
+  for (Bot* const host : {&minh, &nam}) {
+    host->enter(server->gamePort());
+    host->join(maps::kSquare);
+    RaceService(host->session).getListRoomRace();
+    RaceService(host->session).doCreateRoomRace("Lights", 1, "moon", 0);
+    host->finish();
+    host->park.doJoinRaceRoom(server::kRaceRoom, ++board, "moon", Vec3(0));
+    host->wait(Cmd::ME_JOIN_PARK);
+  }
+  enterLobby(2);
+  for (Bot* const host : {&minh, &nam})
+    DanceService(host->session).requestPlayerToBoard(std::vector<int32_t>{Mirel::own()->ID}), host->finish();
+  expect("wait 5 popup=InfoPopup");
+  expect("step 50");
+  EXPECT_EQ(expect("text " + kInfo + "Info"), "Minh invites you to a race. Do you want to join?");
+  server->command("drop Minh");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  isTold("There is no such room.");
+  expect("wait 20 popup=InfoPopup");
+  EXPECT_EQ(expect("text " + kInfo + "Info"), "Nam invites you to a race. Do you want to join?");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  isInRoom(board);
+}
+
 TEST_F(RaceLobby, whatIsCutOffChangesNothing) {
   openRooms(3);
   enterLobby(3);

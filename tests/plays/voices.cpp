@@ -259,6 +259,25 @@ TEST_F(Voices, endWithTheConnection) {
   EXPECT_EQ(expect("text " + kRecorder + "Panel/Top/TextTime"), "1/10s");
 }
 
+TEST_F(Voices, thatWereLostWithTheLineGoOutAfterTheNextLogin) {
+  ChatScreen::gI().openChatScreenWithPlayer(minh.id, "Minh");
+  expect("tap /Canvas/PanelOut/ChatScr/Bot/BtnRecord");
+  record(1);
+  sleep(true);
+  expect("tap " + kBot + "BtnSend");
+  expect("frame 5");
+  server->command("drop Lan");
+  sleep(false);
+  tapOk();
+  expect("wait 20 screen=HouseScr");
+  expect("wait 20 popup=none");
+  hear(RecordPopup::TYPE_PERSION);
+  const auto late = minh.heard();
+  EXPECT_TRUE(std::ranges::none_of(late, [](const Message& each) {
+    return each.command == Cmd_Message::CHAT_VOICE;
+  })) << "it went out twice";
+}
+
 TEST_F(Voices, withDamagedSoundAreFetchedAgain) {
   server->command("ignore " + std::to_string(Cmd_Message::CHAT_VOICE));
   const Reply news = Reply(Cmd_Message::CHAT_VOICE)

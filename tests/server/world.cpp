@@ -54,6 +54,21 @@ struct World : Device {
   Bot lan{"Lan"}, minh{"Minh"};
 };
 
+// He says where he stands in the first place before he knows of the second.
+TEST_F(World, showsWhoIsSentOnWhereHeReallyComes) {
+  lan.enter(server->gamePort());
+  minh.enter(server->gamePort());
+  minh.join(13);
+  for (const int room : {17, 13}) lan.park.doJoin(room, -1, engine::Vec3(0));
+  for (const int x : {900, 20}) lan.park.doMove({x, 0, 30}, 0);
+  expect(minh.wait(Cmd::MOVE_PARK), "LAN 0014 0000 001E ...");
+  lan.park.doMove({40, 0, 30}, 0);
+  expect(minh.wait(Cmd::MOVE_PARK), "LAN 0028 0000 001E ...");
+  for (const int room : {17, 13}) lan.park.doJoin(room, -1, engine::Vec3(0));
+  lan.park.doMove({60, 0, 30}, 0);  // the first one never stood there
+  expect(minh.wait(Cmd::MOVE_PARK), "LAN 003C 0000 001E ...");
+}
+
 TEST_F(World, showsEverybodyWhatAPlayerDoes) {
   meet();
   using engine::Vec2, engine::Vec3;
