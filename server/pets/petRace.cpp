@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <map>
+#include <set>
 #include <utility>
 
 #include "client/base/amounts.h"
@@ -52,6 +53,7 @@ class Race {
   void welcome(Player& player) { player.send(announcement(player, kBrings)); }
   void start(int wanted = 0);  // who has to win; 0: the fastest
   void payOut();               // once
+  void leave(const Player& player) { seeing_.erase(player.id); }
 
  private:
   enum State { kOpens, kTellsTime, kBrings = 4 };
@@ -87,6 +89,7 @@ class Race {
       {{1, "Biscuit"}, {2, "Mochi"}, {3, "Clover"}, {4, "Maple"}, {5, "Bao"}, {7, "Aurora"}}};
   std::array<Run, kRacers> runs_;
   std::map<int32_t, Bets> bets_;  // by the player's id
+  std::set<int32_t> seeing_;      // who have been there since it started
 };
 
 // --- What they run
@@ -231,7 +234,9 @@ void Race::start(int wanted) {
     player->send(noBets());
     tellSurely(world_, *player, words::betsAreOff);
   }
+  seeing_.clear();
   for (Player* each : watching()) {
+    seeing_.insert(each->id);
     const Bets bets = bets_.contains(each->id) ? bets_.at(each->id) : Bets{};
     const int32_t won = wonBy(bets), fee = feeOf(won);
     Reply reply(Cmd::PET_ARENA);
@@ -252,7 +257,7 @@ void Race::payOut() {
     Player* const player = world_.find(id);
     const int32_t won = wonBy(bets), received = won - feeOf(won);
     if (!player || total(bets) == 0) continue;
-    const bool isWatching = player->place.room == maps::kPetArena;  // and sees all this
+    const bool isWatching = seeing_.contains(id);  // whoever comes back sees nothing of it
     if (!earn(world_, *player, {Money::Coins, received}, {.isSeenAlready = isWatching})) {
       comesNoMore(world_, *player, Later::Bet);
       continue;
@@ -302,6 +307,7 @@ const Feature feature([](World& world) {
   world.whenJoining.push_back([&race](Player& player) {
     if (player.place.room == maps::kPetArena) race.welcome(player);
   });
+  world.whenLeaving.push_back([&race](const Player& player) { race.leave(player); });
   world.on(Cmd::PET_ARENA, {petRaceKinds::Round}, [&race](Player& player, Request& in) {
     in.s("race");
     race.tell(player);

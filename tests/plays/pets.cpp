@@ -1,3 +1,4 @@
+#include "client/base/amounts.h"
 #include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/base/myWriter.h"
@@ -569,6 +570,21 @@ TEST_F(Arena, paysWhoeverBetOnTheWinner) {
   run(1);
   const int32_t won = 1'500 * race().listPetInfo[0].odds;
   EXPECT_EQ(Canvas::gI().purse.money1, before - 1'500 + won - won / 10);
+}
+
+TEST_F(Arena, tellsWhoeverComesBackWhatBecameOfTheBet) {
+  constexpr int32_t kBet = 1'000;
+  GlobalService::gI().sendInfoBetPet(1, kBet);
+  waitFor("the bet", [] { return race().totalMoneyBet() == kBet; });
+  server->command("race 1");
+  waitFor("the race", [] { return race().isRacing(); });
+  const int32_t won = kBet * race().listPetInfo[0].odds, before = Canvas::gI().purse.money1;
+  dropConnection();
+  goTo(maps::kPetArena);
+  server->command("raceEnds");
+  expect("wait 10 text /Canvas/PanelPopup/QuickMsgPopup/Bg/Content Biscuit has won the pet race. You get " +
+         amountInFull(won - won / 10) + " coins!");
+  EXPECT_EQ(Canvas::gI().purse.money1, before + won - won / 10);
 }
 
 TEST_F(Arena, forgetsBetsOfCoinsThatAreSpent) {
