@@ -81,7 +81,7 @@ MeshPtr flowers(Color color, int round) {
     const float high = 3.4f + float(i % 3) * 0.8f;
     it.paint(kLeaf).rod(foot, foot + Vec3(0, high, 0), 0.3f, 3 * round);
     it.paint({0.5f, 0.79f, 0.44f, 1});  // leaves, bent outwards
-    for (const float turn : {20.f, 150.f, 265.f}) {
+    for (const float turn : {20.f, 190.f}) {
       const float yaw = glm::radians(turn + 50 * float(i));
       const Vec3 out{std::sin(yaw), 0, std::cos(yaw)}, side{out.z, 0, -out.x};
       it.surface(1, 2, [=](float u, float v) {

@@ -219,8 +219,8 @@ void green(Grounds& street) {
   // Among the hedges, and not before those who look at a house.
   for (const float along : {0.5f, 3.44f, 6.5f}) street.lamp(spot(along, 46).at);
   street.addModel("bush", things::bush({0.45f, 0.73f, 0.42f, 1}, {1, 0.8f, 0.86f, 1}));
-  for (int i = 0; i < 26; ++i) {  // where the gardens end
-    const auto [at, yaw] = spot(-0.9f + 0.36f * float(i), -48 - 7 * std::sin(float(i) * 2.6f));
+  for (int i = 0; i < 14; ++i) {  // where the gardens end
+    const auto [at, yaw] = spot(-0.9f + 0.66f * float(i), -48 - 7 * std::sin(float(i) * 2.6f));
     street.put("bush", at, 0, yaw + float(i) * 70, 1.1f + 0.3f * std::sin(float(i) * 1.7f));
   }
   street.addModel("lantern", details::lantern());  // before what is for sale
@@ -332,7 +332,7 @@ void addSign(AssetPack& pack) {
   for (const Vec4& bush :
        {Vec4(-29, 5, -14, 8), Vec4(-19, 4, -19, 6), Vec4(28, 6, -15, 9), Vec4(18, 3.4f, -20, 5.4f)})
     it.paint({0.47f, 0.74f, 0.44f, 1})
-        .ball({bush.x, bush.y - 1, bush.z}, {bush.w, bush.w * 0.8f, bush.w}, 11);
+        .ball({bush.x, bush.y - 1, bush.z}, {bush.w, bush.w * 0.8f, bush.w}, 8);
   const Color petals[]{kWhite, kSun, {1, 0.7f, 0.78f, 1}};
   int count = 0;  // wild flowers
   for (const Vec2& tuft : {Vec2(-32, 20), Vec2(-25, 9), Vec2(-18, 21), Vec2(3, 21), Vec2(18, 10),
