@@ -111,9 +111,7 @@ void MenuMusic::closeMusic() {
 void MenuMusic::setInfo(const SongTable::List& songs) {
   list = songs;
   InitUI();
-  const auto playing = std::ranges::find(list, BackgroundMusic::gI().idMusic, &MusicInfo::ID);
-  const int row = playing == list.end() ? 0 : int(playing - list.begin());
-  MusicPanel::each([row](MusicPanel& panel) { panel.Songs->scrollToRow(row); });
+  MusicPanel::each([](MusicPanel& panel) { panel.Songs->scrollToRow(0); });
 }
 
 void MenuMusic::InitUI() {
