@@ -70,7 +70,6 @@ void RaceCarObj::showNitro(bool isOn) {
 void RaceCarObj::showSpeed(bool isFast) {
   if (std::exchange(isFast_, isFast) == isFast) return;
   for (const char* const wheel : {"dust1", "dust2"}) blow(wheel, isFast);
-  if (isMe) blow("wind", isFast);
 }
 
 void RaceCarObj::play(const SoundPtr& sound) const {

@@ -66,8 +66,7 @@ std::string toRace(const Car& car) {
   constexpr float kAbove = 0.7f, kPipe = 5;
   const std::string kSkid = R"(Include template="model/RaceCar/Skid")",
                     kNitro = R"(Include template="model/RaceCar/Nitro")",
-                    kDust = R"(Include template="model/RaceCar/Dust")",
-                    kWind = R"(Include template="model/RaceCar/Wind")";
+                    kDust = R"(Include template="model/RaceCar/Dust")";
   return R"(<RaceCarObj enabled="false" body="body" paintbody="body/paint" wheels="wLF, wRF, wLR, wRR")"
          R"( shadow="shadow" skid1="skid1" skid2="skid2" carSkid="Sound/car_skid" carNitro="Sound/car_nitro")"
          R"( carHit="Sound/car_hit"/>)" +
@@ -75,7 +74,7 @@ std::string toRace(const Car& car) {
          placed(kSkid, "skid2", {Car::kTrack, kAbove, -car.axle()}) +
          placed(kDust, "dust1", {-Car::kTrack, kAbove, -car.axle() - car.wheel}) +
          placed(kDust, "dust2", {Car::kTrack, kAbove, -car.axle() - car.wheel}) +
-         placed(kWind, "wind", Vec3(0)) + placed(kNitro, "nitro", {0, kPipe, -car.front()});
+         placed(kNitro, "nitro", {0, kPipe, -car.front()});
 }
 
 // Each part is a node of its own.
