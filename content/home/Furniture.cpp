@@ -22,6 +22,14 @@ static std::string words(Vec3 v) {
   return text.str();
 }
 
+std::string spotBelow(Vec3 at, Vec2 size, float yaw) {
+  std::ostringstream xml;
+  xml << R"(<SpriteRenderer name="shadow" sprite="Particle/spot" pixelsPerUnit="64" lies="true" position=")"
+      << words(at) << "\" rotation=\"90 " << yaw << " 0\" scale=\"" << size.x << ' ' << size.y << " 1\">"
+      << R"(<material shader="Mirel/AlphaNoLight" texture="Particle/spot" color="#1c163ac0"/></SpriteRenderer>)";
+  return xml.str();
+}
+
 void Furniture::write(AssetPack& pack, int width, int depth) {
   // A thing stands at the middle of its first cell; the others lie towards -x and +z.
   const Vec3 middle(float(1 - width) * kCell / 2, 0, float(depth - 1) * kCell / 2);
@@ -55,6 +63,7 @@ void Furniture::write(AssetPack& pack, int width, int depth) {
         << "\" rotation=\"0 " << seats_[i].yaw << " 0\"/>";
   for (auto& [name, place] : points_)
     xml << "<Object name=\"" << name << "\" position=\"" << words(place + middle) << "\"/>";
+  for (const auto& [at, size] : spots) xml << spotBelow(middle + Vec3(at.x, 0.5f, at.y), size);
   xml << "</Model>";
   pack.setTemplate(xml.str());
 }

@@ -25,7 +25,8 @@ class Furniture {
   engine::Sculptor& part(const std::string& name) {
     return parts_.emplace_back(name, engine::Sculptor()).second;
   }
-  bool isSolid = true;  // a tap can hit it
+  bool isSolid = true;                                       // a tap can hit it
+  std::vector<std::pair<engine::Vec2, engine::Vec2>> spots;  // on the lawn below it: where, and how large
 
   // Adds the model `id`, which covers so many cells.
   static void add(Workshop& shop, int id, int width, int depth, std::function<void(Furniture&)> build);
@@ -41,6 +42,10 @@ class Furniture {
   std::vector<Seat> seats_;
   std::vector<std::pair<std::string, engine::Vec3>> points_;
 };
+
+// A soft dark spot on the ground below a thing, so wide and deep: with the sun's shadow alone, which lies
+// beside thin legs, it would seem to float.
+std::string spotBelow(engine::Vec3 at, engine::Vec2 size, float yaw = 0);
 
 // Colours that go together.
 namespace paint {

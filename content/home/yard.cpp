@@ -18,6 +18,7 @@ void bench(Furniture& f) {
   f.shape.paint(kWood);
   for (float z : {-3.f, 0.f, 3.f}) f.shape.box({0, 8.2f, z}, {14.6f, 0.6f, 1.2f}, 0.5f);
   for (float y : {12.f, 15.4f}) f.shape.box({0, y, -4.2f}, {14.6f, 1.2f, 0.5f}, 0.45f);
+  for (const float x : {-12.f, 12.f}) f.spots.push_back({{x, 1.4f}, {13, 26}});
   f.addSeat({6.5f, 8.9f, 0});
   f.addSeat({-6.5f, 8.9f, 0});
 }
@@ -118,16 +119,10 @@ void makeAnimal(AssetPack& pack, const Animal& animal, Color youngFur, void (*gi
                    movesOf(animal)));
   pack.add(content::modelOf(present.finish(), "3"), "gift");
   pack.add(content::modelOf(pill.finish(), "ill"), "pill");
-  std::ostringstream shadow;  // the same as below pets
-  shadow
-      << R"(<SpriteRenderer name="shadow" sprite="Particle/spot" pixelsPerUnit="64" lies="true" )"
-      << R"(position="0 0.1 0" rotation="90 0 0" scale=")" << animal.body.x * 3.6f << ' '
-      << animal.body.z * 3.2f << " 1\">"
-      << R"(<material shader="Mirel/AlphaNoLight" texture="Particle/spot" color="#1c163ac0"/></SpriteRenderer>)";
   pack.setTemplate("<Model file=\"" + id + "\" name=\"" + id + "\"><Animation clip=\"" + id + "#idle, " + id +
                    "#walk, " + id + "#hungry, " + id +
                    "#harvest\"/><Model file=\"gift\" node=\"3\"/><Model file=\"pill\" node=\"ill\"/>" +
-                   shadow.str() + "</Model>");
+                   spotBelow({0, 0.1f, 0}, {animal.body.x * 3.6f, animal.body.z * 3.2f}) + "</Model>");
 }
 
 void egg(Sculptor& on) { on.paint(kCream).ball({0, 2, 0}, {1.5f, 2, 1.5f}); }

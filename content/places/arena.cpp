@@ -85,7 +85,7 @@ MeshPtr inTheSun(const MeshPtr& mesh) {
 // They are full of people, below roofs with lamps. Benches stand before the track.
 void stands(Grounds& arena) {
   constexpr float kScale = 0.8f, kRoof = 113, kApart = 286, kHalf = 137, kEdge = -56, kSunk = 4;
-  constexpr int kSeats = 17, kLamps = 7;
+  constexpr int kSeats = 17, kLamps = 7, kPennants = 32;
   const auto lamp = [&](Vec3 at) {
     arena.shadowless.paint(kDark)
         .rod(at + Vec3(0, 12, 0), at, 0.7f, 5)
@@ -104,10 +104,11 @@ void stands(Grounds& arena) {
         .at();
     for (int row = 0; row < 3; ++row)  // they sit behind it
       arena.shadowless.paint({0.42f, 0.4f, 0.7f, 1})
-          .box({x, 17.2f + 12 * float(row), -92 - 19.2f * float(row)}, {kHalf, 4.2f, 1.2f}, 0.5f, 1);
-    for (int i = 0; i < 30; ++i)  // pennants
+          .box({x, 17.2f + 12 * float(row), -92 - 19.2f * float(row)}, {row ? kHalf : kApart / 2, 4.2f, 1.2f},
+               0.5f, 1);
+    for (int i = 0; i < kPennants; ++i)
       arena.shadowless.paint(kLanes[i % petTrack::kLanes]).surface(1, 1, [&](float u, float v) {
-        const float half = 3.4f * (1 - v), at = x + 9 * (float(i) - 14.5f);
+        const float half = 3.4f * (1 - v), at = x + kApart * ((float(i) + 0.5f) / kPennants - 0.5f);
         return Vec3(at + glm::mix(half, -half, u), 21 - 5.4f * v, -90.4f);
       });
     for (int i = 0; i < kLamps; ++i) {  // on those who watch

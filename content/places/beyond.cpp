@@ -295,11 +295,12 @@ void wood(Grounds& place, const std::vector<Row>& rows) {
 }
 
 void hills(Grounds& place, float z, int count, float high) {
+  constexpr float kLowest = 39;  // no sea shows above it
   const Color greens[]{{0.5f, 0.76f, 0.5f, 1}, {0.56f, 0.8f, 0.52f, 1}, {0.46f, 0.72f, 0.52f, 1}};
   for (int i = 0; i < count; ++i)
     place.shape.paint(greens[i % 3])
         .ball({-960 + 240 * float(i), 0, z - 40 * std::sin(float(i) * 4)},
-              {210, high * (62 + 22 * std::sin(float(i) * 2.2f)), 90}, 12);
+              {210, std::max(high * (62 + 22 * std::sin(float(i) * 2.2f)), kLowest), 90}, 12);
 }
 
 }  // namespace content::beyond

@@ -70,7 +70,7 @@ void doughnut(Sculptor& it, Vec3 at, Color glaze) {
 // Its wall is dark, so that one can read the waiter's name before it.
 void kiosk(Grounds& cafe) {
   auto& it = cafe.shape;
-  it.paint(shining({0.68f, 0.48f, 0.38f, 1})).box({0, 30, -104}, {62, 30, 2}, 0.8f, 1);
+  it.paint(lamplit({0.68f, 0.5f, 0.34f, 1})).box({0, 30, -104}, {62, 30, 2}, 0.8f, 1);
   for (const float x : {-62.f, 62.f}) it.paint(kWhite).box({x, 25, -88}, {2.2f, 25, 16}, 1, 1);
   it.paint(kMint).box({0, 11.6f, -74}, {60, 11.6f, 8}, 1.6f);
   for (int i = 0; i < 5; ++i)
@@ -101,7 +101,8 @@ void kiosk(Grounds& cafe) {
     it.paint(i % 2 ? kWhite : kCoral).at({kWide * (float(i) - 6.5f), 54, -74}, {20, 0, 0});
     it.box(Vec3(0), {kWide / 2, 0.8f, 19}, 0.4f, 1).ball({0, -0.6f, 18.6f}, {kWide / 2, 3.4f, 0.9f}, 8);
   }
-  it.at();
+  it.at().paint(shining(kGlow));
+  for (int i = 1; i < kStripes; i += 2) it.ball({kWide * (float(i) - 7), 44.6f, -56.6f}, Vec3(1.3f), 7);
   cafe.blockBox({-66, -108}, {66, -63});
 }
 

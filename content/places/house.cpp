@@ -192,7 +192,9 @@ void roof(Sculptor& it, const House& house, float half) {
 MeshPtr house(const House& house) {
   const float half = house.wide / 2;
   Sculptor it;
-  it.paint(bright(house.wall)).box({0, house.high / 2, 0}, {half, house.high / 2, kDeep / 2}, 1.5f, 1);
+  // No lamp lights the upper floors: by night they keep some of their colour.
+  it.paint({Vec3(bright(house.wall)), 0.82f})
+      .box({0, house.high / 2, 0}, {half, house.high / 2, kDeep / 2}, 1.5f, 1);
   it.paint(kFrame).box({0, 2, 0}, {half + 0.6f, 2, kDeep / 2 + 0.6f}, 0.6f, 1);
   it.box({0, 41, 0}, {half + 0.6f, 1, kDeep / 2 + 0.8f}, 0.5f, 1);
   shopWindow(it, half * 0.35f, half * 0.48f, house);
@@ -251,6 +253,9 @@ MeshPtr starHall(float wide, float high) {
     it.paint(Color(1)).at({side * (half + 0.4f), 30, -12}, {0, side * 90, 0}, Vec3(9));
     it.add(*relief(Emblem::Star)).at();
   }
+  Sculptor aside;  // on the wall towards the sea
+  banner(aside, 0, velvet);
+  it.paint(Color(1)).at({half - kFront, 0, 4}, {0, 90, 0}).add(*aside.finish()).at();
   it.paint(kGold)
       .box({0, 31, kFront + 0.6f}, {9, 1.2f, 1}, 0.5f, 1)
       .box({0, 15, kFront + 0.8f}, {0.4f, 15, 1}, 0.2f, 1);

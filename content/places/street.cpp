@@ -233,8 +233,12 @@ void behindTheGates(Grounds& street) {
     street.put("duneGrass", tuft, 0, tuft.x * 7, 0.8f + 0.3f * std::abs(std::sin(tuft.x)));
   for (float z = -178; z > -290; z -= 15)  // between sand and lawn
     street.put("bush", {408 + 3 * std::sin(z), z}, 0, z * 9, 1.1f);
-  for (float z = -292; z > -640; z -= 17)  // between sea and lawn
-    street.shape.paint(kStone).ball({399 + 4 * std::sin(z), 0, z}, {11, 6 + 2 * std::sin(z * 3), 10}, 7);
+  for (float z = -292; z > -640; z -= 17) {  // between sea and lawn
+    const float size = 1 + 0.35f * std::sin(z * 5);
+    street.shape
+        .paint({0.78f, 0.73f, 0.63f, 1})  // by night kStone would be violet
+        .ball({399 + 5 * std::sin(z), 0, z}, size * Vec3(11, 7, 10), 7);
+  }
   street.addModel("palm", scenery::palm());
   for (const Vec3& palm : {Vec3(604, -200, 0.4f), Vec3(634, -214, 0.46f), Vec3(700, -190, 0.42f)})
     street.put("palm", {palm.x, palm.y}, 0, palm.x * 3, palm.z);
@@ -298,6 +302,7 @@ void pavement(Grounds& street) {
   }
   street.addModel("bicycle", details::bicycle(kSky));
   street.put("bicycle", {-308, -62}, 8, 70, 0.85f);
+  street.add(spotBelow({-308, 0.3f, -62}, {36, 9}, 70));
   details::hopscotch(street, {-259, -55}, -82);
 }
 
