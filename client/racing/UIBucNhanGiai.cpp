@@ -1,7 +1,6 @@
 #include "client/racing/UIBucNhanGiai.h"
 
 #include "client/characters/Mirel.h"
-#include "engine/core/Loop.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/templates/Binding.h"
 
@@ -10,11 +9,16 @@ using namespace engine;
 static const Binding<UIBucNhanGiai> parts({part("PosTop", &UIBucNhanGiai::PosTop),
                                            part("PosCar", &UIBucNhanGiai::PosCar)});
 
+static constexpr int16_t kCheer = 107;
+
 void UIBucNhanGiai::created() { parts.bind(*this, object()); }
 
 void UIBucNhanGiai::showBucNhanGiai(bool isShow) {
   object().setActive(isShow);
-  if (!isShow) winners_.clear();
+  if (isShow) return;
+  for (const auto& each : winners_)
+    if (each && each->action == kCheer) each->CancelAction();
+  winners_.clear();
 }
 
 static void stand(Object& who) {
@@ -30,7 +34,6 @@ void UIBucNhanGiai::setTop(RaceCarObj& car, int place) {
       driver->SetParentObj(step);
       stand(*driver->gameObj);
       winners_.emplace_back(*driver);
-      untilCheer_ = 0;
     } else {
       driver->body.hideModel();
     }
@@ -42,14 +45,11 @@ void UIBucNhanGiai::setTop(RaceCarObj& car, int place) {
   car.Active();
 }
 
-// Again and again, as long as confetti falls.
+// As long as confetti falls.
 void UIBucNhanGiai::cheer() {
-  constexpr int16_t kCheer = 103;
-  constexpr float kEvery = 3.5f;
-  if ((untilCheer_ -= loop().frameSeconds()) > 0) return;
-  untilCheer_ = kEvery;
   for (const auto& each : winners_)
-    if (each && each->gameObj && each->gameObj->isBelow(*PosTop)) each->SetNextAction(kCheer, -1);
+    if (each && each->gameObj && each->action != kCheer && each->gameObj->isBelow(*PosTop))
+      each->SetNextAction(kCheer, -1);
 }
 
 void UIBucNhanGiai::frame() {

@@ -18,5 +18,4 @@ class UIBucNhanGiai : public engine::Behaviour {
  private:
   void cheer();
   std::vector<engine::Ref<Mirel>> winners_;
-  float untilCheer_ = 0;  // seconds
 };

@@ -20,6 +20,12 @@ void showPalm(Pose& pose, const std::string& side, float part = 1) {
   pose[side + "Hand"] = toEuler(aroundAxis(kForward, 24 * way) * aroundAxis(arm, -75 * way));
 }
 
+// Of an arm to the front: up, or down below 0.
+void turnPalm(Pose& pose, const std::string& side, float angle) {
+  const Vec3 arm = normalized(placeOf(side + "Hand") - placeOf(side + "ForeArm"));
+  pose[side + "Hand"] = toEuler(aroundAxis(arm, side == L ? angle : -angle));
+}
+
 void breathe(Pose& pose, float t) {
   pose.hip.y = -0.1f + 0.08f * wave(t);
   pose["spine3"].x = 1.5f * wave(t);
@@ -173,15 +179,16 @@ void laugh(Pose& pose, float t) {
   pose.bend(R, 0.4f * up);
 }
 
-void cheer(Pose& pose, float t) {
-  const float beat = wave(t * 4 - 0.25f), up = std::max(beat, 0.f), down = std::max(-beat, 0.f),
-              in = stay(t, 0.1f, 0.9f);
+void jumpForJoy(Pose& pose, float t, float in) {
+  const float beat = wave(t * 4 - 0.25f), up = std::max(beat, 0.f), down = std::max(-beat, 0.f);
   pose.hip.y = (4 * up - 1.4f * down) * in;
   for (const std::string& side : {L, R}) {
     pose.bend(side, 1.4f * down * in);
-    pose.raise(side, (150 + 15 * up) * in, 0, 10);
+    pose.raise(side, (128 + 26 * up) * in, 0, 10);
   }
 }
+
+void cheer(Pose& pose, float t) { jumpForJoy(pose, t, stay(t, 0.1f, 0.9f)); }
 
 void shrug(Pose& pose, float t) {
   const float up = stay(t, 0.25f, 0.7f);
@@ -216,8 +223,9 @@ void holdHands(Pose& pose, float t, bool isSecond, float open = 1) {
   pose["head"].y = side * kHead;
   for (const std::string& each : {L, R}) {  // still to each other; the arm that is seen is the longer way
     const bool isSeen = (each == R) == isSecond;
-    pose.raise(each, 6, (isSeen ? 60 : 50) + 3 * wave(t), isSeen ? 2 : 10);
+    pose.raise(each, 6, (isSeen ? 60.f : isSecond ? 53.f : 47.f) + 3 * wave(t), isSeen ? 2 : 10);
     pose[each + "Arm"].y = -side * kTurned * (isSeen ? 1.7f : 1.f);
+    if (!isSeen) turnPalm(pose, each, isSecond ? -80 : 80);  // one lies in the other
   }
   pose["head"].x = 4;
 }
@@ -523,6 +531,7 @@ std::vector<ClipPtr> makeMoves() {
   });
   loop("selfie", 3, selfie);
   loop("selfie_sit", 3, selfieOnSeat);
+  loop("cheer_on", 2.4f, [](Pose& pose, float t) { jumpForJoy(pose, t, 1); });
   loop("pick", 1.4f, pick);
   loop("carry_tray", 3, carryTray);
 

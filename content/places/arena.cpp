@@ -72,13 +72,10 @@ void fences(Grounds& arena) {
 // Nobody sits behind the board, or looks over the tent's edge.
 bool isHidden(int row, int seat) { return (row && std::abs(seat - 8) < 5) || (row < 2 && seat > 11); }
 
-// A little paler, so that the players stand out from those who look on. Roofs let light through.
+// Roofs let light through.
 MeshPtr inTheSun(const MeshPtr& mesh) {
-  for (size_t i = 0; i < mesh->colors.size(); ++i) {
-    Color& color = mesh->colors[i];
-    color = {glm::mix(Vec3(color), Vec3(1.15f, 1.12f, 1.1f), 0.2f), color.a};
-    if (mesh->normals[i].y < -0.9f) mesh->normals[i] *= -1;
-  }
+  for (Vec3& normal : mesh->normals)
+    if (normal.y < -0.9f) normal *= -1;
   return mesh;
 }
 

@@ -98,8 +98,8 @@ enum class Cheer { None, BothArms, Flag };
 static void addArms(Sculptor& it, Cheer cheer, Color clothes, Color skin, Color fan) {
   const auto arm = [&](float side) {
     const Vec3 wrist{side * 9, 20, 2};
-    it.paint(clothes).rod({side * 5.4f, 11, 0}, wrist, 1.5f, 3);
-    it.paint(skin).rod(wrist, wrist + Vec3(side, 4, 0), 1.6f, 3);
+    it.paint(clothes).rod({side * 5.4f, 11, 0}, wrist, 2, 5);
+    it.paint(skin).rod(wrist, wrist + Vec3(side, 3, 0), 1.9f, 5);
   };
   if (cheer == Cheer::None) return;
   arm(1);
