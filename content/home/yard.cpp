@@ -142,17 +142,12 @@ void plumage(Sculptor& on, const Animal& animal) {
     on.ball(animal.headPlace() + Vec3(0, 1.1f - 0.1f * float(i * i), 0.34f * float(i) + 0.1f) * animal.head,
             Vec3(0.18f, 0.42f, 0.26f) * animal.head, 8);
   on.ball(animal.headPlace() + Vec3(0, -0.5f, 0.98f) * animal.head, Vec3(0.2f, 0.3f, 0.16f) * animal.head, 8);
-  const Vec3 back(0, animal.middle() + animal.body.y * 0.2f, -animal.body.z * 0.8f);
-  const Color feathers{0.8f, 0.55f, 0.36f, 1};  // by them one knows a hen from behind too
-  on.follow({"tail"}).paint(feathers);
-  for (int i = -2; i <= 2; ++i)
-    on.limb({Vec4(back, 0.7f), Vec4(back + Vec3(0.7f * float(i), 2.2f, -1.6f), 0.9f),
-             Vec4(back + Vec3(1.2f * float(i), 4 - 0.3f * float(i * i), -2.4f), 0.4f)},
-            0.6f, 6);
-  on.follow({"body"}).paint(feathers);
-  for (const float side : {-1.f, 1.f})  // the wings' ends
-    on.ball({side * animal.body.x * 1.04f, animal.middle() + 0.1f, -1.5f},
-            Vec3(0.22f, 0.4f, 0.42f) * animal.body, 8);
+  const Vec3 back(0, animal.middle() + animal.body.y * 0.3f, -animal.body.z * 0.7f);
+  on.follow({"tail"}).paint(animal.fur * Color(0.94f, 0.94f, 0.94f, 1));  // as the wings
+  for (int i = -1; i <= 1; ++i)
+    on.limb({Vec4(back, 1.2f), Vec4(back + Vec3(0.5f * float(i), 1.3f, -1.1f), 1.1f),
+             Vec4(back + Vec3(0.9f * float(i), 2.4f - 0.4f * float(i * i), -1.7f), 0.75f)},
+            0.8f, 10);
 }
 void cowsBack(Sculptor& on, const Animal& animal) {
   on.follow({"head"}).paint(kCream);
