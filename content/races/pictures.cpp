@@ -49,18 +49,19 @@ void Track::drawRoad(Sculptor& to) const {
 void Track::drawAround(Sculptor& to) const {
   constexpr Vec2 kApart{1100, 860};
   constexpr float kFromRoad = 760;
+  const float lower = look_.isNight ? -300 : 0;  // houses are high, and seen from above their feet
   const Color roofs[] = {kCoral, kSun, kSky, kMint, kLilac};
   const MeshPtr tree = scenery::tree({0.36f, 0.66f, 0.4f, 1});
   for (int i = 0; i < 63; ++i) {
     const int row = i / 9;
-    const Vec2 at = kApart * Vec2(float(i % 9) - (row % 2 ? 3.5f : 4.f), float(row) - 3);
-    const auto isAway = [&](const Line& road) { return road.distance(at) > kFromRoad; };
+    const Vec2 at = kApart * Vec2(float(i % 9) - (row % 2 ? 3.5f : 4.f), float(row) - 3) + Vec2(0, lower);
+    const auto isAway = [&](const Line& road) { return road.distance(at - Vec2(0, lower)) > kFromRoad; };
     const bool isInside =
         std::pow(std::abs(at.x) / kReach.x, 4.f) + std::pow(std::abs(at.y) / kReach.y, 4.f) < 0.8f;
     if (!isInside || !isAway(line) || !std::ranges::all_of(forks_, isAway, &Fork::line)) continue;
     const Vec3 place{at.x, high(at), at.y};
     if (look_.isNight)
-      to.at(place, {0, 145, 0}).add(*scenery::house({1, 0.86f, 0.6f, 1}, roofs[i * 2 % 5], 600, 420));
+      to.at(place, {0, 145, 0}).add(*scenery::house({1, 0.86f, 0.6f, 1}, roofs[i * 2 % 5], 520, 360));
     else if (const Line::Spot spot = line.spot(line.nearest(at));  // the sea may lie to its right
              glm::dot(place - spot.at, spot.beside(1) - spot.at) < 0)
       to.at(place + 160.f * Vec3(std::sin(float(i) * 5), 0, std::cos(float(i) * 3)), Vec3(0), Vec3(5.2f))
