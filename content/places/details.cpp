@@ -153,6 +153,33 @@ static void wheel(Sculptor& it, Vec3 at, float radius, Color hub) {
   it.paint(hub).lathe({{0, 1.3f}, {radius * 0.3f, 0.8f}}, 8, 1).at();
 }
 
+void balloon(Sculptor& it, Vec3 at, float size, Color color, Vec3 gleam, Vec3 top) {
+  const auto place = [=](Vec3 up, float away, float high, float a) {
+    const Vec3 side = normalized(glm::cross(up, std::abs(up.z) < 0.9f ? kForward : kRight));
+    return at + size * (up * high + away * (side * std::cos(a) + glm::cross(side, up) * std::sin(a)));
+  };
+  const auto skin = [](float b) {
+    return Vec2(std::sin(b) * (1 + 0.09f * std::cos(b)), 1.14f * std::cos(b));
+  };
+  top = normalized(top);
+  const size_t first = it.size();
+  it.paint(color).surface(18, 11, [&](float u, float v) {
+    const Vec2 out = skin(v * glm::pi<float>());
+    return place(top, out.x, out.y, u * 2 * glm::pi<float>());
+  });
+  it.surface(6, 1, [&](float u, float v) {
+    return place(top, 0.03f + 0.15f * v, -1.1f - 0.22f * v, u * 2 * glm::pi<float>());
+  });
+  it.tint(first, [=](Vec3 p) {  // light comes through it
+    return 1 + 0.2f * glm::smoothstep(0.3f, -1.f, (p.y - at.y) / size);
+  });
+  gleam = normalized(gleam);
+  it.paint(glm::mix(color, Color(1), 0.72f)).surface(10, 2, [&](float u, float v) {
+    const float a = u * 2 * glm::pi<float>(), b = v * 0.24f;
+    return place(gleam, 1.13f * std::sin(b), 1.08f * std::cos(b), a);
+  });
+}
+
 MeshPtr balloonCart() {
   const Color colors[]{kCoral, kSun, kSky, kLilac, kMint, {1, 0.72f, 0.8f, 1}};
   Sculptor it;

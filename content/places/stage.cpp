@@ -4,6 +4,7 @@
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/places/details.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -25,17 +26,24 @@ void podium(Sculptor& it) {
   it.paint(kWhite).lathe({{17.2f, 1.06f}, {18.4f, 1.06f}}, 96);
 }
 
-// An arch, behind the car of who goes racing.
+// An arch around whoever stands there, and behind the car of who goes racing.
 void balloons(Sculptor& it) {
-  constexpr int kCount = 21;
-  const Color colors[] = {kCoral, kSun, kSky, kLilac, kMint};
-  const Vec2 foot = behind(2, 52);
-  it.at({foot.x, -2, foot.y}, {0, kYaw, 0});
-  for (int i = 0; i < kCount; ++i) {
-    const float a = glm::radians(-8 + 196 * float(i) / (kCount - 1));
-    const float radius = 5 + 1.1f * std::sin(float(i) * 2.4f);
-    const Vec3 at{32 * std::cos(a), 8 + 32 * std::sin(a), 1.6f * std::sin(float(i) * 1.9f)};
-    it.paint(colors[i % 5]).ball(at, {radius, radius * 1.08f, radius}, 36);
+  constexpr float kHalf = 23.5f, kLegs = 20.5f, kStep = 4;
+  constexpr float kBow = kHalf * glm::pi<float>(), kLength = 2 * kLegs + kBow;
+  const Color colors[] = {kWhite, {1, 0.74f, 0.78f, 1}, {0.82f, 0.76f, 1, 1}, {1, 0.88f, 0.58f, 1}};
+  const Vec2 foot = behind(-16.3f, 52);
+  it.at({foot.x, 0, foot.y}, {0, kYaw, 0});
+  int count = 0;
+  for (float way = 0; way <= kLength; way += kStep, ++count) {
+    const float a = std::clamp((way - kLegs) / kHalf, 0.f, glm::pi<float>());
+    const Vec3 out{std::cos(a), std::sin(a), 0};
+    const Vec3 middle = out * kHalf + Vec3(0, 2.4f + std::min({way, kLength - way, kLegs}), 0);
+    for (int i = 0; i < 3; ++i) {  // two side by side, and one before them
+      const float turn = glm::radians(120.f * float(i) + 60 * float(count % 2));
+      const Vec3 top = out * std::sin(turn) - kForward * std::cos(turn);
+      const float size = 2.3f + 0.4f * std::sin(float(count * 3 + i) * 2.4f);
+      details::balloon(it, middle + top * 2.3f, size, colors[(count + i) % 4], {0.5f, 0.7f, -1}, top);
+    }
   }
   it.at();
 }
@@ -55,10 +63,10 @@ Bytes makeStage() {
   stage.addModel("red", things::flowers(kCoral, 2));
   stage.addModel("violet", things::flowers(kLilac, 2));
   const std::tuple<const char*, float, float> things[] = {
-      {"blossom", -44, 66}, {"tree", 58, 84},    {"pine", 22, 150}, {"tree", -12, 170}, {"pine", -62, 150},
-      {"tree", 96, 130},    {"bush", -34, 40},   {"bush", 34, 44},  {"bush", 50, 40},   {"red", -24, 34},
-      {"violet", 26, 30},   {"red", 40, 28},     {"violet", 6, 60}, {"red", 12, 74},    {"violet", -8, 84},
-      {"bush", 80, 60},     {"blossom", 130, 90}};
+      {"blossom", -74, 110}, {"tree", 58, 120},   {"pine", 46, 190}, {"tree", 30, 240}, {"pine", -112, 190},
+      {"tree", 96, 130},     {"bush", -34, 40},   {"bush", 34, 44},  {"bush", 50, 40},  {"red", -24, 34},
+      {"violet", 26, 30},    {"red", 40, 28},     {"violet", 6, 60}, {"red", 12, 74},   {"violet", -8, 84},
+      {"bush", 80, 60},      {"blossom", 130, 90}};
   for (auto& [model, right, away] : things) stage.put(model, behind(right, away), 0, right * 7);
   stage.add(R"(<Particles name="petals" position="0 46 -10" rate="5" duration="60" lifetime="9 12" speed="0 1"
     size="0.9 1.6" angle="0" shape="box" extent="80 4 50" push="0.6 -1.2 0" color="#ffc2d4" otherColor="#fff2b0"
