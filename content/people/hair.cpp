@@ -64,7 +64,7 @@ void cap(Sculptor& it, const Cap& cap) {
   it.tint(first, gloss);
 }
 
-// What hangs down all around the back, from before one ear to the other, with each lock ending in a point.
+// What hangs down from one cheek around the back to the other, with each lock ending in a point.
 struct Fall {
   float side, back;   // so low it ends there
   float slim = 0.3f;  // how much closer it gets on its way, as a part
@@ -72,23 +72,30 @@ struct Fall {
 };
 
 void fall(Sculptor& it, const Fall& cut) {
-  constexpr float kTop = 25.6f, kOpen = 1.15f, kThick = 0.14f;
+  constexpr float kOpen = 0.98f, kThick = 0.14f;
   const size_t first = it.size();
-  it.surface(64, 10, [=](float u, float v) {
+  it.surface(64, 12, [=](float u, float v) {
     const float there = u - std::floor(u), half = there < 0.5f ? there * 2 : 2 - there * 2;
     const float a = glm::mix(2 * glm::pi<float>() - kOpen, kOpen, half);  // from the front
     const float behind = glm::smoothstep(0.1f, -0.7f, std::cos(a));
-    const float end = glm::mix(cut.side, cut.back, behind) + 1.1f * (1 - lock(a));
-    const float y = glm::mix(kTop, end, v), down = (kTop - y) / 12.5f;
+    const float before = glm::smoothstep(-0.2f, 0.5f, std::cos(a));
+    const float top = 25.6f + 1.2f * before;  // below the cap
+    // The shorter the nearer to the face: it ends above the shoulders there.
+    const float end = glm::mix(glm::mix(cut.side, cut.back, behind), 19.6f, 0.9f * before) +
+                      (1.1f - 0.8f * before) * (1 - lock(a));
+    const float y = glm::mix(top, end, v), down = (top - y) / 12.5f;
     const float edge = std::sqrt(std::max(std::sin(glm::pi<float>() * half) * (1 - v * v * v * v), 0.f));
     const float inside = there < 0.5f ? 0 : -1;
     const float wave = cut.waves * std::sin(down * 17) * glm::smoothstep(0.25f, 0.6f, down);
     const float ear = std::pow(std::abs(std::sin(a)), 8.f) * std::exp(-0.12f * (y - 23.2f) * (y - 23.2f));
-    const float out = 1 + 0.1f * glm::smoothstep(0.f, 0.15f, v) + 0.15f * ear +
-                      0.08f * std::sin(glm::pi<float>() * std::min(down * 1.8f, 1.f)) + wave -
-                      cut.slim * glm::smoothstep(0.35f, 1.f, down) - 1.6f * groove(a) +
+    // It touches the cheek, and leaves it again for the shoulder.
+    const float off = (y - kHead.y) / kHeadSize.y, cheek = std::sqrt(std::max(1 - off * off, 0.6f));
+    const float close = glm::mix(1.f, cheek, before * glm::smoothstep(16.2f, 19.6f, y));
+    const float free = glm::smoothstep(kOpen, kOpen + 0.5f, std::acos(std::cos(a)));
+    const float out = 1.03f + 0.1f * free * glm::smoothstep(0.f, 0.4f, v) + 0.12f * ear + wave -
+                      cut.slim * glm::smoothstep(0.35f, 1.f, down) - 1.6f * free * (1 - ear) * groove(a) +
                       kThick * edge * (0.5f + inside);
-    return Vec3(std::sin(a) * kHeadSize.x * out, y, std::cos(a) * kHeadSize.z * out - 0.2f);
+    return Vec3(std::sin(a) * kHeadSize.x * out * close, y, std::cos(a) * kHeadSize.z * out * close - 0.2f);
   });
   it.tint(first, [](Vec3 at) {
     const float between = 1 - lock(std::atan2(at.x, at.z));
