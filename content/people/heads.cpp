@@ -1,6 +1,7 @@
 // Heads with their faces, and the skin of neck, arms and legs.
 #include "content/people/Skeleton.h"
 #include "content/people/looks.h"
+#include "engine/modelling/Clay.h"
 
 using namespace engine;
 
@@ -206,51 +207,76 @@ void headWithGlasses(Sculptor& it, const Colors& colors) {
 
 }  // namespace
 
-// All in one, from within the wrist to three fingertips side by side, a little bent; and the thumb at the
-// front.
-Fingers addHand(Sculptor& it, float side, float grown) {
-  const size_t first = it.size();
-  it.surface(24, 10, [&](float u, float v) {
-    u = -side * u - std::floor(-side * u);
-    v = 1 - (1 - v) * (1 - v);  // more rows at the tips
-    const float way = 4 * std::abs(u - 0.5f) - 1, wrist = 1 - glm::smoothstep(0.f, 0.4f, v);
-    // From the thumb and back. The wrist is as round as the arm.
-    const float across = glm::mix(way, std::sin(way * glm::half_pi<float>()), wrist);
-    // `between` two fingers it is 1, and on each of them 0.
-    const float finger = std::round(across * 1.5f) / 1.5f, fingers = glm::smoothstep(0.3f, 0.65f, v);
-    const float between = 9 * (across - finger) * (across - finger) * fingers;
-    const float wide = glm::mix(kWrist, 1.1f, glm::smoothstep(0.f, 0.45f, v)) + grown;
-    const float length = 2.95f - 0.45f * between - 0.3f * std::pow(std::abs(across), 4.f) * fingers + grown;
-    const float tip = std::max(v - 0.7f, 0.f) / 0.3f, edge = std::pow(std::abs(across), 2 + 4 * fingers);
-    const float palm = glm::mix(kWrist, 1.f, glm::smoothstep(0.f, 0.25f, v)) - 0.5f * v;
-    const float thick = (palm + grown) * (1 - 0.35f * between) * std::sqrt((1 - tip * tip) * (1 - edge));
-    const Vec2 down = length * v * glm::mix(Vec2(0.66f, -0.75f), Vec2(0.36f, -0.93f), v),
-               out = (u < 0.5f ? thick : -thick) * glm::mix(Vec2(0.85f, 0.5f), Vec2(0.75f, 0.66f), wrist);
-    return mirrored(Vec3(Vec2(6, 12.15f) + down + out, across * wide), side);
-  });
-  const Fingers fingers{first, it.size()};
-  it.limb({mirrored(Vec4(6.4f, 11.65f, 0.5f, 0.44f + grown), side),
-           mirrored(Vec4(6.85f, 11.15f, 1.2f, 0.4f + grown), side),
-           mirrored(Vec4(7.1f, 10.6f, 1.5f, 0.32f + grown), side)},
-          1, 8);
-  return fingers;
-}
-
 // From the wrist along the arm, and out of the palm.
 static const Vec3 kFromWrist = normalized(Vec3(0.65f, -0.76f, 0)), kOutOfPalm{kFromWrist.y, -kFromWrist.x, 0},
                   kRightWrist{6, 12.15f, 0};
-constexpr float kKnuckles = 1, kHole = 0.82f;  // so far from the wrist they bend, around a handle
+constexpr float kKnuckles = 1.1f, kHole = 0.72f;  // so far from the wrist they bend, around a handle
 const Vec3 kInFist = kRightWrist + kFromWrist * kKnuckles + kOutOfPalm * kHole;
 
+// Where something of the right hand is: from the wrist, to the thumb's side, and out of the palm.
+static Vec3 inHand(float along, float aside, float out) {
+  return kRightWrist + kFromWrist * along + kOutOfPalm * out + kForward * aside;
+}
+
+// Fingers at rest are bent a little, and further apart at their tips.
+static float bentAt(float along) { return 0.1f * std::max(along - kKnuckles, 0.f) * (along - kKnuckles); }
+static float spreadAt(float along) { return 0.62f + 0.25f * std::max(along - kKnuckles, 0.f); }
+
+static const Vec3 kThumbRoot = inHand(0.55f, 0.42f, 0.1f), kThumbJoint = inHand(1.15f, 1.3f, 0.25f),
+                  kThumbTip = inHand(1.85f, 1.68f, 0.4f);
+
+// A palm and three fingers that flow into each other, and the thumb.
+Fingers addHand(Sculptor& it, float side, float grown) {
+  constexpr float kCell = 0.2f;
+  Clay hand, thumb;
+  const auto add = [&](Clay& to, Vec3 from, Vec3 end, float radiusFrom, float radiusTo) {
+    to.limb(mirrored(from, side), mirrored(end, side), radiusFrom + grown, radiusTo + grown);
+  };
+  hand.soften(0.3f);
+  for (const float finger : {-1.f, 0.f, 1.f}) {
+    add(hand, inHand(-0.5f, 0, 0), inHand(0, 0, 0), kWrist - 0.12f, kWrist - 0.1f);
+    add(hand, inHand(0, 0, 0), inHand(kKnuckles, 0.6f * finger, 0), kWrist - 0.1f, 0.46f);
+  }
+  hand.soften(0.12f);
+  for (const float finger : {-1.f, 0.f, 1.f}) {
+    const float length = finger == 0 ? 2.75f : finger > 0 ? 2.6f : 2.4f, middle = (kKnuckles + length) / 2;
+    const auto at = [&](float along) { return inHand(along, finger * spreadAt(along), bentAt(along)); };
+    add(hand, at(kKnuckles), at(middle), 0.4f, 0.36f);
+    add(hand, at(middle), at(length), 0.36f, 0.32f);
+  }
+  thumb.soften(0.2f);
+  add(thumb, kThumbRoot, kThumbJoint, 0.46f, 0.37f);
+  add(thumb, kThumbJoint, kThumbTip, 0.37f, 0.32f);
+  Fingers places{it.size(), 0, 0};
+  places.thumb = it.add(*hand.finish(kCell)).size();
+  places.to = it.add(*thumb.finish(kCell)).size();
+  return places;
+}
+
+// Around the handle: from the palm's side (0) the way of the fingers, or that of the thumb below 0.
+static Vec3 aroundHandle(float angle) { return kFromWrist * std::sin(angle) - kOutOfPalm * std::cos(angle); }
+
+static Vec3 fingerInFist(Vec3 at) {
+  const float along = glm::dot(at - kRightWrist, kFromWrist), out = glm::dot(at - kRightWrist, kOutOfPalm);
+  if (along < kKnuckles) return at;
+  return kInFist + (kHole - out + bentAt(along)) * aroundHandle((along - kKnuckles) / kHole) +
+         kForward * (at.z * spreadAt(0) / spreadAt(along));
+}
+
+static Vec3 thumbInFist(Vec3 at) {
+  constexpr float kFrom = -0.7f, kAside = 0.5f;
+  static const Vec3 way = normalized(kThumbTip - kThumbRoot),
+                    inner = normalized(kOutOfPalm - way * glm::dot(way, kOutOfPalm));
+  const Vec3 off = at - kThumbRoot;
+  const float angle = kFrom - glm::dot(off, way) / kHole;
+  return kInFist + (kHole + 0.05f - glm::dot(off, inner)) * aroundHandle(angle) +
+         kForward * (kAside + glm::dot(off, glm::cross(way, inner)));
+}
+
+// The fingers go around the handle, and the thumb comes to meet them.
 void addGrip(Sculptor& it, Fingers right) {
-  it.shape("grip", right.from, right.to, [](Vec3 at) {
-    constexpr float kBent = 0.128f;  // so much the fingers are at rest
-    const float along = glm::dot(at - kRightWrist, kFromWrist);
-    if (along < kKnuckles) return at;
-    const float a = (along - kKnuckles) / kHole;
-    const float out = kHole - glm::dot(at - kRightWrist, kOutOfPalm) + kBent * (along * along - kKnuckles);
-    return kInFist + out * (kFromWrist * std::sin(a) - kOutOfPalm * std::cos(a)) + kForward * at.z;
-  });
+  it.shape("grip", right.from, right.thumb, fingerInFist);
+  it.shape("grip", right.thumb, right.to, thumbInFist);
 }
 
 Quat alongStick() { return fromTo(normalized(kFromWrist + 1.7f * kForward), kFromWrist); }

@@ -13,11 +13,11 @@ using Look = void (*)(engine::Sculptor& on, const Colors& colors);
 using Looks = std::map<std::string, Look>;
 
 const Looks& headLooks();  // with the skin that clothes leave free
-struct Fingers {           // with the palm, among the points
-  size_t from, to;
+struct Fingers {           // among the points: with the palm, and the thumb after them
+  size_t from, thumb, to;
 };
 Fingers addHand(engine::Sculptor& it, float side, float grown = 0);  // of the bones that it follows
-void addGrip(engine::Sculptor& it, Fingers right);                   // the shape of a fist around a handle
+void addGrip(engine::Sculptor& it, Fingers right);                   // the shapes of a fist around a handle
 extern const engine::Vec3 kInFist;                                   // the middle of the handle
 // How the hand is turned at the wrist, so that a stick goes on where the arm ends.
 engine::Quat alongStick();

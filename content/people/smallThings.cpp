@@ -27,9 +27,9 @@ void necklace(Sculptor& it, const Colors& colors) {
 }
 
 void ring(Sculptor& it, const Colors& colors) {
-  it.follow({"Left_Hand"}).at({-6.85f, 10.55f, 0}, {0, 0, -28});  // around the middle finger
-  it.paint(colors[0]).ball({}, {0.82f, 0.2f, 0.52f}, 14);
-  it.paint(colors[1]).ball({-0.78f, 0, 0}, Vec3(0.27f), 8).at();
+  it.follow({"Left_Hand"}).at({-7.05f, 10.94f, 0}, {0, 0, -41});  // around the middle finger
+  it.paint(colors[0]).ball({}, {0.57f, 0.2f, 0.57f}, 14);
+  it.paint(colors[1]).ball({-0.56f, 0, 0}, Vec3(0.25f), 8).at();
 }
 
 void wand(Sculptor& it, const Colors& colors) {
@@ -82,8 +82,9 @@ void selfieStick(Sculptor& it, const Colors& colors) {
   const Vec3 end = hand + back * (along * 13.6f), below = end + back * Vec3(0, 0, -1.5f);
   const Vec3 way = normalized(below - kInFist);
   it.follow({"Right_Hand"});
-  it.paint(colors[0]).limb(
-      {{6.65f, 11.4f, 0, 0.3f}, Vec4(kInFist + way * 1.2f, 0.32f), Vec4(kInFist + way * 2.8f, 0.32f)}, 1, 10);
+  it.paint(colors[0]).limb({Vec4(kInFist - way * 1.4f, 0.3f), Vec4(kInFist + way * 1.2f, 0.32f),
+                            Vec4(kInFist + way * 2.8f, 0.32f)},
+                           1, 10);
   it.limb({Vec4(kInFist + way * 2.f, 0.2f), Vec4(below, 0.2f)}, 1, 8);
   it.paint(colors[1]).at(end, toEuler(back * fromEuler({0, 0, 41}))).box(Vec3(0), {2.4f, 0.25f, 1.3f}, 0.2f);
   for (const float side : {-0.3f, 0.3f}) it.paint(colors[2]).ball({1.5f, side, 0.6f}, {0.5f, 0.1f, 0.5f}, 7);
