@@ -1,5 +1,6 @@
 #include "content/people/Pose.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "content/people/Skeleton.h"
@@ -30,6 +31,49 @@ void Pose::raise(const std::string& side, float sideways, float forwards, float 
   const float way = side == "Left_" ? 1.f : -1.f;
   turns[side + "Arm"] = {-forwards, 0, way * (kHang - sideways)};
   turns[side + "ForeArm"].x = -elbow;
+}
+
+Pose::Joint Pose::joint(int bone) {
+  const Sculptor::Bone& here = skeleton()[size_t(bone)];
+  const Quat turn = fromEuler(turns[here.name]);
+  if (here.parent < 0) return {here.position, turn};
+  const Joint above = joint(here.parent);
+  const Vec3 moved = here.name == "hip" ? hip : Vec3(0);
+  const Vec3 from = here.position - skeleton()[size_t(here.parent)].position + moved;
+  return {above.at + above.turn * from, above.turn * turn};
+}
+
+// Turns one pair of directions, which stand square on each other, into another.
+static Quat between(Vec3 way, Vec3 side, Vec3 newWay, Vec3 newSide) {
+  newSide = normalized(newSide - newWay * glm::dot(newSide, newWay));
+  const glm::mat3 from(way, side, glm::cross(way, side)), to(newWay, newSide, glm::cross(newWay, newSide));
+  return glm::quat_cast(to * glm::transpose(from));
+}
+
+void Pose::reach(const std::string& side, Vec3 to, Vec3 way, Vec3 palm) {
+  const Vec3 arm = placeOf(side + "Arm"), elbow = placeOf(side + "ForeArm"), hand = placeOf(side + "Hand");
+  const float upper = glm::distance(arm, elbow), lower = glm::distance(elbow, hand);
+  turns[side + "Arm"] = Vec3(0);
+  const auto bone = std::ranges::find(skeleton(), side + "Arm", &Sculptor::Bone::name);
+  const auto [shoulder, chest] = joint(int(bone - skeleton().begin()));
+
+  const Vec3 there = normalized(to - shoulder);
+  const float far = std::min(glm::distance(to, shoulder), 0.995f * (upper + lower));
+  const float along = (upper * upper - lower * lower + far * far) / (2 * far);
+  const Vec3 down = normalized(-kUp - there * glm::dot(-kUp, there));
+  const Vec3 bent = there * along + down * std::sqrt(std::max(upper * upper - along * along, 0.f));
+
+  const Vec3 atRest = normalized(hand - elbow),
+             fromPalm = normalized(Vec3(atRest.y, -atRest.x, 0)) * (side == "Left_" ? -1.f : 1.f);
+  const Quat first = fromTo(normalized(elbow - arm), glm::inverse(chest) * normalized(bent));
+  const Vec3 lowerWay = normalized(there * far - bent);
+  // Half of the turn to the palm's side is the forearm's.
+  const Quat plain = fromTo(chest * first * atRest, lowerWay) * chest * first;
+  const Quat turned = between(atRest, fromPalm, lowerWay, palm);
+  const Quat second = glm::slerp(plain, turned, 0.5f);
+  turns[side + "Arm"] = toEuler(first);
+  turns[side + "ForeArm"] = toEuler(glm::inverse(chest * first) * second);
+  turns[side + "Hand"] = toEuler(glm::inverse(second) * between(atRest, fromPalm, way, palm));
 }
 
 ClipPtr clipOf(const std::string& name, float length, Wrap wrap, const Move& move) {

@@ -19,6 +19,15 @@ struct Pose {
   void bend(const std::string& side, float down);
   // The arm from hanging (0) to straight up (180), sideways and forwards.
   void raise(const std::string& side, float sideways, float forwards = 0, float elbow = 0);
+  // The hand to a place, with its fingers that way and its palm to `palm`. All else stands by then.
+  void reach(const std::string& side, engine::Vec3 to, engine::Vec3 way, engine::Vec3 palm);
+
+ private:
+  struct Joint {
+    engine::Vec3 at;
+    engine::Quat turn;
+  };
+  Joint joint(int bone);
 };
 
 // `part` runs from 0 to 1 over the clip's length.

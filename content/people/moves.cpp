@@ -13,17 +13,14 @@ namespace {
 
 const std::string L = "Left_", R = "Right_";
 
-// A raised arm's, to the front.
+// A raised arm's, to the front. Half of the turn is the forearm's, or the wrist would be thin.
 void showPalm(Pose& pose, const std::string& side, float part = 1) {
   const Vec3 arm = normalized(placeOf(side + "Hand") - placeOf(side + "ForeArm"));
   const float way = side == L ? -part : part;
-  pose[side + "Hand"] = toEuler(aroundAxis(kForward, 24 * way) * aroundAxis(arm, -75 * way));
-}
-
-// Of an arm to the front: up, or down below 0.
-void turnPalm(Pose& pose, const std::string& side, float angle) {
-  const Vec3 arm = normalized(placeOf(side + "Hand") - placeOf(side + "ForeArm"));
-  pose[side + "Hand"] = toEuler(aroundAxis(arm, side == L ? angle : -angle));
+  const Quat half = aroundAxis(arm, -37 * way);
+  pose[side + "ForeArm"] = toEuler(fromEuler(pose[side + "ForeArm"]) * half);
+  pose[side + "Hand"] =
+      toEuler(glm::inverse(half) * aroundAxis(kForward, 24 * way) * aroundAxis(arm, -75 * way));
 }
 
 void breathe(Pose& pose, float t) {
@@ -212,22 +209,23 @@ void hug(Pose& pose, float t) {
 }
 
 // Two stand one before the other. Whoever looks at them along this line, from behind the second, sees them
-// side by side, and their faces.
-void holdHands(Pose& pose, float t, bool isSecond, float open = 1) {
-  constexpr float kHalfApart = 5, kAside = 6.7f, kTurned = 24, kHead = 26;
-  const float side = isSecond ? open : -open;  // 0: they look at each other alone
+// side by side, and their faces. `near`: for a kiss.
+void holdHands(Pose& pose, float t, bool isSecond, float near = 0) {
+  constexpr float kHalfApart = 5, kAside = 6.5f, kTurned = 24, kChest = -16, kHead = 31;
+  const float side = (isSecond ? 1 : -1) * (1 - 0.8f * near);  // 0: they look at each other alone
   breathe(pose, t);
-  pose.hip.x = -kAside;
+  pose.hip.x = -kAside + 0.5f * near;
   pose.hip.z = kHalfApart;
   pose["hip"].y = 90 + side * kTurned;
-  pose["head"].y = side * kHead;
-  for (const std::string& each : {L, R}) {  // still to each other; the arm that is seen is the longer way
-    const bool isSeen = (each == R) == isSecond;
-    pose.raise(each, 6, (isSeen ? 60.f : isSecond ? 53.f : 47.f) + 3 * wave(t), isSeen ? 2 : 10);
-    pose[each + "Arm"].y = -side * kTurned * (isSeen ? 1.7f : 1.f);
-    if (!isSeen) turnPalm(pose, each, isSecond ? -80 : 80);  // one lies in the other
+  pose["spine1"].x = 3 * near;
+  pose["spine2"].y = side * kChest;
+  pose["head"] = {4, side * kHead, pose["head"].z + 8 * near};
+  for (const std::string& each : {L, R}) {  // one lies in the other
+    constexpr float kToMiddle = 1.3f, kHigh = 14, kThick = 0.4f;
+    const float up = isSecond ? 1 : -1;
+    pose.reach(each, {-kToMiddle, kHigh + up * kThick, kHalfApart + (each == L ? 1.9f : -1.9f)}, kRight,
+               -up * kUp);
   }
-  pose["head"].x = 4;
 }
 
 // The left arm carries, the right one is hooked in.
@@ -236,13 +234,7 @@ void offerArm(Pose& pose, const std::string& side) {
   pose[side + "Elbow"].y = side == L ? 24.f : -24.f;
 }
 
-void kiss(Pose& pose, float t, bool isSecond) {
-  const float near = stay(t, 0.3f, 0.75f);
-  holdHands(pose, t, isSecond, 1 - 0.8f * near);
-  pose.hip.x += 0.7f * near;
-  pose["spine1"].x = 3 * near;
-  pose["head"].z = 8 * near;
-}
+void kiss(Pose& pose, float t, bool isSecond) { holdHands(pose, t, isSecond, stay(t, 0.3f, 0.75f)); }
 
 void shakeHands(Pose& pose, float t) {
   const float up = stay(t, 0.2f, 0.85f), shake = 7 * up * wave(t * 5);
@@ -348,16 +340,16 @@ void lookAtPhone(Pose& pose, float t) {
   pose.raise(R, 6, 26, 80 + 2 * wave(t));
   pose[R + "ForeArm"].y = -32;
   pose[R + "Hand"] = toEuler(alongStick());
-  pose.raise(L, 106, 8);
-  pose[L + "ForeArm"].z = -38 + 6 * wave(t * 2);
-  showPalm(pose, L);
   pose["head"] = {-12, 10, -4 + 3 * wave(t)};
+  const float swing = 0.25f * wave(t * 2);  // to whoever will see it
+  pose.reach(L, pose.hip + Vec3(-7.6f - swing, 18.6f, 1.6f), normalized(Vec3(-0.25f - swing, 1, 0.1f)),
+             {0.35f, 0, 1});
 }
 
 void selfie(Pose& pose, float t) {
   breathe(pose, t);
-  lookAtPhone(pose, t);
   pose["hip"].z = 4;
+  lookAtPhone(pose, t);
 }
 
 void selfieOnSeat(Pose& pose, float t) {
