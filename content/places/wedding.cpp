@@ -41,13 +41,20 @@ void arch(Grounds& ground, Vec2 at, float wide, float high) {
     it.paint(shining({1, 0.93f, 0.7f, 1}))
         .ball({-std::cos(a) * in, high + std::sin(a) * in * 0.7f, 2.4f}, Vec3(wide * 0.028f), 10);
   }
-  it.paint(shining({1, 0.93f, 0.7f, 1}));
-  for (const float side : {-1.f, 1.f})  // they wind around the pillars, too
-    for (int i = 0; i < 9; ++i) {
-      const float around = float(i) * 1.3f;
-      it.ball({side * wide + 2.6f * std::sin(around), high * (float(i) + 0.5f) / 9, 2.6f * std::cos(around)},
-              Vec3(1.1f), 10);
+  for (const float side : {-1.f, 1.f}) {  // they wind around the pillars, too, on a garland
+    const auto place = [&](float part, float out) {
+      const float around = part * 11.7f;
+      return Vec3(side * wide + out * std::sin(around), high * (0.04f + 0.92f * part),
+                  out * std::cos(around));
+    };
+    std::vector<Vec4> garland;
+    for (int i = 0; i <= 24; ++i) garland.emplace_back(place(float(i) / 24, 2.15f), 0.45f);
+    it.paint(kLeaf).limb(garland, 1, 6);
+    for (int i = 0; i <= 12; ++i) {
+      const float part = float(i) / 12;
+      it.paint(i % 3 == 1 ? kRose : shining({1, 0.93f, 0.7f, 1})).ball(place(part, 2.3f), Vec3(0.85f), 8);
     }
+  }
   it.at();
 }
 
