@@ -68,6 +68,22 @@ void ground(Grounds& street) {
   driveway(street);
 }
 
+// Flat, with its facets, looking along +z.
+void gem(Sculptor& it, Vec3 middle, float half) {
+  const float rows[][4]{{-0.62f, -0.25f, 0.25f, 0.62f}, {-1, -0.42f, 0.42f, 1}, {0, 0, 0, 0}},
+      high[]{0.75f, 0.25f, -0.9f};
+  const Color green{0.3f, 0.88f, 0.62f, 1};
+  const float light[][3]{{1.2f, 1.45f, 1.05f}, {0.9f, 1.1f, 0.75f}};
+  for (int row = 0; row < 2; ++row)
+    for (int i = 0; i < 3; ++i)
+      it.paint(shining(green * Color(light[row][i]))).surface(1, 1, [&](float u, float v) {
+        const auto at = [&](int edge) {
+          return Vec3(glm::mix(rows[edge][i + 1], rows[edge][i], u), high[edge], 0);
+        };
+        return middle + half * glm::mix(at(row), at(row + 1), v);
+      });
+}
+
 // Where one buys gems.
 void cashMachine(Grounds& street, Vec2 at) {
   const Color steel{0.85f, 0.88f, 0.94f, 1}, screen{0.35f, 0.8f, 0.98f, 1};
@@ -87,6 +103,14 @@ void cashMachine(Grounds& street, Vec2 at) {
   for (int key = 0; key < 6; ++key)
     it.paint(key == 5 ? kMint : kWhite)
         .box({-4.6f + 2.2f * float(key % 3), 18 - 2.2f * float(key / 3), 5.4f}, {0.8f, 0.8f, 0.5f}, 0.3f, 1);
+  it.paint(kDark).box({0, 1, -2}, {9.4f, 1, 5.4f}, 0.4f, 1);
+  for (const float side : {-1.f, 1.f}) it.paint(kWhite).box({side * 8.8f, 18, 2.6f}, {0.9f, 16, 1}, 0.8f, 2);
+  it.paint(shining({0.42f, 0.36f, 0.78f, 1})).box({0, 7.2f, 3}, {7, 4.6f, 0.8f}, 0.7f, 1);
+  gem(it, {0, 7.4f, 4.2f}, 3.6f);
+  it.paint(shining(kWhite));
+  for (const Vec3& spark :
+       {Vec3(-5, 9.6f, 0.6f), Vec3(5.2f, 8.6f, 0.5f), Vec3(-4.6f, 4.8f, 0.4f), Vec3(4.4f, 4.6f, 0.6f)})
+    things::disc(it, {spark.x, spark.y, 4}, Vec2(spark.z), 4);
   it.paint(kDark).box({3.8f, 17, 5.2f}, {2, 0.5f, 0.4f}, 0.1f, 1);
   it.paint(kMint).box({3.8f, 16, 6.4f}, {1.5f, 0.2f, 1.6f}, 0.1f, 1);  // a note comes out
   it.at();
@@ -177,6 +201,17 @@ MeshPtr duneGrass() {
   return it.finish();
 }
 
+// Its curtains are tied back; inside, a stage waits in the light.
+void tentDoor(Sculptor& it) {
+  constexpr float kOut = 36.6f;
+  it.paint(kSun).box({0, 13, kOut - 0.6f}, {11.4f, 14.4f, 1}, 0.8f, 1);
+  it.paint(shining({0.5f, 0.32f, 0.55f, 1})).box({0, 12.6f, kOut}, {9.6f, 12.6f, 0.8f}, 0.2f, 1);
+  it.paint(shining({1, 0.85f, 0.55f, 1}));
+  things::disc(it, {0, 3, kOut + 1}, {7, 13}, 16, 0.5f);
+  it.paint(shining(kCoral)).box({0, 2.4f, kOut + 1.2f}, {7.4f, 2.4f, 0.6f}, 0.4f, 1);
+  things::curtains(it, {0, 12.6f, kOut + 2.2f}, {9.8f, 12.6f}, {0.95f, 0.5f, 0.62f, 0.8f});
+}
+
 // What one sees through the gates between them.
 void behindTheGates(Grounds& street) {
   constexpr float kSill = -120;  // a stone lies where the pavement ends
@@ -200,7 +235,8 @@ void behindTheGates(Grounds& street) {
   auto& it = street.shape.at({kTent.x, 0, kTent.y});
   it.paint(kCream).lathe({{36, 34}, {36, 0}}, 16);
   it.paint(kCoral).lathe({{0, 66}, {12, 50}, {42, 34}, {38, 31}}, 16).ball({0, 68, 0}, Vec3(4), 8);
-  it.paint(shining({1, 0.91f, 0.7f, 1})).box({0, 13, 36}, {9, 13, 1}, 0.8f, 1);
+  tentDoor(it);
+  it.paint(shining({1, 0.91f, 0.7f, 1}));
   for (int i = -5; i <= 5; ++i) {  // a string of lights
     const float a = float(i) * 0.28f;
     it.ball({std::sin(a) * 41, 31, std::cos(a) * 41}, Vec3(1.9f), 6);
@@ -235,9 +271,11 @@ void behindTheGates(Grounds& street) {
     street.put("bush", {408 + 3 * std::sin(z), z}, 0, z * 9, 1.1f);
   for (float z = -292; z > -640; z -= 17) {  // between sea and lawn
     const float size = 1 + 0.35f * std::sin(z * 5);
-    street.shape
-        .paint({0.78f, 0.73f, 0.63f, 1})  // by night kStone would be violet
-        .ball({399 + 5 * std::sin(z), 0, z}, size * Vec3(11, 7, 10), 7);
+    const Color stone{0.78f, 0.73f, 0.63f, 1};  // by night kStone would be violet
+    street.shape.paint(stone * Color(Vec3(1 + 0.1f * std::sin(z * 3)), 1))
+        .at({399 + 6 * std::sin(z), 0, z}, {12 * std::sin(z * 2), z * 40, 14 * std::sin(z * 7)})
+        .block({0, 2, 0}, size * Vec3(10, 8, 8), 2.5f, 8)
+        .at();
   }
   street.addModel("palm", scenery::palm());
   for (const Vec3& palm : {Vec3(604, -200, 0.4f), Vec3(634, -214, 0.46f), Vec3(700, -190, 0.42f)})
@@ -256,7 +294,7 @@ void beyondTheBus(Grounds& street) {
   beyond::city(street, {-540, -470});
   beyond::hills(street, -1120, 4);
   for (const Vec3& tree :
-       {Vec3(-292, -250, 1.2f), Vec3(-290, -330, 1.3f), Vec3(-424, -250, 1.1f), Vec3(-430, -350, 1.3f)})
+       {Vec3(-274, -262, 1.2f), Vec3(-276, -340, 1.3f), Vec3(-424, -250, 1.1f), Vec3(-430, -350, 1.3f)})
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);
   street.lamp({-431, -300});
   street.light({-382, -220}, 120, kWarm);
@@ -316,6 +354,7 @@ MeshPtr cafeTable(Color seats) {
                         16);
   for (const Vec2 seat : {Vec2(-12, 3), Vec2(-5, -12)}) {  // the waitress has the third side
     it.paint(kDark).at({seat.x, 0, seat.y}).limb({{0, 0, 0, 0.8f}, {0, 7, 0, 0.8f}}, 1, 6);
+    it.lathe({{0.9f, 1.4f}, {3.2f, 0.7f}, {3.2f, 0}}, 12);  // its foot
     it.paint(seats).lathe({{0, 9}, {3.6f, 8.6f}, {4.2f, 7.6f}, {3.6f, 6.8f}, {0, 6.8f}}, 14).at();
     it.paint(kWhite).at({seat.x / 4, 13, seat.y / 4}).lathe({{0.9f, 2}, {1.3f, 2}, {0.8f, 0}}, 10).at();
   }
@@ -347,10 +386,10 @@ void redCarpet(Grounds& street) {
 
 // The new car before its shop, the sign in a window, and a star on a house.
 void attractions(Grounds& street) {
-  constexpr Vec2 kTable{-122, -94};
-  street.shape.at({kTable.x, 0, kTable.y}).paint(kSky).lathe({{0, 5}, {15, 5}, {16, 4.2f}, {16, 0}}, 32);
-  street.shape.paint(kSun).lathe({{15.4f, 5.2f}, {16.2f, 4.6f}, {15.4f, 4}}, 32).at();
-  street.block(kTable, 15);
+  constexpr Vec2 kTable{-127, -97};  // between a door and a window
+  street.shape.at({kTable.x, 0, kTable.y}).paint(kSky).lathe({{0, 5}, {13, 5}, {14, 4.2f}, {14, 0}}, 32);
+  street.shape.paint(kSun).lathe({{13.4f, 5.2f}, {14.2f, 4.6f}, {13.4f, 4}}, 32).at();
+  street.block(kTable, 13);
   constexpr Vec3 kStar{kHallDoor, 55, -114};
   street.shape.paint(Color(1)).at(kStar, Vec3(0), Vec3(11)).add(*roundSign(Emblem::Star, kSun)).at();
   for (int i = 0; i < 14; ++i) {
@@ -362,7 +401,7 @@ void attractions(Grounds& street) {
   street.shape.paint(kDarkWood).box({kOpen, 19.4f, -119.6f}, {6, 3, 0.4f}, 0.4f, 1);
   street.addModel("car", street::smallCar({0.93f, 0.34f, 0.34f, 1}));
   street.add(
-      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-122 5 -94" rotation="0 -38 0" scale="0.72"><RotateCar/></Model>
+      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-127 5 -97" rotation="0 -38 0" scale="0.62"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="134.7 19.4 -119" rotation="0 180 0" scale="11 5.5 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
     <MeshRenderer name="star" mesh="quad" position="372 54.6 -110.8" rotation="0 180 0" scale="11 11 1" shadows="false">

@@ -40,30 +40,78 @@ void hull(Sculptor& it) {
 
 // The point of the cabin at an angle, and from its top down to the doors.
 Vec3 cabin(float a, float v, float out = 0) {
-  static constexpr Vec2 kRows[]{{0, 25}, {0.5f, 24.8f}, {0.74f, 24}, {0.84f, 21.8f}, {0.92f, 18}, {1, 13}};
+  static constexpr Vec2 kRows[]{{0, 25.6f}, {0.5f, 25.2f}, {0.74f, 24}, {0.84f, 21.8f}, {0.92f, 18}, {1, 13}};
   const Vec2 row = between(kRows, v);
   return {(11.4f * row.x + out) * squarer(std::cos(a), 0.62f), row.y,
           (14.6f * row.x + out) * squarer(std::sin(a), 0.62f) - 4};
 }
 
-// A piece of glass on it, between two angles.
-void glass(Sculptor& it, float from, float to) {
-  it.surface(4, 2, [=](float u, float v) {
-    return cabin(glm::radians(glm::mix(from, to, u)), 0.47f + 0.42f * v, 0.5f);
+constexpr float kEaves = 0.5f;  // down to there its roof goes, and its windows begin
+
+// One looks in past a light on the near panes. The far ones are seen from inside.
+void windows(Sculptor& it, Color paint) {
+  it.paint({0.76f, 0.97f, 1.1f, 1}).surface(20, 2, [](float u, float v) {
+    return cabin(-u * kTurn, kEaves + (1 - kEaves) * v, -0.2f);
   });
+  it.paint({0.86f, 0.96f, 1, 0.75f});
+  for (const auto& [from, wide] :
+       {std::pair(80.f, 8.f), {93.f, 3.f}, {20.f, 6.f}, {152.f, 6.f}, {262.f, 9.f}})
+    it.surface(2, 3, [from, wide](float u, float v) {
+      return cabin(glm::radians(from + wide * u + 12 * v), kEaves + 0.43f * v, 0.1f);
+    });
+  it.paint(paint);
+  for (const auto& [angle, wide] :
+       {std::pair(46.f, 1.f), {134.f, 1.f}, {0.f, 0.7f}, {180.f, 0.7f}, {226.f, 1.5f}, {314.f, 1.5f}}) {
+    std::vector<Vec4> post;
+    for (float v = kEaves; v < 1; v += 0.12f)  // thinner below the roof
+      post.emplace_back(cabin(glm::radians(angle), v, -0.5f), wide * std::min(4 * v - 1.6f, 1.f));
+    it.limb(post, 1, 7);
+  }
+}
+
+void seats(Sculptor& it) {
+  it.paint({0.66f, 0.5f, 0.48f, 1}).ball({0, 13.6f, -4}, {10.4f, 1, 13.4f}, 10);
+  const Color leather{1.25f, 0.86f, 0.6f, 0.85f};
+  for (const float side : {-4.6f, 4.6f})
+    it.paint(leather)
+        .box({side, 15.4f, -5}, {3, 3.4f, 1.3f}, 1)
+        .box({side, 19.6f, -5}, {1.5f, 1, 0.9f}, 0.7f, 1);
+  it.box({0, 14.6f, -14}, {7.6f, 2.4f, 1.3f}, 1, 1);
+  std::vector<Vec4> ring;
+  for (int i = 0; i <= 12; ++i) {
+    const float a = float(i) * kTurn / 12;
+    ring.emplace_back(4.6f + 2.4f * std::sin(a), 17.2f + 2.1f * std::cos(a), 2.6f - 1.1f * std::cos(a), 0.4f);
+  }
+  it.paint(kDark).limb(ring, 1, 5).rod({4.6f, 17.2f, 2.6f}, {4.6f, 14, 5}, 0.5f);
 }
 
 void wheel(Sculptor& it, Vec3 at) {
-  static constexpr Vec2 kTyre[]{{4.8f, -1.6f}, {4.9f, 1.2f}, {4, 2}, {3, 1.9f}};  // radius, how far out
-  it.at(at, {0, at.x > 0 ? 0.f : 180.f, 0}).paint(kDark).surface(14, 3, [](float u, float v) {
-    const Vec2 point = between(kTyre, v);
-    return Vec3(point.y, std::cos(u * kTurn) * point.x, std::sin(u * kTurn) * point.x);
+  it.at(at, {0, at.x > 0 ? 0.f : 180.f, 0}).paint(kDark).surface(18, 8, [](float u, float v) {
+    const float a = v * kTurn, out = 3.7f + 1.3f * squarer(std::cos(a), 0.7f);
+    return Vec3(1.9f * squarer(std::sin(a), 0.7f), std::cos(u * kTurn) * out, std::sin(u * kTurn) * out);
   });
   it.paint(kWhite)
-      .ball({1.5f, 0, 0}, {0.8f, 3.2f, 3.2f}, 10)
+      .ball({1, 0, 0}, {0.8f, 2.9f, 2.9f}, 10)
       .paint(kChrome)
-      .ball({2, 0, 0}, {0.7f, 1.3f, 1.3f}, 7);
+      .ball({1.6f, 0, 0}, {0.7f, 1.3f, 1.3f}, 7);
   it.at();
+}
+
+// Round the upper half of a wheel.
+void mudguard(Sculptor& it, Vec3 at) {
+  std::vector<Vec4> arch;
+  for (int i = 0; i <= 8; ++i) {
+    const float a = glm::radians(22 + 17 * float(i));
+    arch.emplace_back(at + Vec3(0, 5.9f * std::sin(a), 6.1f * std::cos(a)), 2.1f);
+  }
+  it.limb(arch, 1, 9);
+}
+
+void face(Sculptor& it) {
+  it.paint(kChrome).box({0, 9, 21.2f}, {4.2f, 1.7f, 0.8f}, 0.8f, 2);
+  it.paint(kDark).box({0, 9, 21.7f}, {3.6f, 1.1f, 0.6f}, 0.5f, 1).paint(kChrome);
+  for (int i = -2; i <= 2; ++i) it.box({1.3f * float(i), 9, 22}, {0.25f, 1.1f, 0.5f}, 0.2f, 1);
+  it.ball({0, 12.6f, 18.4f}, {0.9f, 0.6f, 0.9f}, 6);
 }
 
 }  // namespace
@@ -71,24 +119,27 @@ void wheel(Sculptor& it, Vec3 at) {
 MeshPtr smallCar(Color paint) {
   Sculptor it;
   hull(it.paint(paint));
-  it.surface(20, 5, [](float u, float v) { return cabin(u * kTurn, v); });
-  it.paint({0.62f, 0.84f, 0.95f, 1});
-  glass(it, 48, 132), glass(it, 228, 312);
-  for (const float side : {0.f, 180.f}) glass(it, side - 36, side - 1), glass(it, side + 1, side + 36);
+  it.paint(kCream).surface(24, 5, [](float u, float v) { return cabin(u * kTurn, kEaves * v, 0.3f * v); });
+  it.paint({0.96f, 0.86f, 0.76f, 1}).surface(20, 2, [](float u, float v) {
+    return cabin(-u * kTurn, kEaves * v, -0.3f) - Vec3(0, 0.5f, 0);
+  });
+  seats(it);
+  windows(it, paint);
+  face(it);
   for (const float side : {-1.f, 1.f}) {
     for (const float z : {-13.f, 13.f}) {
-      it.paint(paint).ball({side * 11, 7, z}, {2.6f, 5.4f, 7}, 10);  // over the wheel
-      wheel(it, {side * 11.8f, 4.8f, z});
+      mudguard(it.paint(paint), {side * 11.2f, 4.8f, z});
+      wheel(it, {side * 11.4f, 5, z});
     }
-    it.paint(kChrome).ball({side * 8, 9.4f, 20.4f}, {2.9f, 2.9f, 1.2f}, 10);
-    it.paint(shining(kLamp)).ball({side * 8, 9.4f, 21}, {2.3f, 2.3f, 1.2f}, 10);
+    it.paint(kChrome).ball({side * 8, 9.8f, 20.2f}, {2.9f, 2.9f, 1.4f}, 12);
+    it.paint(shining(kLamp)).ball({side * 8, 9.8f, 20.9f}, {2.3f, 2.3f, 1.3f}, 12);
     it.paint({0.85f, 0.2f, 0.24f, 1}).ball({side * 8.4f, 9.6f, -21}, {1.6f, 1.9f, 0.8f}, 8);
     it.paint(kChrome).box({side * 12.5f, 11.4f, -3}, {0.4f, 0.4f, 1.6f}, 0.3f, 1);  // a handle, and a mirror
-    it.paint(paint).ball({side * 12.4f, 15, 3}, {1.8f, 1.3f, 0.9f}, 6);
+    it.paint(paint).ball({side * 12.6f, 15.4f, 5}, {1.8f, 1.3f, 0.9f}, 7);
   }
   for (const float end : {-1.f, 1.f}) {
-    it.paint(kChrome).box({0, 5, end * 21.4f}, {10.6f, 1.1f, 1}, 0.9f, 2);
-    it.paint(kWhite).box({0, 7.6f, end * 21.6f}, {3.4f, 1.1f, 0.5f}, 0.3f, 1);
+    it.paint(kChrome).box({0, 4.6f, end * 21.4f}, {10.4f, 1.1f, 1}, 0.9f, 2);
+    it.paint(kWhite).box({0, 5.4f, end * 22.3f}, {3, 1.1f, 0.4f}, 0.3f, 1);
   }
   return it.finish();
 }
@@ -117,11 +168,16 @@ void hedge(Sculptor& it, const Hedge& look) {
   const auto wave = [&](float along) { return std::sin(along * look.length * 0.42f); };
   const auto skin = [](float a) { return Vec2(squarer(std::cos(a), 0.55f), squarer(std::sin(a), 0.55f)); };
   const size_t first = it.size();
-  it.paint({0.53f, 0.8f, 0.46f, 1}).surface(14, int(look.length / 2.4f), [&](float u, float v) {
-    const float end = std::min(v, 1 - v) * look.length / look.half;
-    const float round = end < 1 ? std::sqrt(std::max(end * (2 - end), 0.f)) : 1;
-    const Vec2 out = round * Vec2(look.half, look.high + 0.35f * wave(v)) * skin(u * kTurn);
-    return point(v, {out.x, std::max(out.y, 0.f)});
+  constexpr int kRound = 5;  // rows of each end
+  const int rows = 2 * kRound + int(look.length / 2.8f);
+  it.paint({0.53f, 0.8f, 0.46f, 1}).surface(14, rows, [&](float u, float v) {
+    const float row = std::min(v, 1 - v) * float(rows), angle = std::min(row / kRound, 1.f) * kTurn / 4;
+    const float cap = look.half / look.length,
+                from = cap * (1 - std::cos(angle)) +
+                       std::max(row - kRound, 0.f) * (1 - 2 * cap) / float(rows - 2 * kRound),
+                along = v < 0.5f ? from : 1 - from;
+    const Vec2 out = std::sin(angle) * Vec2(look.half, look.high + 0.35f * wave(along)) * skin(u * kTurn);
+    return point(along, {out.x, std::max(out.y, 0.f)});
   });
   const float foot = look.line(0).y;  // where little light gets
   it.tint(first, [&](Vec3 at) { return 0.72f + 0.28f * std::clamp((at.y - foot) / look.high, 0.f, 1.f); });
