@@ -87,29 +87,62 @@ void pet(Sculptor& it, Vec3 foot, int number) {
   for (const float side : {-1.2f, 1.2f}) ball({side, 6, 1.7f}, {0.4f, 0.5f, 0.3f}, 4);
 }
 
-// It shows a singer in front of the sun.
+// It shows a singer in front of the sun, printed flat: each colour lies just before the last one.
 void poster(Sculptor& it, float x, int number) {
   constexpr float kHalf = 5.8f;
-  const Color papers[]{kCoral, kSky, {0.62f, 0.5f, 0.9f, 1}, kMint},
-      hairs[]{kDark, {0.98f, 0.6f, 0.75f, 1}, kDarkWood, kSun};
+  struct Singer {
+    Color paper, shirt, skin, hair;
+    Vec2 locks;    // how far from the middle, and how high, two more balls of hair are
+    float ball;    // and how large
+    float parted;  // where the fringe rises, from -1 to 1
+  };
+  static const Singer singers[]{
+      {kCoral, kSky, {1, 0.84f, 0.73f, 1}, {0.25f, 0.22f, 0.32f, 1}, {3.1f, 15}, 2.1f, 0.5f},
+      {kSky, {1, 0.93f, 0.7f, 1}, {1, 0.86f, 0.76f, 1}, {0.95f, 0.48f, 0.66f, 1}, {3.6f, 22.6f}, 1.9f, 0},
+      {{0.62f, 0.5f, 0.9f, 1},
+       kMint,
+       {0.72f, 0.48f, 0.36f, 1},
+       {0.36f, 0.23f, 0.2f, 1},
+       {2.2f, 21},
+       2.9f,
+       -0.7f},
+      {kMint, kCoral, {1, 0.86f, 0.76f, 1}, {1, 0.76f, 0.3f, 1}, {3.5f, 13.4f}, 2, -0.3f}};
+  const Singer& who = singers[number % 4];
   it.paint(kFrame).box({x, 17, kFront + 0.8f}, {kHalf + 1, 10.6f, 0.8f}, 0.5f, 1);
-  it.paint(bright(papers[number % 4], 0)).box({x, 17, kFront + 1.4f}, {kHalf, 9.6f, 0.5f}, 0.2f, 1);
-  it.paint(shining(kSun));
-  disc(it, {x, 18, kFront + 2.1f}, Vec2(kHalf * 0.85f), 24);
-  it.paint(bright(papers[(number + 1) % 4], 0.1f))
-      .box({x, 10.6f, kFront + 2.2f}, {2.2f, 3.2f, 0.5f}, 0.4f, 1);
-  it.paint(hairs[number % 4]).ball({x, 18.6f, kFront + 2.2f}, {3.9f, 4.2f, 0.6f}, 10);
-  it.paint({1, 0.82f, 0.7f, 1}).ball({x, 17, kFront + 2.7f}, {3, 2.7f, 0.5f}, 9).paint(kDark);
-  for (const float side : {-1.1f, 1.1f}) it.ball({x + side, 17, kFront + 3.1f}, {0.4f, 0.6f, 0.3f}, 5);
-  it.paint(kCoral).ball({x, 15.6f, kFront + 3.1f}, {0.7f, 0.35f, 0.2f}, 5);
-  it.paint({1, 0.82f, 0.7f, 1});  // arms, of which one holds the microphone
-  for (const auto& [elbow, hand] : {std::pair(Vec2(4, 10), Vec2(2.6f, 12.4f)), {{-3.4f, 10}, {-4, 8}}})
-    it.limb({{x + elbow.x / 2, 13, kFront + 2.8f, 0.7f},
-             {x + elbow.x, elbow.y, kFront + 3, 0.7f},
-             {x + hand.x, hand.y, kFront + 3.4f, 0.8f}},
-            0.5f, 6);
-  it.paint(kDark).rod({x + 2.8f, 11.4f, kFront + 3.8f}, {x + 1.9f, 14, kFront + 3.8f}, 0.4f);
-  it.paint(kWhite).ball({x + 1.7f, 14.4f, kFront + 3.8f}, {0.9f, 0.9f, 0.5f}, 7);
+  it.paint(who.paper).box({x, 17, kFront + 1.4f}, {kHalf, 9.6f, 0.5f}, 0.2f, 1);
+  float out = kFront + 1.95f;
+  const auto print = [&](Color color, Vec2 at, Vec2 radii, int around = 12, float part = 1) {
+    disc(it.paint(color), {x + at.x, at.y, out += 0.07f}, radii, around, part);
+  };
+  const auto both = [&](Color color, Vec2 at, Vec2 radii, int around = 8) {
+    for (const float side : {-1.f, 1.f}) print(color, {side * at.x, at.y}, radii, around);
+  };
+  print(shining(kSun), {0, 18}, Vec2(kHalf * 0.96f), 28);
+  print(who.hair, {0, 18.6f}, {4.5f, 4.4f}, 20);
+  both(who.hair, who.locks, Vec2(who.ball), 12);
+  print(who.shirt, {0, 7.5f}, {4.9f, 6}, 20, 0.5f);  // from one shoulder to the other
+  print(who.skin, {0, 13.2f}, {1.5f, 1.3f});
+  both(who.skin, {3.8f, 17.2f}, {0.7f, 0.9f});
+  print(who.skin, {0, 17.4f}, {3.9f, 3.5f}, 22);
+  out += 0.1f;
+  it.paint(who.hair).surface(14, 1, [&](float u, float v) {
+    const float across = 1 - 2 * u, top = 18 + 4.6f * std::sqrt(std::max(1 - 0.96f * across * across, 0.f)),
+                fringe =
+                    20.6f - 4 * std::pow(std::abs(across - who.parted) / (1 + std::abs(who.parted)), 2.f);
+    return Vec3(x + 4.2f * across, glm::mix(top, std::min(fringe, top - 0.1f), v), out);
+  });
+  both({1, 0.6f, 0.56f, 1}, {2.5f, 16}, {0.75f, 0.45f});
+  both(kDark, {1.5f, 17.2f}, {0.55f, 0.8f}, 10);
+  both(kWhite, {1.35f, 17.55f}, Vec2(0.2f), 6);
+  print({0.86f, 0.32f, 0.36f, 1}, {0, 15.3f}, {0.8f, 0.6f}, 10);
+  const Vec2 hand{2.9f, 12};  // it holds the microphone
+  out += 0.15f;
+  it.paint(who.shirt * Color(0.88f, 0.88f, 0.92f, 1))
+      .limb({{x + 4.1f, 8.9f, out, 1.1f}, {x + hand.x + 0.3f, hand.y - 1, out, 1}}, 0.1f, 8);
+  out += 0.15f;
+  it.paint(kDark).limb({{x + hand.x, hand.y - 0.8f, out, 0.4f}, {x + 1.9f, 14.4f, out, 0.5f}}, 0.1f, 6);
+  print(who.skin, hand, Vec2(1.05f), 10);
+  print(kStone, {1.7f, 14.7f}, Vec2(1), 10);
 }
 
 // What is for sale stands on two boards, in the light.
@@ -250,8 +283,6 @@ MeshPtr starHall(float wide, float high) {
     it.rod({side * 1.4f, 11, kFront + 2.2f}, {side * 1.4f, 19, kFront + 2.2f}, 0.5f);
     banner(it, side * 27, velvet);
     it.paint(kGold).box({side * half, 41, 0}, {0.8f, 1, kFront}, 0.5f, 1);  // round the corner
-    it.paint(Color(1)).at({side * (half + 0.4f), 30, -12}, {0, side * 90, 0}, Vec3(9));
-    it.add(*relief(Emblem::Star)).at();
   }
   Sculptor aside;  // on the wall towards the sea
   banner(aside, 0, velvet);
@@ -346,8 +377,9 @@ MeshPtr townHouse(const House& house) {
   it.paint(kCoral).box({half - 10, high + 32, -8}, {4.8f, 1.2f, 4.8f}, 0.6f, 1);
   gable(it, house);
   door(it, kDoor, house.trim);
+  it.paint(kWood).box({kDoor, 33.6f, kFront + 0.4f}, {15.8f, 3.4f, 0.9f}, 0.8f, 1);
   it.paint(shining({1, 0.95f, 0.84f, 1}))
-      .box({kDoor, 33.6f, kFront + 0.6f}, {15, 2.6f, 0.9f}, 0.8f, 1);  // for the name
+      .box({kDoor, 33.6f, kFront + 0.7f}, {15, 2.6f, 0.9f}, 0.8f, 1);  // for the name
   it.paint(kStone).box({kDoor, 0.8f, kFront + 4}, {11, 0.8f, 5}, 0.4f, 1);
   it.paint(kDark).box({kDoor + 11.6f, 25, kFront + 1}, {0.7f, 1.4f, 1}, 0.3f, 1);
   it.paint(shining({1, 0.93f, 0.7f, 1})).ball({kDoor + 11.6f, 22.4f, kFront + 1.6f}, Vec3(1.7f), 8);
