@@ -33,6 +33,17 @@ static void slope(Sculptor& it, float x, float wide, Vec2 top, Vec2 bottom) {
   });
 }
 
+// Below a window, full of flowers. It is shallow: its shadow would lie far across the front.
+void flowerBox(Sculptor& it, Vec3 at, float half, Color box, Color petals) {
+  it.paint(box);
+  block(it, at, {2 * half, 3, 1.4f});
+  it.paint(kLeaf);
+  block(it, at + Vec3(0, 1.9f, 0.2f), {2 * half - 0.8f, 1.6f, 1.2f});
+  for (int i = 0; i < 5; ++i)
+    things::disc(it.paint(i % 2 ? kWhite : petals),
+                 at + Vec3(half * 0.42f * float(i - 2), i % 2 ? 2.4f : 3, 1), Vec2(1.25f), 6);
+}
+
 // What a shop sells, flat: a dress, a cake, a vase or a teddy bear.
 static void goods(Sculptor& it, int kind, Vec3 foot) {
   const std::vector<Vec2> outlines[]{{{8.6f, 1.2f}, {8, 2.6f}, {5.6f, 1.6f}, {0, 6}},  // heights and widths
@@ -58,7 +69,7 @@ static MeshPtr cityHouse(const House& house, int number) {
   Sculptor it;
   it.paint(house.wall);
   block(it, {0, house.high / 2, 0}, {house.wide, house.high, 2 * kFront});
-  scenery::addRoof(it, house.high, {house.wide / 2 + 1.5f, 20, kFront + 1}, house.trim, house.wall);
+  scenery::addRoof(it, house.high, {house.wide / 2 + 1.5f, 20, kFront + 1}, house.trim, house.wall, 6);
   const float shop = house.wide * 0.14f, half = house.wide * 0.28f;
   window(it, {shop, 8, kFront + 0.4f}, {half, 6}, kWhite, {.hasBars = false});
   for (int i = 0; i < 4; ++i)
@@ -84,8 +95,7 @@ static MeshPtr cityHouse(const House& house, int number) {
   for (float y = kGround + 9; y + 7 < house.high; y += kFloor)
     for (const float x : {-0.31f, 0.f, 0.31f}) {
       window(it, {x * house.wide, y, kFront + 0.4f}, {4.6f, 5.4f}, kWhite);
-      slope(it.paint(++count % 2 ? kCoral : kMint), x * house.wide, 12, {y - 5, kFront + 1},
-            {y - 8.2f, kFront + 4});
+      flowerBox(it, {x * house.wide, y - 7.6f, kFront + 0.8f}, 6, kWood, ++count % 2 ? kCoral : kSun);
     }
   return it.finish();
 }

@@ -141,7 +141,7 @@ void roundel(Grounds& street) {
 // The bus comes from the left, stops in sight of who arrives, and drives on to the right, over the cobbles:
 // there the bend is gentle enough.
 void busStop(Grounds& street) {
-  constexpr Vec2 kBus{84, -43}, kSign{138, -6};
+  constexpr Vec2 kBus{84, -43}, kSign{145, -6};
   constexpr float kYaw = 87;
   const float a = glm::radians(kYaw);
   // Its nose comes to where its place is.
@@ -234,21 +234,56 @@ void green(Grounds& street) {
   }
 }
 
+// Its roof comes down low over the windows.
 MeshPtr farm(Color wall, Color roof, float wide) {
-  const auto mesh = std::make_shared<Mesh>(*scenery::house(wall, roof, wide, 84));
-  for (Color& each : mesh->colors)
-    if (each.a < 1) each = lamplit(each);
-  return mesh;
+  constexpr float kHigh = 30, kFront = 24, kRise = 25;
+  Sculptor it;
+  const auto block = [&](Vec3 middle, Vec3 size) { it.at(middle, Vec3(0), size).add(*boxMesh()).at(); };
+  const auto window = [&](Vec3 at, Vec2 half, const things::WindowLook& look = {}) {
+    it.paint(Color(1)).at(at).add(things::window(half, kWhite, look)).at();
+  };
+  it.paint(wall);
+  block({0, kHigh / 2, 0}, {wide, kHigh, 2 * kFront});
+  it.paint(wall * Color(0.86f, 0.82f, 0.84f, 1));  // in the shade of the eaves
+  block({0, kHigh - 2, 0}, {wide + 0.4f, 4, 2 * kFront + 0.4f});
+  it.paint(kStone);
+  block({0, 1.5f, 0}, {wide + 1, 3, 2 * kFront + 1});
+  scenery::addRoof(it, kHigh - 2, {wide / 2 + 4, kRise, kFront + 5}, roof, wall, 7);
+  it.paint(kWhite);
+  block({0, kHigh - 2, kFront + 4.6f}, {wide + 8, 1.6f, 1.2f});  // the gutter
+  it.paint(kCream);
+  block({wide * 0.3f, kHigh + kRise, -4}, {7, 20, 7});
+  it.paint(kCoral);
+  block({wide * 0.3f, kHigh + kRise + 10, -4}, {8.4f, 2, 8.4f});
+  const float door = -wide * 0.08f;
+  it.paint(kWhite);
+  block({door, 10.5f, kFront}, {13, 21, 1.6f});
+  it.paint(kWood);
+  block({door, 9.8f, kFront + 0.6f}, {10.4f, 19.6f, 1.6f});
+  window({door, 14, kFront + 1.8f}, {2.8f, 3}, {.hasBars = false});
+  for (const float x : {-0.34f, 0.14f, 0.36f}) {
+    window({x * wide, 15, kFront + 0.5f}, {5, 5.6f});
+    it.paint(roof);
+    for (const float side : {-1.f, 1.f}) block({x * wide + side * 7.8f, 15, kFront + 0.6f}, {3, 12.4f, 1.2f});
+    beyond::flowerBox(it, {x * wide, 7.2f, kFront + 1}, 6, kWood, x < 0 ? kSun : kCoral);
+  }
+  it.paint(wall);  // a window in the roof
+  block({door, kHigh + 8, kFront - 6}, {16, 13, 12});
+  it.at({door, 0, kFront - 6});
+  scenery::addRoof(it, kHigh + 13.6f, {9.6f, 6, 8}, roof, wall);
+  it.at();
+  window({door, kHigh + 8.6f, kFront + 0.4f}, {4.6f, 3.6f});
+  return it.finish();
 }
 
 // Fields with farms in them, whose windows shine at night.
 void beyondTheGardens(Grounds& street) {
-  street.addModel("redFarm", farm({1, 0.93f, 0.8f, 1}, {0.92f, 0.5f, 0.44f, 1}, 150));
-  street.addModel("blueFarm", farm({0.94f, 0.86f, 0.78f, 1}, {0.45f, 0.58f, 0.8f, 1}, 170));
+  street.addModel("redFarm", farm({1, 0.93f, 0.8f, 1}, {0.92f, 0.5f, 0.44f, 1}, 66));
+  street.addModel("blueFarm", farm({0.94f, 0.86f, 0.78f, 1}, {0.45f, 0.58f, 0.8f, 1}, 74));
   for (const Vec2& farm : {Vec2(-0.95f, 385), Vec2(0.59f, 326), Vec2(2.43f, 313), Vec2(4.55f, 390),
                            Vec2(6.5f, 302), Vec2(8.55f, 340)}) {
     const auto [at, yaw] = spot(farm.x, -farm.y);
-    street.put(farm.y > 330 ? "redFarm" : "blueFarm", at, 0, yaw + 14 * std::sin(farm.y), 0.4f);
+    street.put(farm.y > 330 ? "redFarm" : "blueFarm", at, 0, yaw + 14 * std::sin(farm.y));
     street.light(at + Vec2(0, 34), 90, {1, 0.74f, 0.4f, 1});
   }
   beyond::wood(street, {{{-620, -410}, {-70, -410}, 9},
@@ -331,8 +366,7 @@ void addSign(AssetPack& pack) {
   it.at();
   for (const Vec4& bush :
        {Vec4(-29, 5, -14, 8), Vec4(-19, 4, -19, 6), Vec4(28, 6, -15, 9), Vec4(18, 3.4f, -20, 5.4f)})
-    it.paint({0.47f, 0.74f, 0.44f, 1})
-        .ball({bush.x, bush.y - 1, bush.z}, {bush.w, bush.w * 0.8f, bush.w}, 8);
+    it.paint({0.47f, 0.74f, 0.44f, 1}).ball({bush.x, bush.y - 1, bush.z}, {bush.w, bush.w * 0.8f, bush.w}, 8);
   const Color petals[]{kWhite, kSun, {1, 0.7f, 0.78f, 1}};
   int count = 0;  // wild flowers
   for (const Vec2& tuft : {Vec2(-32, 20), Vec2(-25, 9), Vec2(-18, 21), Vec2(3, 21), Vec2(18, 10),

@@ -247,11 +247,19 @@ MeshPtr rock(Color stone) {
   return it.paint(lighter(stone, 0.92f)).ball({26, 6, 10}, {18, 14, 20}, 5).finish();
 }
 
-void addRoof(Sculptor& it, float foot, Vec3 half, Color roof, Color wall) {
+void addRoof(Sculptor& it, float foot, Vec3 half, Color roof, Color wall, int rows) {
   Mesh top;
   const Vec3 left{-half.x, foot + half.y, 0}, right{half.x, foot + half.y, 0};
   const auto corner = [&](float x, float z) { return Vec3(x * half.x, foot, z * half.z); };
-  addQuad(top, {corner(1, 1), right, left, corner(-1, 1)}, roof);
+  for (int row = 0; row < rows; ++row) {
+    const float from = float(row) / float(rows), to = float(row + 1) / float(rows);
+    addQuad(top,
+            {glm::mix(corner(1, 1), right, from), glm::mix(corner(1, 1), right, to),
+             glm::mix(corner(-1, 1), left, to), glm::mix(corner(-1, 1), left, from)},
+            roof);
+    if (rows == 1) break;
+    for (const size_t upper : {2, 3}) top.colors[top.colors.size() - upper] = lighter(roof, 0.78f);
+  }
   addQuad(top, {corner(-1, -1), left, right, corner(1, -1)}, lighter(roof, 0.9f));
   addQuad(top, {corner(1, -1), right, right, corner(1, 1)}, wall);
   addQuad(top, {corner(-1, 1), left, left, corner(-1, -1)}, wall);

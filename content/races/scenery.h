@@ -28,8 +28,10 @@ engine::MeshPtr palm(int round = 1);  // with so many times as many sides
 engine::MeshPtr bush(engine::Color leaves);
 engine::MeshPtr rock(engine::Color stone);
 engine::MeshPtr house(engine::Color wall, engine::Color roof, float wide, float high);
-// With its ridge along x, and the ends of the wall below it; `foot` is the height of its eaves.
-void addRoof(engine::Sculptor& it, float foot, engine::Vec3 half, engine::Color roof, engine::Color wall);
+// With its ridge along x, and the ends of the wall below it; `foot` is the height of its eaves. Each row of
+// tiles gets darker upwards, below the next one.
+void addRoof(engine::Sculptor& it, float foot, engine::Vec3 half, engine::Color roof, engine::Color wall,
+             int rows = 1);
 engine::MeshPtr mountain(engine::Color foot, engine::Color top);
 void tyres(engine::Sculptor& it, int high);  // so many, one on the other
 engine::MeshPtr airBalloon(engine::Color one, engine::Color other);
