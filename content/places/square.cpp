@@ -65,6 +65,30 @@ void track(Grounds& square) {
   }
 }
 
+// A lamp shines through its middle, and the sky lies on it as a streak.
+void glassTile(Sculptor& it, Vec2 at, Vec2 half, Color color) {
+  constexpr float kHigh = 0.2f, kRim = 0.7f;
+  const auto place = [=](Vec2 part, float high) {
+    return Vec3(at.x + half.x * part.x, high, at.y + half.y * part.y);
+  };
+  it.paint(shining(color * Color(Vec3(1.16f), 1))).surface(1, 1, [&](float u, float v) {
+    return place({1 - 2 * u, 2 * v - 1}, kHigh);
+  });
+  const size_t first = it.size();
+  it.paint(shining(color)).surface(4, 4, [&](float u, float v) {
+    return place((1.f - kRim / half) * Vec2(1 - 2 * u, 2 * v - 1), kHigh + 0.02f);
+  });
+  it.tint(first, [&](Vec3 point) {
+    const Vec2 out = (Vec2(point.x, point.z) - at) / half;
+    return 1.12f - 0.3f * glm::min(glm::dot(out, out), 1.f);
+  });
+  it.paint(shining(glm::mix(color, Color(1), 0.24f)));
+  for (const auto& [from, wide] : {std::pair(-0.5f, 0.34f), {0, 0.12f}})
+    it.surface(1, 1, [&](float u, float v) {
+      return place({from + wide * (1 - u) + 0.5f * (0.5f - v), 0.84f * (2 * v - 1)}, kHigh + 0.04f);
+    });
+}
+
 // Its stones shine at night, and one dances on them.
 void danceFloor(Grounds& square) {
   constexpr float kWide = 15.5f, kDeep = 17;
@@ -73,13 +97,10 @@ void danceFloor(Grounds& square) {
   square.path({corner + Vec2(-3, 2.5f * kDeep), corner + Vec2(8 * kWide + 3, 2.5f * kDeep)}, 5 * kDeep + 6,
               kDark, 0.18f);
   for (int row = 0; row < 5; ++row)
-    for (int column = 0; column < 8; ++column) {
-      const Vec2 at = corner + Vec2(kWide, kDeep) * Vec2(column, float(row) + 0.5f);
-      square.path({at + Vec2(0.8f, 0), at + Vec2(kWide - 0.8f, 0)}, kDeep - 1.6f,
-                  (column + row) % 2 ? shining(colors[(column * 2 + row * 3) % 5] * Color(0.86f))
-                                     : shining({0.6f, 0.5f, 0.86f, 1}),
-                  0.2f);
-    }
+    for (int column = 0; column < 8; ++column)
+      glassTile(square.paint, corner + Vec2(kWide, kDeep) * (Vec2(column, row) + 0.5f),
+                Vec2(kWide, kDeep) / 2.f - 0.8f,
+                (column + row) % 2 ? colors[(column * 2 + row * 3) % 5] : Color(0.62f, 0.5f, 0.9f, 1));
 }
 
 // Flat, and looking along +z.
@@ -277,6 +298,8 @@ void fan(Sculptor& it, Vec3 foot, Vec2 radii) {
   it.paint(kSun).limb(edge, 1, 6);
 }
 
+constexpr Vec3 kBall{0, 68.6f, 2};  // clear of the lamps below it
+
 MeshPtr danceHall() {
   constexpr Room kRoom{-19, 19, 29, 36};
   Sculptor it;
@@ -317,8 +340,8 @@ MeshPtr danceHall() {
     it.paint(wall * Color(1.25f)).box({side * 39.4f, 1.6f, 1}, {19.4f, 1.6f, 3}, 0.7f, 1);
     it.limb({{side * 56.6f, 0, 1, 2.8f}, {side * 56.6f, 58, 1, 2.8f}}, 1, 10);
   }
-  fan(it, {0, 62, -2}, {25, 10.5f});
-  mirrors(it, {0, 63.6f, 4}, 4.5f);  // below the buttons of the screen
+  fan(it, {0, 62, -2}, {26, 13});
+  mirrors(it, kBall, 4.4f);
   return it.finish();
 }
 
@@ -589,7 +612,7 @@ void dances(Grounds& square) {
   square.put("danceHall", kDances, 0);
   square.door("dance", kDances - kSign, 0, Emblem::None);
   // Higher than others: not behind the name of who comes out.
-  square.sign({kDances.x, 48.4f, kDances.y - 0.2f}, 0, Emblem::Music);
+  square.sign({kDances.x, 46.6f, kDances.y - 0.2f}, 0, Emblem::Music);
   square.addModel("arenaHall", arenaHall());
   square.put("arenaHall", kArena, 0);
   square.door("arena", kArena - kSign, 0, Emblem::Trophy);
@@ -603,7 +626,7 @@ void dances(Grounds& square) {
     const Vec2 at = kDances + Vec2(aside, 21);  // behind those who dance
     const Color color = glow[(i + i / 2) % 4];
     square.light(at, 30, color * Color(1.6f));
-    square.beam({kDances.x, 63, kDances.y + 8}, {at.x, 0.5f, at.y}, 8,
+    square.beam({kDances.x, kBall.y, kDances.y + 8}, {at.x, 0.5f, at.y}, 8,
                 {glm::min(Vec3(color) * 1.2f, 1.f), 0.45f});
   }
 }
