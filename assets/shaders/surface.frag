@@ -28,12 +28,16 @@ in float farness;
 
 #ifdef SHADOW
 float lightHere() {
-#ifdef FINE  // softer edges
-  vec2 side = vec2(0.9, 0.4) / textureSize(shadowPicture, 0);
-  return 0.25 * (texture(shadowPicture, shadowPlace + vec3(side.x, side.y, 0.0)) +
-                 texture(shadowPicture, shadowPlace + vec3(-side.y, side.x, 0.0)) +
-                 texture(shadowPicture, shadowPlace - vec3(side.x, side.y, 0.0)) +
-                 texture(shadowPicture, shadowPlace - vec3(-side.y, side.x, 0.0)));
+#ifdef FINE  // edges so soft that no steps show
+  vec2 texel = 1.0 / vec2(textureSize(shadowPicture, 0));
+  vec3 near = vec3(0.8, 0.3, 0.0) * texel.xyx, far = vec3(1.3, 1.9, 0.0) * texel.xyx;
+  float light = 0.0;
+  for (int i = 0; i < 4; ++i) {  // two squares around it
+    light += texture(shadowPicture, shadowPlace + near) + texture(shadowPicture, shadowPlace + far);
+    near.xy = vec2(-near.y, near.x);
+    far.xy = vec2(-far.y, far.x);
+  }
+  return 0.125 * light;
 #else
   return texture(shadowPicture, shadowPlace);
 #endif

@@ -279,7 +279,6 @@ void Body::attach(SeriPart& part) {
     each.layer = layers::Worn;
   });
   for (SkinnedRenderer* mesh : part.obj->getBelow<SkinnedRenderer>()) {
-    mesh->shadows = true;
     mesh->over = layerOf(slot);
     if (who_.isOwn()) mesh->coarser = 1.4f;           // one looks at oneself most
     if (slot == ItemPart::TOC) mesh->coarser = 0.7f;  // it lies close upon the head

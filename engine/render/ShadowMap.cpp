@@ -174,9 +174,9 @@ void ShadowMap::draw(const Layer& layer, DrawList& list, std::span<const Caster>
   glScissor(part.from[0], part.from[1], part.to[0] - part.from[0], part.to[1] - part.from[1]);
   glEnable(GL_DEPTH_TEST);
   glDepthMask(GL_TRUE);
-  // Pushed away a little, or surfaces would shade themselves.
+  // Pushed away a little, or surfaces would shade themselves: the more, the wider edges are.
   glEnable(GL_POLYGON_OFFSET_FILL);
-  glPolygonOffset(1, 2);
+  glPolygonOffset(list.view.fine ? 4.f : 1.f, 2);
   Pen pen(list.view, true);
   std::vector<DrawList::Part> parts;
   for (auto& each : casters) parts.push_back(each.things);

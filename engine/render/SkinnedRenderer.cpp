@@ -23,7 +23,9 @@ struct Skin {
 };
 
 SkinnedRenderer::SkinnedRenderer()
-    : forPictures_(std::make_unique<Skin>()), forShadows_(std::make_unique<Skin>()) {}
+    : forPictures_(std::make_unique<Skin>()), forShadows_(std::make_unique<Skin>()) {
+  shadows = true;
+}
 SkinnedRenderer::~SkinnedRenderer() = default;
 
 void SkinnedRenderer::setMesh(MeshPtr mesh) {
