@@ -12,16 +12,18 @@ namespace content {
 
 // --- What stands still
 
-void Track::put(const Mesh& thing, Vec3 at, float yaw, float scale) {
-  const std::pair cell{int(std::floor(at.x / kCell)), int(std::floor(at.z / kCell))};
-  things_[cell].paint(Color(1)).at(at, {0, yaw, 0}, Vec3(scale)).add(thing);
+void Track::put(const Mesh& thing, Vec3 at, float yaw, float scale, bool throwsShadow) {
+  things_[{int(std::floor(at.x / kCell)), int(std::floor(at.z / kCell)), throwsShadow}]
+      .paint(Color(1))
+      .at(at, {0, yaw, 0}, Vec3(scale))
+      .add(thing);
 }
 
-void Track::putBeside(const Mesh& thing, float way, float out, float scale) {
+void Track::putBeside(const Mesh& thing, float way, float out, float scale, bool throwsShadow) {
   const Line::Spot spot = line.spot(way);
   const Vec3 at = spot.beside(out);
   taken_.emplace_back(at.x, at.z, glm::length(thing.bounds.size() * Vec3(1, 0, 1)) / 2 * scale);
-  put(thing, {at.x, high(flat(at)), at.z}, spot.yaw + (out > 0 ? -90.f : 90.f), scale);
+  put(thing, {at.x, high(flat(at)), at.z}, spot.yaw + (out > 0 ? -90.f : 90.f), scale, throwsShadow);
 }
 
 bool Track::isFree(Vec2 at, float radius) const {
@@ -125,12 +127,13 @@ void Track::write(AssetPack& pack) {
   pack.add(modelOf(finished(std::move(floor_))), "floor");
   pack.add(modelOf(finished(std::move(walls_))), "walls");
   std::string things;
-  for (int count = 0; auto& [cell, shapes] : things_) {
+  for (int count = 0; auto& [group, shapes] : things_) {
     const std::string name = "things" + std::to_string(count++);
     const MeshPtr mesh = shapes.finish();
     checkTheRoadIsFree(*mesh);
     pack.add(modelOf(mesh), name);
-    things += "<Model file=\"" + name + "\" node=\"mesh\" material=\"look\" name=\"things\"/>\n";
+    things += "<Model file=\"" + name + "\" node=\"mesh\" material=\"look\" name=\"things\" shadows=\"" +
+              (group.throwsShadows ? "true" : "false") + "\"/>\n";
   }
   for (const auto& [file, mesh] : files_) pack.add(modelOf(mesh), file);
   if (look_.isNight) pack.add(lights_.picture(), "lights");

@@ -33,9 +33,10 @@ class Track {
   void bridge(Stretch stretch) { bridges_.push_back(stretch); }
 
   // --- What stands still. It is drawn together with its neighbours.
-  void put(const engine::Mesh& thing, engine::Vec3 at, float yaw = 0, float scale = 1);
+  void put(const engine::Mesh& thing, engine::Vec3 at, float yaw = 0, float scale = 1,
+           bool throwsShadow = true);
   // Looks at the road; `out` counts from its middle to the right. What is scattered later keeps away.
-  void putBeside(const engine::Mesh& thing, float way, float out, float scale = 1);
+  void putBeside(const engine::Mesh& thing, float way, float out, float scale = 1, bool throwsShadow = true);
   // One of the things every so often, not nearer to a road than the first `out`, nor farther than the second.
   void scatter(const std::vector<engine::MeshPtr>& things, float from, float to, float every,
                engine::Vec2 out, float scale = 1);
@@ -92,7 +93,12 @@ class Track {
   Lamplight lights_{448, 22};
   engine::Mesh land_, road_, floor_, walls_;
   static constexpr float kCell = 1200;
-  std::map<std::pair<int, int>, engine::Sculptor> things_;  // by the cell that they stand in
+  struct Group {
+    int x, z;  // the cell that they stand in
+    bool throwsShadows;
+    auto operator<=>(const Group&) const = default;
+  };
+  std::map<Group, engine::Sculptor> things_;
   // x, z and radius. What stood at the first place would look out below the window with the prizes.
   std::vector<engine::Vec3> taken_{{-600, 425, 220}};
   std::string more_;

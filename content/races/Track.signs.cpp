@@ -32,7 +32,8 @@ void Track::makeStart() {
     mark(place, {-21, 36}, {21, 39}, kWhite);
     for (const float side : {-21.f, 18.f}) mark(place, {side, 8}, {side + 3, 36}, kWhite);
   }
-  putBeside(*scenery::startArch(kHalf), 0, 0);
+  // It hangs above the picture: nobody would know whose shadow lies on the cars.
+  putBeside(*scenery::startArch(kHalf), 0, 0, 1, false);
 }
 
 // Outside the bends, so that one sees from afar where it goes on.
