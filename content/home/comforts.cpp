@@ -213,6 +213,7 @@ void lounger(Furniture& f) {
 }
 
 void appleTree(Furniture& f) {
+  f.spots.push_back({{0, 2}, {24, 24}});
   f.shape.paint(kWood).limb({{0, 0, 0, 3}, {0.5f, 14, 0, 2}, {0, 26, 0, 1.6f}}, 1, 9);
   f.shape.paint(lighter(kLeaf, 1.05f))
       .ball({0, 34, 0}, {13, 11, 13}, 14)

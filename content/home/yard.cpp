@@ -43,6 +43,7 @@ void flowerBed(Furniture& f) {
 }
 
 void fountain(Furniture& f) {
+  f.spots.push_back({{0, 5}, {66, 66}});
   f.shape.paint(kStone).lathe({{12, 4.4f}, {14.6f, 5}, {15, 4}, {14.4f, 0.6f}, {14, 0}, {0, 0}}, 28);
   f.shape.lathe({{0, 15.6f}, {6.8f, 16}, {7, 15}, {2.4f, 12.4f}, {1.7f, 8}, {2.6f, 3}}, 20);
   const auto water = [&](float radius, float high) {  // darker at its edge, with rings where drops fall

@@ -225,9 +225,9 @@ static std::string place(Vec2 at, float yaw, float scale = 1) {
   return text.str();
 }
 
-void addFoot(Sculptor& it, Vec2 at, Vec2 half, float yaw, Color color) {
+void addFoot(Sculptor& it, Vec2 at, Vec2 half, float yaw, Color color, float high) {
   constexpr uint32_t kAround = 10;
-  constexpr float kHigh = 0.6f;
+  constexpr float kAbove = 0.6f;
   std::vector<Vec3> points{{0, 0, 0}};
   std::vector<uint32_t> indices;
   for (uint32_t i = 0; i < kAround; ++i) {
@@ -237,7 +237,7 @@ void addFoot(Sculptor& it, Vec2 at, Vec2 half, float yaw, Color color) {
   }
   Mesh soft = flat(points, indices);
   std::fill(soft.colors.begin() + 1, soft.colors.end(), Color(1, 1, 1, 0));
-  it.at({at.x, kHigh, at.y}, {0, yaw, 0}).paint(color).add(soft);
+  it.at({at.x, high + kAbove, at.y}, {0, yaw, 0}).paint(color).add(soft);
 }
 
 void Grounds::put(const std::string& name, Vec2 at, float radius, float yaw, float scale) {
@@ -457,11 +457,15 @@ void Grounds::pool(Vec2 at, Vec2 half) {
   addFoot(beams_, at, half, 0, {1, 0.84f, 0.58f, 0.6f});
 }
 
-void Grounds::foot(Vec2 at, Vec2 half, float yaw) { addFoot(beams_, at, half, yaw); }
+void Grounds::foot(Vec2 at, Vec2 half, float yaw, float high) {
+  addFoot(beams_, at, half, yaw, kShade, high);
+}
 
 void Grounds::beam(Vec3 from, Vec3 to, float wide, Color color) {
   const Vec3 up = glm::normalize(from - to);
-  beams_.at(to, glm::degrees(Vec3(std::acos(up.y), std::atan2(up.x, up.z), 0))).paint(color);
+  // One of its sheets turns its face to whoever looks along -z: seen from the side, it would be a bright
+  // line.
+  beams_.at(to, glm::degrees(Vec3(std::atan2(up.z, up.y), 0, -std::asin(up.x)))).paint(color);
   beams_.add(*things::beam({wide * 0.12f, glm::distance(from, to)}, {wide, 0}));
 }
 

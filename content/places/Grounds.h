@@ -92,8 +92,9 @@ class Grounds {
   void light(engine::Vec2 at, float radius, engine::Color color) { lights_.add(at, radius, color); }
   // With its light: a model of this place, and how far it shines.
   void lamp(engine::Vec2 at, const std::string& model = "lamp", float radius = 120);
-  void pool(engine::Vec2 at, engine::Vec2 half);                 // of light, on dark ground too
-  void foot(engine::Vec2 at, engine::Vec2 half, float yaw = 0);  // of what is part of `shape`
+  void pool(engine::Vec2 at, engine::Vec2 half);  // of light, on dark ground too
+  // Of what is part of `shape`, or stands so high above the ground.
+  void foot(engine::Vec2 at, engine::Vec2 half, float yaw = 0, float high = 0);
   // Of a spotlight, so wide at its end. One sees it at night alone.
   void beam(engine::Vec3 from, engine::Vec3 to, float wide, engine::Color color);
 
@@ -143,8 +144,9 @@ class Grounds {
 };
 
 // A soft spot on the ground. The moon throws no shadows: without a darker foot things would float at night.
+inline const engine::Color kShade{0.05f, 0.06f, 0.2f, 0.7f};
 void addFoot(engine::Sculptor& it, engine::Vec2 at, engine::Vec2 half, float yaw = 0,
-             engine::Color color = {0.05f, 0.06f, 0.2f, 0.7f});
+             engine::Color color = kShade, float high = 0);
 
 // The colour of what shines at night, and keeps its colour.
 inline engine::Color shining(engine::Color color) { return {engine::Vec3(color), 0.5f}; }

@@ -200,6 +200,8 @@ void awning(Sculptor& it, float middle, float width, Color color) {
         .box(Vec3(0), {wide / 2, 0.6f, 6.2f}, 0.3f, 1);
     it.at().ball({x, 31.8f, kFront + 10.8f}, {wide / 2, 1.6f, 0.5f}, 9);
   }
+  // No sun shines through between them.
+  it.paint(bright(color)).box({middle, 31.2f, kFront + 10.5f}, {width / 2, 0.8f, 0.2f}, 0.1f, 1);
 }
 
 void roof(Sculptor& it, const House& house, float half) {
@@ -232,7 +234,7 @@ MeshPtr house(const House& house) {
   it.box({0, 41, 0}, {half + 0.6f, 1, kDeep / 2 + 0.8f}, 0.5f, 1);
   shopWindow(it, half * 0.35f, half * 0.48f, house);
   door(it, house.wide * (kDoorAt - 0.5f), house.trim);
-  awning(it, 0, house.wide, house.trim);
+  awning(it, 0, house.wide + 1, house.trim);  // up to the neighbour's
   int count = house.look;
   const int windows = int((house.wide - 14) / 22);
   for (float y = 56; y + 12 < house.high; y += 27)

@@ -12,7 +12,7 @@ namespace content::things {
 // Three sheets through its axis, which fade to their sides and downwards.
 MeshPtr beam(Vec2 top, Vec2 foot) {
   constexpr uint32_t kColumns = 8, kSheets = 3;
-  constexpr float kRows[]{0, 0.3f, 0.65f, 1};  // it gets weaker on its way
+  constexpr float kRows[]{0, 0.3f, 0.6f, 0.8f, 1};  // it gets weaker on its way
   constexpr auto kCount = uint32_t(std::size(kRows));
   const auto mesh = std::make_shared<Mesh>();
   for (uint32_t sheet = 0; sheet < kSheets; ++sheet) {
@@ -23,7 +23,7 @@ MeshPtr beam(Vec2 top, Vec2 foot) {
         const Vec2 at = glm::mix(top, foot, way);
         mesh->positions.emplace_back(std::cos(a) * side * at.x, at.y, std::sin(a) * side * at.x);
         mesh->normals.push_back(kUp);
-        mesh->colors.emplace_back(1, 1, 1, strength * (1 - 0.85f * way * way));
+        mesh->colors.emplace_back(1, 1, 1, strength * std::pow(1 - way * way, 1.5f));
       }
       if (column == kColumns) continue;
       const auto next = uint32_t(mesh->positions.size());

@@ -518,7 +518,12 @@ void races(Grounds& square) {
   square.door("racing", kRaces + Vec2(34, 0) - kSign, 0, Emblem::Flag);
   square.door("race", kRaces - Vec2(34, 0) - kSign, 0, Emblem::Car);  // cars for the races
   square.addModel("showCar", showCar());
-  square.put("showCar", kShown, 36, 52);
+  constexpr float kTurned = 52;
+  square.put("showCar", kShown, 36, kTurned);
+  for (const Vec2& foot : {Vec2(0, 30), Vec2(-15, 13), Vec2(15, 13)}) {  // below the car, and its wheels
+    const Vec3 ahead = fromEuler({0, kTurned, 0}) * Vec3(0, 0, foot.x);
+    square.foot(kShown + Vec2(ahead.x, ahead.z), {19, foot.y}, kTurned, 6);
+  }
   square.addModel("winners", winners());
   square.put("winners", {212, -44}, 0);
   square.blockBox({186, -54}, {238, -34});
