@@ -26,10 +26,17 @@ struct Triangle {
 
 // --- What is to be seen
 
-std::vector<Mat4> placesOf(const Model& model) {
+Quat poseOf(const Model::Node& node, const Viewpoint& from) {
+  if (node.name == "head") return fromEuler({0, -from.yaw * from.looksBack, 0});
+  if (node.name == "Left_Arm") return fromEuler({0, 0, from.armsDown});
+  if (node.name == "Right_Arm") return fromEuler({0, 0, -from.armsDown});
+  return node.rotation;
+}
+
+std::vector<Mat4> placesOf(const Model& model, const Viewpoint& from) {
   std::vector<Mat4> places;
   for (auto& node : model.nodes) {
-    const Mat4 own = glm::translate(Mat4(1), node.position) * glm::mat4_cast(node.rotation) *
+    const Mat4 own = glm::translate(Mat4(1), node.position) * glm::mat4_cast(poseOf(node, from)) *
                      glm::scale(Mat4(1), node.scale);
     places.push_back(node.parent < 0 ? own : places[size_t(node.parent)] * own);
   }
@@ -47,12 +54,12 @@ Mat4 placeOfVertex(const Model::Node& node, const std::vector<Mat4>& places, siz
   return mixed;
 }
 
-std::vector<Triangle> trianglesOf(const Model& model, const std::string& only, const Mat4& view) {
+std::vector<Triangle> trianglesOf(const Model& model, const Viewpoint& from, const Mat4& view) {
   std::vector<Triangle> all;
-  const auto places = placesOf(model);
+  const auto places = placesOf(model, from);
   for (size_t i = 0; i < model.nodes.size(); ++i) {
     auto& node = model.nodes[i];
-    if (!node.mesh || (!only.empty() && node.name != only)) continue;
+    if (!node.mesh || (!from.part.empty() && node.name != from.part)) continue;
     const Mesh& mesh = *node.mesh;
     for (size_t part = 0; part < mesh.parts.size(); ++part) {
       static const Model::Material kPlain;
@@ -164,11 +171,12 @@ class Film {
 Image photograph(const Model& model, const Viewpoint& from) {
   // The viewer looks along +z, at something whose front is +z.
   const Mat4 view = glm::mat4_cast(fromEuler({-from.pitch, 0, 0}) * fromEuler({0, 180 + from.yaw, 0}));
-  auto triangles = trianglesOf(model, from.part, view);
+  auto triangles = trianglesOf(model, from, view);
   if (triangles.empty()) throw std::runtime_error("nothing to see");
   Bounds bounds{triangles[0].corners[0].position, triangles[0].corners[0].position};
   for (auto& triangle : triangles)
     for (auto& corner : triangle.corners) bounds.add(corner.position);
+  if (from.frame > 0) bounds = {Vec3(-from.frame / 2), Vec3(from.frame / 2)};
 
   Film film(from.size, from.gloss);
   const float side = float(from.size * Film::kFine);

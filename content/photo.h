@@ -10,6 +10,9 @@ struct Viewpoint {
   float fills = 0.94f;         // of it
   std::string part = {};       // of the model, by its name; empty: all
   float gloss = 0;             // how brightly the sun is mirrored in it
+  float frame = 0;             // so much of it, around its origin; 0: all
+  float looksBack = 0;         // an animal's head turns so much of the way to the viewer
+  float armsDown = 0;          // people's arms hang so many degrees lower
 };
 
 // A picture of a model at rest, without a display: for shops and lists. Any thread.

@@ -106,7 +106,8 @@ void stable(Furniture& f, Color walls, Color roof) {
 
 // --- Animals. "0" is a young one, "1" a grown one, "2" one that has something to give, and "3" that. Above
 // the ill floats what they need.
-void makeAnimal(AssetPack& pack, const Animal& animal, Color youngFur, void (*gift)(Sculptor& on)) {
+void makeAnimal(AssetPack& pack, const Animal& animal, Color youngFur, void (*gift)(Sculptor& on),
+                void (*change)(Animal& young) = nullptr) {
   const std::string& id = pack.id();
   Sculptor present, pill;
   gift(present);
@@ -116,6 +117,7 @@ void makeAnimal(AssetPack& pack, const Animal& animal, Color youngFur, void (*gi
   Animal young = animal;
   young.fur = youngFur;
   young.head *= 1.12f;
+  if (change) change(young);
   pack.add(modelOf(animal, {{"1", meshOf(animal)}, {"0", meshOf(young)}, {"2", meshOf(animal, 1.06f)}},
                    movesOf(animal)));
   pack.add(content::modelOf(present.finish(), "3"), "gift");
@@ -137,12 +139,16 @@ void wool(Sculptor& on) {
   on.paint(kWhite).ball({0, 2.6f, 0}, {2.8f, 2.4f, 2.8f}).ball({1.6f, 3.4f, 0.8f}, Vec3(1.6f));
 }
 
+const Color kBeak{1, 0.62f, 0.2f, 1};
+
 void plumage(Sculptor& on, const Animal& animal) {
   on.follow({"head"}).paint({0.95f, 0.3f, 0.3f, 1});
   for (int i = -1; i <= 1; ++i)
     on.ball(animal.headPlace() + Vec3(0, 1.1f - 0.1f * float(i * i), 0.34f * float(i) + 0.1f) * animal.head,
             Vec3(0.18f, 0.42f, 0.26f) * animal.head, 8);
-  on.ball(animal.headPlace() + Vec3(0, -0.5f, 0.98f) * animal.head, Vec3(0.2f, 0.3f, 0.16f) * animal.head, 8);
+  for (const float side : {-0.13f, 0.13f})
+    on.ball(animal.headPlace() + Vec3(side, -0.48f, 0.98f) * animal.head,
+            Vec3(0.12f, 0.2f, 0.1f) * animal.head, 10);
   const Vec3 back(0, animal.middle() + animal.body.y * 0.3f, -animal.body.z * 0.7f);
   on.follow({"tail"}).paint(animal.fur * Color(0.94f, 0.94f, 0.94f, 1));  // as the wings
   for (int i = -1; i <= 1; ++i)
@@ -150,6 +156,23 @@ void plumage(Sculptor& on, const Animal& animal) {
              Vec4(back + Vec3(0.9f * float(i), 2.4f - 0.4f * float(i * i), -1.7f), 0.75f)},
             0.8f, 10);
 }
+// A chick is round, and has a tuft of down.
+void hatch(Animal& young) {
+  young.belly = {1, 0.95f, 0.7f, 1};
+  young.body = {2.8f, 2.5f, 2.7f};
+  young.head = 2.5f;
+  young.headHigh = 3.3f;
+  young.more = [](Sculptor& on, const Animal& animal) {
+    on.follow({"head"}).paint(animal.fur);
+    for (const float side : {-1.f, 0.f, 1.f})
+      on.limb(
+          {Vec4(animal.headPlace() + Vec3(0, 0.85f, 0) * animal.head, 0.34f),
+           Vec4(animal.headPlace() + Vec3(0.2f * side, 1.2f - 0.08f * std::abs(side), -0.05f) * animal.head,
+                0.16f)},
+          1, 10);
+  };
+}
+
 void cowsBack(Sculptor& on, const Animal& animal) {
   on.follow({"head"}).paint(kCream);
   for (float side : {-1.f, 1.f})
@@ -186,7 +209,7 @@ const Adds yard([](Workshop& shop) {
     makeAnimal(pack,
                {.fur = kWhite,
                 .belly = kCream,
-                .accent = kSun,
+                .accent = kBeak,
                 .body = {2.6f, 2.7f, 3},
                 .leg = 1.6f,
                 .legWidth = 0.5f,
@@ -196,7 +219,7 @@ const Adds yard([](Workshop& shop) {
                 .tail = Animal::Stub,
                 .hasTwoLegs = true,
                 .more = plumage},
-               {1, 0.86f, 0.42f, 1}, egg);
+               {1, 0.86f, 0.42f, 1}, egg, hatch);
   });
   shop.addPack(AssetKind::HouseModel, 1202, [](AssetPack& pack) {
     makeAnimal(pack,

@@ -11,6 +11,7 @@
 #include "content/places/details.h"
 #include "content/races/scenery.h"
 #include "engine/resources/images.h"
+#include "engine/text/Painting.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -97,18 +98,16 @@ void frameOf(Grounds& ground, const Stage& stage) {
         .box(behind + Vec3(0, 0, 1), Vec3(size / 2.f, 1.4f), 0.4f, 1);
     if (stage.isOpen)
       it.paint(stage.frame).limb({{side * screen.x, 0, -150, 2}, {side * screen.x, 28, -150, 2}}, 1, 7);
-    it.paint(kDark).box({side * 134, 24, -104}, {15, 24, 12}, 2);
-    for (const float y : {13.f, 35.f})
-      it.paint(stage.ring)
-          .ball({side * 134, y, -91}, {9, 9, 2}, 16)
-          .paint(kWhite)
-          .ball({side * 134, y, -90}, {3.4f, 3.4f, 2}, 10);
-    it.paint(stage.frame).box({side * 134, 50, -104}, {16, 2, 13}, 1);
+    it.at({side * 134, 0, -104}, {0, side * -12, 0}, Vec3(1.3f)).paint(Color(1));
+    it.add(*details::loudspeaker(stage.frame)).at();
   }
 }
 
+constexpr Vec2 kPalms[]{{-190, -150}, {-235, -110}, {205, -150}};
+constexpr float kPalmSize = 0.75f, kShore = -200;
+
 void seaOf(Grounds& ground) {
-  constexpr float kShore = -200, kFar = 2400, kPicture = 90;
+  constexpr float kFar = 2400, kPicture = 90;
   ground.path({{-1500, kShore}, {1500, kShore}}, 9, kWhite, 0.03f);
   Mesh water;
   addQuad(water, {{-kFar, 0, kShore - kFar}, {-kFar, 0, kShore}, {kFar, 0, kShore}, {kFar, 0, kShore - kFar}},
@@ -121,8 +120,7 @@ void seaOf(Grounds& ground) {
   ground.put("boat", {92, -560}, 0, 20, 2);
   ground.put("boat", {-74, -440}, 0, -30, 1.3f);
   ground.addModel("palm", scenery::palm());
-  for (const Vec2& at : {Vec2(-190, -150), Vec2(-235, -110), Vec2(205, -150)})
-    ground.put("palm", at, 0, at.x, 0.75f);
+  for (const Vec2& at : kPalms) ground.put("palm", at, 0, at.x, kPalmSize);
 }
 
 // The music in columns of small lamps. It goes on at its other side.
@@ -145,7 +143,7 @@ Bytes lampWall() {
 }
 
 // A dome, dark above and in the light of the stage below, with strings of lamps.
-void hallOf(Grounds& ground, const Stage& stage) {
+MeshPtr hallOf(const Stage& stage) {
   constexpr float kWide = 460, kHigh = 400, kGlow = 170;
   Sculptor it;
   it.surface(40, 16, [](float u, float v) {
@@ -166,7 +164,11 @@ void hallOf(Grounds& ground, const Stage& stage) {
     details::lampString(all, {0, 250, -120}, {-std::sin(a) * 444, 100, -std::cos(a) * 444}, 26, 18, 2.6f,
                         {stage.ring, kSun, stage.frame});
   }
-  ground.addModel("hall", all.finish());
+  return all.finish();
+}
+
+void addHall(Grounds& ground, const Stage& stage) {
+  ground.addModel("hall", hallOf(stage));
   ground.add(
       R"(<Model file="hall" node="mesh" name="hall" shadows="false"><material shader="Mirel/DefaultNoLight"/></Model>)"
       "\n");
@@ -248,21 +250,75 @@ const Stage kStages[] = {{100,
                           "#ffdc8ff0",
                           true}};
 
+// From the front, where what is far away is smaller.
+MeshPtr seen(const Mesh& all) {
+  constexpr Vec3 kEye{0, 76, 236};
+  constexpr float kNearest = 40;
+  const float down = glm::radians(12.f);
+  const Vec3 ahead{0, -std::sin(down), -std::cos(down)}, up{0, std::cos(down), -std::sin(down)};
+  Mesh flat = all;
+  for (Vec3& each : flat.positions) {
+    const Vec3 way = each - kEye;
+    const float away = std::max(glm::dot(way, ahead), 1.f);
+    each = Vec3(way.x, glm::dot(way, up), 1) / away;
+  }
+  Sculptor it;
+  it.add(flat).omit([](Vec3 place) { return place.z > 1 / kNearest; });
+  return it.finish();
+}
+
+void behindSea(Sculptor& it) {
+  constexpr float kWide = 3000, kFar = -2600, kHigh = 1500;
+  constexpr int kParts = 12;
+  for (int i = 0; i < kParts; ++i) {  // paler towards the horizon
+    const auto strip = [&](Color one, Color other, Vec3 from, Vec3 to) {
+      const float part = float(i) / kParts;
+      it.paint(glm::mix(one, other, part)).surface(1, 1, [&](float u, float v) {
+        return Vec3((u - 0.5f) * 2 * kWide, 0, 0) + glm::mix(from, to, part + (1 - v) / kParts);
+      });
+    };
+    strip({0.86f, 0.96f, 1, 1}, {0.42f, 0.72f, 0.98f, 1}, {0, 0, kFar}, {0, kHigh, kFar});
+    strip({0.36f, 0.76f, 0.86f, 1}, {0.5f, 0.82f, 0.94f, 1}, {0, -0.2f, kShore}, {0, -0.2f, kFar});
+  }
+  const MeshPtr palm = scenery::palm(2);
+  for (const Vec2& at : kPalms)
+    it.at({at.x, 0, at.y}, {0, at.x, 0}, Vec3(kPalmSize)).paint(Color(1)).add(*palm);
+  it.at();
+}
+
 Bytes photoOf(Stage stage) {
+  constexpr int kWide = 380, kHigh = 238, kTop = 46;
   stage.isPlain = true;
   Grounds ground = groundsOf(stage);
+  if (!stage.isOpen) crowd(ground, stage);
   Sculptor all;
-  all.add(*ground.paint.finish()).add(*ground.shape.finish());
+  all.paint(stage.outside).surface(1, 1, [](float u, float v) {
+    return Vec3((u - 0.5f) * 1200, -0.4f, glm::mix(kShore, 180.f, v));
+  });
+  const size_t floor = all.size();
+  all.paint(Color(1)).add(*ground.paint.finish());
+  if (!stage.isOpen)
+    all.tint(floor, [](Vec3 place) {  // lamps shine on its middle
+      const float away = glm::distance(Vec2(place.x, place.z), kMiddle) / 70;
+      return 1 + 1.3f * std::exp(-away * away);
+    });
+  all.add(*ground.shape.finish());
+  if (stage.isOpen)
+    behindSea(all);
+  else
+    all.add(*hallOf(stage));
   const auto [screen, size] = screenOf(stage);
   constexpr int kColumns = 9;  // music plays on the screens
   for (const float side : {-1.f, 1.f})
     for (int i = 0; i < kColumns; ++i) {
       const float wide = size.x / kColumns, high = size.y * (0.5f + 0.32f * std::sin(float(i) * 1.3f + side));
       const float x = side * screen.x + (float(i) + 0.5f) * wide - size.x / 2;
-      all.paint(shining(glm::mix(stage.ring, stage.frame, float(i) / kColumns)))
+      all.paint(glm::mix(stage.ring, stage.frame, float(i) / kColumns))
           .box({x, screen.y - (size.y - high) / 2, -145}, {wide * 0.36f, high / 2 - 2, 0.6f}, 0.3f, 1);
     }
-  return encodePng(photograph(modelOf(all.finish()), {.yaw = 0, .pitch = 18, .size = 380}));
+  const Image photo =
+      photograph(modelOf(seen(*all.finish())), {.yaw = 0, .pitch = 0, .size = kWide, .fills = 1, .frame = 1});
+  return encodePng(Painting(photo).part(kTop, kHigh).image());
 }
 
 const Adds stages([](Workshop& shop) {
@@ -273,7 +329,7 @@ const Adds stages([](Workshop& shop) {
       if (stage.isOpen) {
         seaOf(ground);
       } else {
-        hallOf(ground, stage);
+        addHall(ground, stage);
         crowd(ground, stage);
       }
       ground.disc({0, 0}, 1600, stage.outside, -0.4f);

@@ -26,6 +26,7 @@ engine::MeshPtr lantern(engine::Color cap = {0.32f, 0.36f, 0.5f, 1});  // on the
 void balloon(engine::Sculptor& it, engine::Vec3 at, float size, engine::Color color, engine::Vec3 gleam,
              engine::Vec3 top = engine::kUp);
 engine::MeshPtr balloonCart();  // of somebody who sells them
+engine::MeshPtr loudspeaker(engine::Color cabinet);  // 40 high; it looks along +z
 engine::MeshPtr seesaw();
 engine::MeshPtr rowingBoat();
 engine::MeshPtr bicycle(engine::Color color);  // with flowers in its basket

@@ -63,7 +63,7 @@ Bytes makeStage() {
   stage.addModel("red", things::flowers(kCoral, 2));
   stage.addModel("violet", things::flowers(kLilac, 2));
   const std::tuple<const char*, float, float> things[] = {
-      {"blossom", -74, 110}, {"tree", 58, 120},   {"pine", 46, 190}, {"tree", 30, 240}, {"pine", -112, 190},
+      {"blossom", -74, 110}, {"tree", 58, 120},   {"pine", 46, 190}, {"tree", 66, 240}, {"pine", -112, 190},
       {"tree", 96, 130},     {"bush", -34, 40},   {"bush", 34, 44},  {"bush", 50, 40},  {"red", -24, 34},
       {"violet", 26, 30},    {"red", 40, 28},     {"violet", 6, 60}, {"red", 12, 74},   {"violet", -8, 84},
       {"bush", 80, 60},      {"blossom", 130, 90}};

@@ -5,6 +5,7 @@
 #include "content/models.h"
 #include "content/photo.h"
 #include "content/places/Grounds.h"
+#include "content/places/details.h"
 #include "engine/resources/images.h"
 
 using namespace engine;
@@ -67,22 +68,26 @@ void sofa(Sculptor& it, Color color) {
   it.paint(kWhite).block({-9, 11, 2}, {4, 4, 1.6f}, 4);
 }
 
-void speaker(Sculptor& it, Color color) {
-  it.paint(kDark).box({0, 20, 0}, {9, 20, 7}, 2);
-  for (const float y : {11.f, 29.f})
-    it.paint(color)
-        .ball({0, y, -7}, {6, 6, 1.4f}, 14)
-        .paint(kWhite)
-        .ball({0, y, -7.8f}, {2.4f, 2.4f, 1.2f}, 10);
-}
-
-void plant(Sculptor& it, Color pot) {
-  it.paint(pot).lathe({{7, 12}, {7.4f, 11}, {5, 0}}, 14);
-  for (int i = 0; i < 7; ++i) {
-    const Vec2 out = onCircle(float(i) * 51, 1);
-    it.paint(i % 2 ? kLeaf : kMint)
-        .limb({{0, 11, 0, 1}, {out.x * 6, 24, out.y * 6, 3.4f}, {out.x * 14, 29, out.y * 14, 0.6f}}, 0.4f, 6);
-  }
+MeshPtr plant(Color pot) {
+  Sculptor it;
+  it.paint(pot).lathe({{6.3f, 10.4f}, {6.5f, 12}, {7.6f, 12}, {7.8f, 9.6f}, {6.9f, 9.4f}, {5, 0}}, 26);
+  it.paint(kEarth).lathe({{0, 11.4f}, {6.6f, 10.6f}}, 20);
+  const auto leaf = [&](float turn, float out, float high, Color color) {
+    constexpr float kFlat = 5;
+    it.at({}, {0, turn, 0}).paint(color);
+    it.limb({{0.8f, 10, 0, 0.9f / kFlat},
+             {out * 0.3f, glm::mix(10.f, high, 0.6f), 0, 2.4f / kFlat},
+             {out * 0.68f, high, 0, 2.6f / kFlat},
+             {out, high - out * 0.2f, 0, 0.2f / kFlat}},
+            kFlat, 10);
+  };
+  for (int i = 0; i < 9; ++i)  // the outer ones, and those that stand up
+    leaf(float(i) * 40, i % 2 ? 15.f : 12.5f, i % 2 ? 21.f : 25.f,
+         i % 2 ? kLeaf : glm::mix(kLeaf, kMint, 0.4f));
+  for (int i = 0; i < 6; ++i)
+    leaf(float(i) * 60 + 20, i % 2 ? 8.f : 5.5f, i % 2 ? 30.f : 34.f,
+         glm::mix(kLeaf, kMint, i % 2 ? 0.6f : 0.9f));
+  return it.finish();
 }
 
 void lantern(Sculptor& it, Color color) {
@@ -98,15 +103,15 @@ void furnish(Grounds& ground, const Room& room) {
     Sculptor& it = ground.shape.at({at.x, 0, at.y}, {0, yaw, 0});
     const Color color = colors[i % 4];
     if (i % 2)
-      plant(it, color);
+      it.paint(Color(1)).add(*plant(color));
     else if (room.things == Room::Sofas)
       sofa(it, color);
     else if (room.things == Room::Speakers)
-      speaker(it, color);
+      it.at({at.x, 0, at.y}, {0, yaw + 180, 0}).paint(Color(1)).add(*details::loudspeaker(color));
     else if (room.things == Room::Lanterns)
       lantern(it, color);
     else
-      plant(it, kWhite);
+      it.paint(Color(1)).add(*plant(kWhite));
     ground.block(at, 13);
   }
   ground.shape.at();

@@ -77,31 +77,43 @@ MeshPtr parting(Color color) {
   return board(170, {26, 84}, std::move(arrows));
 }
 
-// Two round eyes and a laugh, on a head that looks along +z.
-static void addFace(Mesh& faces, Vec3 head) {
-  const auto corner = [&](float x, float y) { return head + Vec3(x, y, 6.6f); };
-  for (const float side : {-2.3f, 2.3f}) {
-    constexpr Vec2 kHalf{0.8f, 1.2f};
-    for (const float y : {-1.f, 0.f}) {
-      const float low = y < 0 ? 0.5f : 1, high = y < 0 ? 1 : 0.5f;
-      const auto edge = [&](float x, float up) { return corner(side + x * kHalf.x, up * kHalf.y - 0.8f); };
-      addQuad(faces, {edge(low, y), edge(high, y + 1), edge(-high, y + 1), edge(-low, y)}, kDark);
-    }
-  }
-  addQuad(faces, {corner(1, -4.4f), corner(1.9f, -2.7f), corner(-1.9f, -2.7f), corner(-1, -4.4f)},
-          {0.84f, 0.3f, 0.34f, 1});
+// Two round eyes and a laugh, on a head that looks along +z. Near by they are smooth.
+static void addFace(Mesh& faces, Vec3 head, bool isNear) {
+  const auto oval = [&](Vec2 middle, Vec2 half, float top, int rows, Color color) {
+    const auto edge = [&](float side, int row) {
+      const float y = glm::mix(-1.f, top, float(row) / float(rows)), wide = std::sqrt(1 - 0.8f * y * y);
+      const Vec2 at = middle + Vec2(side * wide, y) * half;
+      return head + Vec3(at, std::sqrt(46 - middle.x * middle.x - at.y * at.y));
+    };
+    for (int row = 0; row < rows; ++row)
+      addQuad(faces, {edge(1, row), edge(1, row + 1), edge(-1, row + 1), edge(-1, row)}, color);
+  };
+  for (const float side : {-2.3f, 2.3f}) oval({side, -0.8f}, {0.8f, 1.2f}, 1, isNear ? 6 : 2, kDark);
+  oval({0, -2.3f}, {1.9f, 1.7f}, 0, isNear ? 5 : 1, {0.84f, 0.3f, 0.34f, 1});
 }
 
 // What they do with their hands.
 enum class Cheer { None, BothArms, Flag };
 
-static void addArms(Sculptor& it, Cheer cheer, Color clothes, Color skin, Color fan) {
+static void addArms(Sculptor& it, Cheer cheer, Color clothes, Color skin, Color fan, bool isNear) {
   const auto arm = [&](float side) {
     const Vec3 wrist{side * 9, 20, 2};
-    it.paint(clothes).rod({side * 5.4f, 11, 0}, wrist, 2, 5);
-    it.paint(skin).rod(wrist, wrist + Vec3(side, 3, 0), 1.9f, 5);
+    it.paint(clothes).rod({side * 5.4f, 11, 0}, wrist, 2, isNear ? 9 : 5).paint(skin);
+    if (isNear)
+      it.ball(wrist + Vec3(side * 0.5f, 1.8f, 0), {2.4f, 2.8f, 2.2f}, 10);
+    else
+      it.rod(wrist, wrist + Vec3(side, 3, 0), 1.9f, 5);
   };
-  if (cheer == Cheer::None) return;
+  if (cheer == Cheer::None) {
+    if (isNear)
+      for (const float side : {-1.f, 1.f})  // their hands lie before them
+        it.paint(clothes)
+            .limb({{side * 5.6f, 11.4f, 0, 2.1f}, {side * 7.4f, 8.4f, 4, 2}, {side * 4.6f, 8.6f, 8, 1.8f}}, 1,
+                  9)
+            .paint(skin)
+            .ball({side * 3.4f, 8.8f, 9}, Vec3(2.2f), 10);
+    return;
+  }
   arm(1);
   if (cheer == Cheer::BothArms) return arm(-1);
   it.paint(fan).surface(1, 1, [](float u, float v) { return Vec3(10 + 11 * (1 - u), 36 - 7 * v, 2); });
@@ -144,13 +156,14 @@ MeshPtr tiers(int seats, Color roof, int rows, const std::function<bool(int, int
       const auto one = spectator(clothes[(who + who / 6) % 6], skins[(who + row) % 3 == 0], hairs[who % 4],
                                  who % 5 % 3, row ? 7 : front);
       Mesh face;
-      addFace(face, {0, 20, 0});
+      const bool isNear = row == 0 && front > 7;
+      addFace(face, {0, 20, 0}, isNear);
       it.at(at, {0, float(who * 7 % 41) - 20, float(who * 5 % 13) - 6}, Vec3(0.94f + 0.04f * float(who % 4)));
       it.paint(Color(1)).add(*one).add(*finished(std::move(face)));
       constexpr Cheer kCheers[]{Cheer::BothArms, Cheer::None, Cheer::Flag, Cheer::None,
                                 Cheer::BothArms, Cheer::None, Cheer::None};
       addArms(it, kCheers[who % 7], clothes[(who + who / 6) % 6], skins[(who + row) % 3 == 0],
-              clothes[who % 5]);
+              clothes[who % 5], isNear);
       it.at();
     }
   }

@@ -84,9 +84,9 @@ void readAnimal(Workshop& shop, const Row& row, HouseItemTable::File& file) {
   shop.need("animal food", animal.IDfood, row);
   // "1" of its model is a grown one, "0" a young one.
   shop.addPicture(AssetKind::HouseIcon, animal.IDimagePet, row, AssetKind::HouseModel, animal.IDmodel,
-                  {.part = "1"});
+                  {.part = "1", .looksBack = 0.5f});
   shop.addPicture(AssetKind::HouseIcon, animal.IDimagePet + StableInfo::kYoung, row, AssetKind::HouseModel,
-                  animal.IDmodel, {.fills = 0.7f, .part = "0"});
+                  animal.IDmodel, {.fills = 0.8f, .part = "0", .looksBack = 0.5f});
 }
 
 void readFood(Workshop& shop, const Row& row, HouseItemTable::File& file) {

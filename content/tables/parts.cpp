@@ -3,6 +3,7 @@
 #include "client/data/tables/tables.h"
 #include "content/AssetList.h"
 #include "content/Workshop.h"
+#include "content/photo.h"
 #include "content/tables/prices.h"
 
 namespace content {
@@ -95,7 +96,8 @@ void readPart(Workshop& shop, const Row& row, PartTable::File& file) {
   const int16_t model = part.idData == kOwnModel ? part.ID : part.idData;
   shop.define("part", part.ID, row);
   shop.need(AssetKind::Part, model, row);
-  if (!isOfHead(part.zOrder)) shop.addPicture(AssetKind::PartIcon, part.ID, row, AssetKind::Part, model);
+  if (!isOfHead(part.zOrder))
+    shop.addPicture(AssetKind::PartIcon, part.ID, row, AssetKind::Part, model, {.armsDown = 19});
   readExtras(shop, row, part.ID, file);
 }
 

@@ -2,6 +2,7 @@
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "content/Workshop.h"
+#include "content/photo.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"
 
@@ -71,7 +72,7 @@ void readPet(Workshop& shop, const Row& row, PetTable::File& file) {
     pet.sizeAction.push_back(int16_t(action + 1000));  // as it is called among all actions
   }
   shop.define("pet", pet.IDInfo, row);
-  shop.addPicture(AssetKind::Picture, pet.IDIcon, row, AssetKind::Scene, pet.IDmodel);
+  shop.addPicture(AssetKind::Picture, pet.IDIcon, row, AssetKind::Scene, pet.IDmodel, {.looksBack = 0.6f});
 }
 
 void readItem(Workshop& shop, const Row& row, PetTable::File& file) {
