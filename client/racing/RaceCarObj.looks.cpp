@@ -20,9 +20,13 @@ using namespace engine;
 
 void RaceCarObj::started() {
   constexpr int kSize = 256;
+  constexpr float kHigher = 12;  // than the one before: each dot has its whole edge where several meet
   Object* const map = instantiate("model/RaceCar/MiniCam", &object());
-  if (!map || !isMe) return;
-  map->find("Other")->setActive(false);
+  if (!map) return;
+  Object& dot = *map->find("Other");
+  dot.setLocalPosition(dot.localPosition() - kUp * (kHigher * float(rank)));
+  if (!isMe) return;
+  dot.setActive(false);
   map->find("Own")->setActive(true);
   auto& camera = map->find("MinimapCamera")->need<Camera>();
   camera.target = miniMap_ = newTarget(kSize, kSize);

@@ -61,10 +61,8 @@ void Track::makeRoad(const Line& of) {
   for (const float out : {-kHalf, -edge, -inner, -inner / 2 - kLane, -inner / 2 + kLane, -3.f, 3.f,
                           inner / 2 - kLane, inner / 2 + kLane, inner, edge, kHalf})
     profile.emplace_back(out, high);
-  const Color other{Vec3(look_.road) * 0.975f, 1}, white{0.96f, 0.96f, 0.94f, 1},
-      pale = glm::mix(look_.road, white, 0.5f);
+  const Color road = look_.road, white{0.96f, 0.96f, 0.94f, 1}, pale = glm::mix(road, white, 0.5f);
   sweep(road_, of, whole(of), profile, [&](const Cell& cell) {
-    const Color road = cell.row % 2 ? look_.road : other;     // one sees how fast it goes by
     const size_t part = std::min(cell.part, 10 - cell.part);  // from either edge: kerb, line, road, lane
     if (isOnOther(of, cell.middle, isMain ? -8.f : -60.f)) return isMain ? road : kNothing;
     if (part == 0) return cell.row % 2 ? white : look_.kerb;

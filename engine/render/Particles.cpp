@@ -125,7 +125,8 @@ void Particles::add(int count) {
       way = side * std::sin(lean) + kUp * std::cos(lean);
     }
     one.speed = way * between(speed);
-    one.born = now_ - double(gameClock().random(0.f, kFrameSeconds));
+    const float ago = gameClock().random(0.f, 1.f);  // in frames
+    one.born = now_ - double(ago * kFrameSeconds);
     one.life = std::max(between(lifetime), 0.01f);
     one.size = between(size);
     one.turn = between(turn);
@@ -133,7 +134,8 @@ void Particles::add(int count) {
     one.color = otherColor.x < 0 ? color : glm::mix(color, otherColor, gameClock().random(0.f, 1.f));
     if (inWorld) {
       const Mat4& pose = poses_.back();
-      one.place = Vec3(pose * Vec4(one.place, 1));
+      const Vec3 moved = poses_.size() > 1 ? Vec3(pose[3] - poses_[poses_.size() - 2][3]) : Vec3(0);
+      one.place = Vec3(pose * Vec4(one.place, 1)) - moved * ago;
       one.speed = Vec3(pose * Vec4(one.speed, 0));
       one.size *= glm::length(Vec3(pose[0]));
     }
@@ -188,7 +190,7 @@ void Particles::draw(DrawList& list) {
     auto age = float(now_ - one.born);
     float part = std::clamp(age / one.life, 0.f, 1.f);
     float half = one.size * scale * 0.5f * (sizeOverLife.keys.empty() ? 1 : sizeOverLife.at(part));
-    Vec3 place = placeAt(one, now_);
+    Vec3 place = placeAt(one, now_) + kUp * (standing ? half : 0);
     float turned = glm::radians(one.turn + one.spin * age);
     Vec3 right = (view.right * std::cos(turned) + view.up * std::sin(turned)) * half;
     Vec3 up = (view.up * std::cos(turned) - view.right * std::sin(turned)) * half;
@@ -268,6 +270,7 @@ static const Registered<Particles> registered("Particles",
                                                   field("sizeOverLife", &Particles::sizeOverLife),
                                                   field("colors", &Particles::colors),
                                                   field("inWorld", &Particles::inWorld),
+                                                  field("standing", &Particles::standing),
                                                   field("stretch", &Particles::stretch),
                                                   field("trail", &Particles::trail),
                                                   field("trailInWorld", &Particles::trailInWorld),

@@ -38,6 +38,7 @@ class Particles : public Effect {
   Curve sizeOverLife;
   std::vector<Color> colors;  // over their life, evenly spaced; multiply the first one
   bool inWorld = true;        // stay behind when the object moves
+  bool standing = false;      // on their places instead of around them: no ground cuts them off
   float nearest = 0;          // gone at this distance to the viewer, and whole again at twice of it
   float stretch = 0;          // drawn as long as they fly in so many seconds
   // --- Trails

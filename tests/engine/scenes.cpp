@@ -436,6 +436,25 @@ TEST_F(SceneTest, particlesComeAndEndWithoutAnyPicture) {
   EXPECT_FALSE(dust.isPlaying());
 }
 
+// However far a car drives in a frame, its dust lies along the whole way and not in one heap for each frame.
+TEST_F(SceneTest, particlesLieAlongTheWayOfWhatMoves) {
+  auto& dust = Object::make("Dust").add<Particles>();
+  dust.shape = Particles::Shape::Point;
+  dust.rate = 0;
+  dust.speed = dust.size = Vec2(0);
+  dust.lifetime = Vec2(100);
+  frames(1);
+  dust.rateOverDistance = 10;
+  dust.object().setPosition({10, 0, 0});
+  frames(1);
+  EXPECT_NEAR(double(dust.count()), 100, 2);
+  const Bounds all = dust.bounds();
+  EXPECT_GE(all.min.x, 0);
+  EXPECT_LT(all.min.x, 1);
+  EXPECT_GT(all.max.x, 9);
+  EXPECT_LE(all.max.x, 10);
+}
+
 // Files come from a server, and so do the things that carry effects, by the hundred.
 TEST_F(SceneTest, allEffectsTogetherHaveOneLimit) {
   constexpr int kMany = std::numeric_limits<int>::max();
