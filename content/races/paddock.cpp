@@ -7,6 +7,7 @@
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
+#include "content/places/details.h"
 #include "content/races/scenery.h"
 
 using namespace engine;
@@ -104,10 +105,46 @@ void balloons(Sculptor& it) {
   const Color colors[] = {kCoral, kWhite, kSun};
   for (int i = 0; i < 40; ++i) {  // an arch, whose top is above the picture
     const float a = glm::pi<float>() * float(i) / 39, wide = i % 2 ? 88.f : 97.f;
-    it.paint(colors[(i + i / 3) % 3])
-        .ball({-std::cos(a) * wide, 4 + std::sin(a) * (wide - 10), -50 + 9 * float(i % 3)},
-              Vec3(7.6f, 8.4f, 7.6f), 30);
+    details::balloon(it, {-std::cos(a) * wide, 4 + std::sin(a) * (wide - 10), -50 + 9 * float(i % 3)}, 7.7f,
+                     details::glowing(colors[(i + i / 3) % 3]), {0.4f, 0.6f, 0.7f});
   }
+}
+
+// Pennants on a cord that hangs between two points.
+void pennants(Sculptor& it, Vec3 from, Vec3 to, float hangs, int count) {
+  const Color colors[] = {kCoral, kSun, kSky, kMint, kLilac};
+  const auto at = [=](float part) {
+    return glm::mix(from, to, part) - Vec3(0, hangs * 4 * part * (1 - part), 0);
+  };
+  Mesh all;
+  for (int i = 0; i < count; ++i) {
+    const float part = (float(i) + 0.12f) / float(count), next = (float(i) + 0.88f) / float(count);
+    const Vec3 one = at(part), other = at(next),
+               tip = (one + other) / 2.f - Vec3(0, glm::distance(one, other) * 1.25f, 0);
+    addQuad(all, {tip, one, other, tip}, details::glowing(colors[i % 5]));
+    addQuad(all, {tip, other, one, tip}, details::glowing(colors[i % 5]));
+    it.paint(kWhite).rod(at(float(i) / float(count)), at(float(i + 1) / float(count)), 0.3f, 4);
+  }
+  it.paint(Color(1)).add(*finished(std::move(all)));
+}
+
+// Those who cheer on both sides, and the garden around the stage.
+void guests(Sculptor& it) {
+  for (const auto& [x, seats, color] : {std::tuple(93.f, 5, kSky), {-103.f, 4, kLilac}})
+    it.at({x, -9, -16}, {0, x > 0 ? -24.f : 24.f, 0}, Vec3(0.78f))
+        .paint(Color(1))
+        .add(*scenery::tiers(seats, color, 2, {}, 20));
+  it.at({0, -24, 0}, Vec3(0), {1, 1, 0.7f}).paint({0.56f, 0.82f, 0.48f, 1});
+  it.lathe({{0, 0}, {196, 0}, {198, -3}, {170, -30}, {0, -60}}, 48).at();
+  const Color colors[] = {kCoral, kSun, kLilac, kWhite};
+  for (int i = 0; i < 60; ++i) {
+    if (i % 6 == 1 || i % 6 == 3) continue;  // beside a bush
+    const float a = glm::radians(-82 + 164 * float(i) / 59), out = i % 2 ? 1.06f : 1.2f;
+    const Vec3 at{std::sin(a) * 138 * out, -24, std::cos(a) * 80 * out};
+    it.at(at, {0, float(i * 50), 0}, Vec3(0.9f)).paint(Color(1));
+    it.add(i % 6 == 2 ? *things::bush(kLeaf, kWhite) : *things::flowers(colors[i % 4]));
+  }
+  it.at();
 }
 
 MeshPtr podium() {
@@ -120,6 +157,14 @@ MeshPtr podium() {
   for (const Step& step : kSteps)
     it.paint(step.color).box({step.x, step.high / 2, 0}, {11, step.high / 2, 12}, 1.6f);
   balloons(it);
+  guests(it);
+  for (int i = 0; i < 6; ++i) {  // along the edge of the stage
+    const auto edge = [](int at) {
+      const float a = glm::radians(-78 + 26 * float(at));
+      return Vec3(std::sin(a) * 130, -3, std::cos(a) * 65);
+    };
+    pennants(it, edge(i), edge(i + 1), 5, 7);
+  }
   return it.finish();
 }
 
@@ -132,7 +177,8 @@ std::string podiumXml() {
   text << "<Object name=\"buc_item\" active=\"false\" position=\"" << at.x << ' ' << at.y << ' ' << at.z
        << "\" rotation=\"0 " << kCameraYaw + 180 << R"( 0">
     <Model file="podium" node="mesh" name="podium" shadows="false"><material shader="Diffuse"/></Model>
-    <Particles name="Confetti" position="0 130 10" rate="40" duration="60" lifetime="5 7" speed="2 6" size="1.6 2.8" shape="box" extent="110 4 40" angle="0" spin="-260 260" push="0 -9 0" color="#ff7fd0" otherColor="#7fe8ff" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/>
+    <Particles name="Confetti" position="0 62 -34" duration="60" lifetime="3 5" speed="1 5" size="1.6 2.8" shape="box" extent="130 50 30" spin="-260 260" push="0 -6 0" colors="#ffffff00, #ffffff, #ffffff, #ffffff, #ffffff00" rate="26" color="#ff5fa8" otherColor="#ffd23c"><bursts min="60"/><material shader="Legacy Shaders/Particles/Alpha Blended"/></Particles>
+    <Particles name="Confetti" position="0 62 -34" duration="60" lifetime="3 5" speed="1 5" size="1.6 2.8" shape="box" extent="130 50 30" spin="-260 260" push="0 -6 0" colors="#ffffff00, #ffffff, #ffffff, #ffffff, #ffffff00" rate="26" color="#3fc0ff" otherColor="#8a6bff"><bursts min="60"/><material shader="Legacy Shaders/Particles/Alpha Blended"/></Particles>
     <Object name="PosTop">)";
   constexpr float kBelowTop = 5;
   constexpr float kAside = -110;  // the car that turns there soon looks at the camera, and not away from it

@@ -1,5 +1,6 @@
 #include "content/races/scenery.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "content/home/Furniture.h"
@@ -126,8 +127,8 @@ static MeshPtr spectator(Color clothes, Color skin, Color hair, int kind, int de
   Sculptor it;
   it.paint(clothes).block({0, 5, 0}, {6.4f, 10.6f, 4.8f}, 1.3f, 8);
   it.paint(skin).ball(kHead, kHeadSize, detail).paint(hair).ball(kHair, kHairSize, detail);
-  if (kind == 1) it.ball({0, 17, -3.6f}, {7.4f, 7.6f, 4.4f}, 6);
-  if (kind == 2) it.ball({0, 29, -2}, Vec3(3.2f), 5);
+  if (kind == 1) it.ball({0, 17, -3.6f}, {7.4f, 7.6f, 4.4f}, detail - 1);
+  if (kind == 2) it.ball({0, 29, -2}, Vec3(3.2f), detail - 2);
   const auto isInside = [](Vec3 at, Vec3 ball, Vec3 size) { return glm::length((at - ball) / size) < 0.99f; };
   it.omit(
       [&](Vec3 at) { return at.y < 0 || isInside(at, kHead, kHeadSize) || isInside(at, kHair, kHairSize); });
@@ -154,7 +155,7 @@ MeshPtr tiers(int seats, Color roof, int rows, const std::function<bool(int, int
       if (who % 11 == 0 || (isFree && isFree(row, i))) continue;
       const Vec3 at{kSeat * (float(i) + 0.5f) - wide / 2, high, z};
       const auto one = spectator(clothes[(who + who / 6) % 6], skins[(who + row) % 3 == 0], hairs[who % 4],
-                                 who % 5 % 3, row ? 7 : front);
+                                 who % 5 % 3, std::max(front - 5 * row, 7));
       Mesh face;
       const bool isNear = row == 0 && front > 7;
       addFace(face, {0, 20, 0}, isNear);
