@@ -55,6 +55,8 @@ class Track {
 
   void write(AssetPack& pack);
   engine::Image photo();  // all of it from above
+  // Stands only there, and looks at who sees it: the picture is small, so it is large.
+  void show(const engine::Mesh& thing, engine::Vec2 at, float scale, float yaw = 160);
 
  private:
   void drawRoad(engine::Sculptor& to) const;
@@ -101,6 +103,8 @@ class Track {
   std::map<Group, engine::Sculptor> things_;
   // x, z and radius. What stood at the first place would look out below the window with the prizes.
   std::vector<engine::Vec3> taken_{{-600, 425, 220}};
+  engine::Sculptor shown_;
+  std::vector<engine::Vec3> shownAt_;
   std::string more_;
   std::vector<std::pair<std::string, engine::MeshPtr>> files_;
 };

@@ -15,8 +15,8 @@ namespace content::scenery {
 engine::MeshPtr startArch(float half);  // over a road so wide, for who comes along +x
 engine::MeshPtr arrow(engine::Color color, bool pointsLeft, bool shines);  // on a board
 engine::MeshPtr parting(engine::Color color);                              // to both sides
-// Full of people, but for free seats. `front` is how round the heads of the first row are. Those behind it are
-// less so.
+// Full of people, but for free seats. `front` is how round the heads of the first row are. Those
+// behind it are less so.
 engine::MeshPtr tiers(int seats, engine::Color color, int rows,
                       const std::function<bool(int row, int seat)>& isFree = {}, int front = 7);
 // The same, below a roof.

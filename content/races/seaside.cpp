@@ -11,7 +11,8 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-const Color kGrass{0.62f, 0.84f, 0.5f, 1}, kSand{1, 0.91f, 0.72f, 1}, kWetSand{0.88f, 0.8f, 0.64f, 1};
+const Color kGrass{0.62f, 0.84f, 0.5f, 1}, kSand{1, 0.91f, 0.72f, 1}, kWetSand{0.88f, 0.8f, 0.64f, 1},
+    kRed{0.97f, 0.4f, 0.37f, 1};
 
 void sea(Track& track) {
   constexpr float kFar = 9000, kPicture = 420, kLow = -7;
@@ -73,6 +74,45 @@ void village(Track& track, float from, float to) {
     }
 }
 
+// A swell, for the picture.
+MeshPtr wave() {
+  Sculptor it;
+  return it.paint({0.72f, 0.93f, 0.98f, 1})
+      .limb({{-150, 0, 0, 6}, {-75, 0, 36, 16}, {0, 0, 0, 12}, {75, 0, 36, 16}, {150, 0, 0, 6}}, 1, 6)
+      .finish();
+}
+
+void show(Track& track) {
+  const Color walls[] = {{1, 0.86f, 0.72f, 1}, kWhite, {1, 0.94f, 0.74f, 1}};
+  for (int i = 0; i < 5; ++i)
+    track.show(*scenery::house(walls[i % 3], i % 2 ? kSky : kCoral, 150, 110),
+               {-1500 + 560 * float(i), i % 2 ? 380.f : 760.f}, 2.9f);
+  track.show(*lighthouse(), {1640, 200}, 2.4f);
+  const float all = track.line.length();
+  for (int i = 0; i < 13; ++i) {
+    const Line::Spot spot = track.line.spot(all * (float(i) + 0.3f) / 13);
+    const bool isBefore = spot.beside(1).z < spot.at.z - 0.4f;  // what is high would cover the road
+    const Vec2 at = flat(spot.beside(Track::kHalf + (isBefore ? 440.f : 330.f)));
+    if (isBefore)
+      track.show(*parasol(i % 2 ? kCoral : kSun), at, 3);
+    else
+      track.show(*scenery::palm(), at, 3.4f, float(i * 70));
+  }
+  track.show(*boat(kCoral), {3100, -2350}, 3.4f, 70);
+  track.show(*boat(kSun), {-3050, -2500}, 3, 110);
+  for (const Vec2 at : {Vec2(-3500, 1700),
+                        {-3300, -1750},
+                        {-700, -2500},
+                        {400, -2750},
+                        {3500, 1800},
+                        {3500, -1750},
+                        {2300, -2750},
+                        {-2300, -2850},
+                        {-2000, 2700},
+                        {1200, 2750}})
+    track.show(*wave(), at, 1, 0);
+}
+
 Track makeSeaside() {
   const Line line({{{-2500, 1800}, 900},
                    {{-3000, -200}, 1100},
@@ -82,9 +122,9 @@ Track makeSeaside() {
                    {{3000, -900}, 900},
                    {{2500, 1700}, 1000}});
   Track track(line, {.ground = kGrass,
-                     .road = {0.58f, 0.56f, 0.6f, 1},
-                     .border = kCoral,
-                     .kerb = kCoral,
+                     .road = {0.57f, 0.58f, 0.62f, 1},
+                     .border = kRed,
+                     .kerb = kRed,
                      .around = {0.42f, 0.78f, 0.9f, 1}});
   constexpr float kShore = Track::kHalf + 190;
   track.lay({{kShore, 0}, {kShore + 260, -4}, {kShore + 330, -12}}, {kGrass, kSand, kWetSand});
@@ -116,6 +156,7 @@ Track makeSeaside() {
     track.put(*scenery::mountain({0.56f, 0.78f, 0.56f, 1}, {0.72f, 0.84f, 0.66f, 1}), {x, -20, z}, yaw);
   track.put(*scenery::airBalloon(kCoral, kWhite), {900, 620, 2300}, 0, 1.6f);
   track.put(*scenery::airBalloon(kSun, kLilac), {-3900, 760, 700}, 0, 1.6f);
+  show(track);
   return track;
 }
 

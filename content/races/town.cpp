@@ -122,6 +122,28 @@ void market(Track& track) {
   }
 }
 
+// For the picture: towers of different heights around the wheel.
+void show(Track& track) {
+  track.show(*wheel(), {0, 200}, 1.9f, 180);
+  int look = 0;
+  for (const auto& [x, z, high] : {std::tuple(-1900.f, 500.f, 260.f),
+                                   {-1250.f, 250.f, 360.f},
+                                   {-1950.f, -450.f, 200.f},
+                                   {-1200.f, -500.f, 230.f},
+                                   {1900.f, 500.f, 300.f},
+                                   {1250.f, 250.f, 240.f},
+                                   {1950.f, -450.f, 230.f},
+                                   {1200.f, -500.f, 180.f}})
+    track.show(*tower(look++, 170, high), {x, z}, 2.3f, x < 0 ? 170 : 190);
+  constexpr int kLamps = 18;
+  for (int i = 0; i < kLamps; ++i) {
+    const Line::Spot spot = track.line.spot(track.line.length() * float(i) / kLamps);
+    Sculptor lamp;
+    track.show(*lamp.paint({1, 0.93f, 0.68f, 1}).ball({0, 40, 0}, Vec3(46)).finish(),
+               flat(spot.beside(Track::kHalf + 330)), 1);
+  }
+}
+
 Track makeTown() {
   const Line line({{{-3000, 1700}, 900},
                    {{-2700, 0}, 1000},
@@ -161,6 +183,7 @@ Track makeTown() {
   track.scatter(blocks, 0, all, 260, {400, 470});
   track.scatter(high, 0, all, 340, {780, 1000});
   track.scatter(blocks, 0, all, 270, {-400, -470});
+  show(track);
   return track;
 }
 
