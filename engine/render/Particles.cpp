@@ -125,7 +125,7 @@ void Particles::add(int count) {
       way = side * std::sin(lean) + kUp * std::cos(lean);
     }
     one.speed = way * between(speed);
-    const float ago = gameClock().random(0.f, 1.f);  // in frames
+    const float ago = (float(i) + gameClock().random(0.f, 1.f)) / float(count);  // in frames
     one.born = now_ - double(ago * kFrameSeconds);
     one.life = std::max(between(lifetime), 0.01f);
     one.size = between(size);
