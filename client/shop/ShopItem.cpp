@@ -71,12 +71,12 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
   if (btnSuDung) showUse();
 }
 
-// It is there for the price, which a button moves up.
-void ShopItem::showFoot(bool hasButton) {
+// It is there for the price.
+void ShopItem::showFoot() {
   const bool hasFoot = !look_.text.empty();
   const std::string path = "NewUI/VX2/image/Popup - Store/Item_BG_";
   unfocus->need<Picture>().setSprite(loadSprite(path + (hasFoot ? "0" : "2")));
-  focus->need<Picture>().setSprite(loadSprite(path + (!hasFoot ? "3" : hasButton ? "5" : "1")));
+  focus->need<Picture>().setSprite(loadSprite(path + (hasFoot ? "1" : "3")));
 }
 
 void ShopItem::showRocks() {
@@ -102,7 +102,7 @@ bool ShopItem::Expand(bool isExpanded) {
   unfocus->setActive(!isExpanded && !look_.isSelected);
   focus->setActive(!unfocus->activeSelf());
   btnMua->setActive(hasButton);
-  if (!btnSuDung) showFoot(hasButton);
+  if (!btnSuDung) showFoot();
   if (isExpanded) object().setLast();  // over the row below
   return hasButton;
 }

@@ -25,7 +25,7 @@ class ShopItem : public engine::Behaviour {
 
  private:
   void showUse();
-  void showFoot(bool hasButton);
+  void showFoot();
   void showRocks();
   StoreLook look_;
   StoreScreen* store_ = nullptr;

@@ -124,12 +124,12 @@ class CellDrawing {
     const float soft = unit_ * percent("soft", 0);
     painting_.fill([&](Vec2 point) { return shape(point) + rimWidth + soft / 2; }, colors.face, top, bottom,
                    std::max(soft, 1.f));
-    if (const auto foot = get("foot"); !foot.empty())
-      painting_.fill(
-          [&](Vec2 point) {
-            return std::max(shape(point) + rimWidth, height - row_.border.y * density_ - point.y);
-          },
-          readColors(foot).face, top, bottom);
+    if (const auto foot = get("foot"); !foot.empty()) {
+      const float inset = unit_ * 0.04f, high = row_.border.y * density_;
+      const Vec2 center(width / 2, height - high / 2);
+      painting_.fill(shapeNamed("pill", center, {half.x - inset, high / 2 - inset}, 0), readColors(foot).face,
+                     height - high, height);
+    }
     if (name == "gem") {
       facets({width / 2, (top + bottom) / 2}, half);
     } else if (!get("cut").empty()) {
