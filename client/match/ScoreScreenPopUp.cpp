@@ -155,7 +155,7 @@ void ScoreScreenPopUp::MakeResult() {
     for (const int team : {0, 1}) addAll([team](const ScorePlayer& player) { return player.team == team; });
   else
     addAll([](const ScorePlayer&) { return true; });
-  constexpr float kAround = 294, kMost = 746;  // the other rows by scrolling
+  constexpr float kAround = 310, kMost = 714;  // four rows, the others by scrolling
   panel->rect()->setHeight(kAround + std::min(Content->rect()->size().y, kMost));
 }
 
