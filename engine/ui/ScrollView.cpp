@@ -9,7 +9,7 @@
 #include "engine/templates/Reader.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Painter.h"
-#include "engine/ui/Picture.h"
+#include "engine/ui/paintBelow.h"
 
 namespace engine {
 
@@ -164,18 +164,6 @@ void ScrollView::late() {
 
 void ScrollView::surround(PaintState& state) const {
   if (content_ && content_->parent() == &object()) state.clip = state.clip.shared(rect().onScreen());
-}
-
-// The colour of what it lies on, at a point of the screen.
-static std::optional<Color> paintBelow(const Object& object, Vec2 pixel) {
-  for (const Object* each = &object; each && each->rect(); each = each->parent()) {
-    const auto* const surface = each->get<Picture>();
-    if (!surface || !surface->enabled() || (surface->style().empty() && surface->color().a <= 0.01f))
-      continue;
-    const Area place = each->rect()->onScreen();
-    return surface->paintAt(std::clamp((pixel.y - place.min.y) / place.height(), 0.f, 1.f));
-  }
-  return {};
 }
 
 // How much of the window belongs to a row that its edge cuts: nothing when all rows end before it.
