@@ -105,7 +105,7 @@ void star(Sculptor& it) {
   constexpr float kFrom = 337, kHigh = 3;
   const Color light{0.86f, 0.84f, 0.97f, 1}, shade{0.74f, 0.7f, 0.93f, 1};
   for (int i = 0; i < 8; ++i) {
-    const float yaw = float(i) * 45, to = i % 2 ? 436.f : 414.f, half = i % 2 ? 20.f : 30.f;
+    const float yaw = float(i) * 45, to = i % 2 ? 420.f : 396.f, half = i % 2 ? 20.f : 30.f;
     it.at({0, kHigh, 0}, {0, yaw, 0});
     for (const float left : {0.f, -half})
       it.paint(left < 0 ? light : shade).surface(1, 1, [=](float u, float v) {
@@ -154,12 +154,29 @@ MeshPtr player() {
   return it.finish();
 }
 
+// Light lies on its left half. A white edge and a shadow lift it off the board.
 MeshPtr needle() {
   Sculptor it;
-  it.paint(kCoral)
-      .at({0, 12, 0}, {90, 0, 0}, {1, 1, 0.4f})
-      .lathe({{0, 138}, {26, 84}, {9, 86}, {9, 34}, {0, 34}}, 16);
-  addPlayer(it.at());
+  const auto layer = [&it](float high, float grow, Vec3 at, Color left, Color right) {
+    const float tip = 172 + 2.2f * grow, wide = 36 + 1.9f * grow, narrow = 12 + grow, neck = 108, barb = 16;
+    for (const bool isLeft : {true, false}) {
+      it.paint(isLeft ? left : right);
+      const float from = isLeft ? -1.f : 0.f;
+      it.surface(1, 1, [=](float u, float v) {
+        const float x = (from + u) * v;
+        return at + Vec3(x * wide, high, glm::mix(tip, neck - grow - barb * std::abs(x), v));
+      });
+      it.surface(1, 1, [=](float u, float v) {
+        return at + Vec3((from + u) * narrow, high, glm::mix(neck + 1, 12.f, v));
+      });
+    }
+  };
+  const Color shadow{0.47f, 0.68f, 0.56f, 1};
+  layer(8, 7, {5, 0, -9}, shadow, shadow);
+  layer(10, 6, {}, kWhite, kWhite);
+  layer(12, 0, {}, {1, 0.5f, 0.46f, 1}, {0.88f, 0.3f, 0.32f, 1});
+  it.at({0, 4, 0});
+  addPlayer(it);
   return it.finish();
 }
 
