@@ -98,11 +98,7 @@ void FriendsView::fill(Object& cell, const Friend& one) {
   auto& name = cell.find("TxtName")->need<Label>();
   name.setText(oneLine(one.name));
   name.setColor(Res::hexToColor(one.isOnline ? "0xF4FFA3" : "0x0A6EAA"));
-  // The pale name is read on a band of its own.
-  constexpr float kAround = 16;
-  Object& band = *cell.find("NameBand");
-  band.setActive(one.isOnline);
-  band.rect()->setWidth(std::min(name.preferredWidth(), name.rect().width()) + 2 * kAround);
+  name.setOutline(one.isOnline ? 3 : 0, rgb(0x43359a));  // the pale name is read by it
   cell.find("TxtOnline")->setActive(one.isOnline);
   const auto mood = GameData::gI().emotions->getEmotionInfo(one.status);
   cell.find("TxtEmotion")->need<Label>().setText(mood ? mood->name : "");
