@@ -19,6 +19,7 @@
 //   nam.expect("go 13");
 class Companion {
  public:
+  static constexpr int kAsItIs = -1;  // nor does each frame wait for the server
   Companion(const server::Server& server, std::string name, int lineDelay = 0) : name(std::move(name)) {
     const std::filesystem::path memory = "/dev/shm", other = std::filesystem::temp_directory_path();
     std::string place = ((std::filesystem::exists(memory) ? memory : other) / "device-XXXXXX").string();
@@ -26,7 +27,7 @@ class Companion {
     start({"--headless", "--drive", "--seed", "1", "--language", "en", "--game-port",
            std::to_string(server.gamePort()), "--data-port", std::to_string(server.dataPort()),
            "--billing-port", std::to_string(server.billingPort()), "--data", folder_.string()});
-    expect("far " + std::to_string(lineDelay));
+    expect(lineDelay == kAsItIs ? "pace fast" : "far " + std::to_string(lineDelay));
     expect("create " + this->name);
   }
   Companion(const Companion&) = delete;

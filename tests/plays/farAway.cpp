@@ -4,6 +4,7 @@
 #include "client/media/SeftfieScr.h"
 #include "client/people/MenuNPC.h"
 #include "client/ui/display/Hud.h"
+#include "tests/plays/Companion.h"
 #include "tests/plays/Dancing.h"
 #include "tests/plays/asking.h"
 
@@ -137,6 +138,16 @@ TEST_F(FarAway, noMenuAndNoDialogOpensOverWhatOneHasOpenedSince) {
       EXPECT_EQ(canvas.currentMenu || canvas.currentDialog, stays);
       while (canvas.currentMenu || !isAt(GameScr::gI())) expect("key escape"), expect("frame 5");
     }
+}
+
+// Half a minute of the game is over within a second then.
+TEST(DrivenFast, aClientKeepsItsLine) {
+  server::Server server;
+  Companion nam(server, "Nam", Companion::kAsItIs);
+  server.command("delay 300");
+  nam.expect("frame 1800");
+  EXPECT_NE(nam.expect("state").find("popup=none"), std::string::npos) << nam.expect("state");
+  server.command("delay 0");
 }
 
 }  // namespace
