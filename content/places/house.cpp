@@ -174,10 +174,15 @@ void door(Sculptor& it, float x, Color color) {
   it.paint(kSun).rod({x + 5.6f, 10, kFront + 2}, {x + 5.6f, 17, kFront + 2}, 0.6f);
 }
 
-void flowerBox(Sculptor& it, float x, float y, Color trim, Color blossom = kCoral) {
+void flowerBox(Sculptor& it, float x, float y, Color trim, Color blossom) {
   it.paint(bright(trim)).box({x, y - 9.8f, kFront + 2}, {7.2f, 1.6f, 1.7f}, 0.5f, 1);
-  it.paint(blossom);
-  for (float at = -5; at <= 5; at += 3.3f) it.ball({x + at, y - 7.6f, kFront + 2.2f}, Vec3(1.5f), 7);
+  it.paint(kLeaf);
+  for (float at = -5; at <= 5; at += 3.3f) it.ball({x + at, y - 7.6f, kFront + 2.2f}, Vec3(1.5f), 5);
+  int count = 0;
+  for (float at = -5.7f; at < 6; at += 2.85f) {
+    const float high = y - (++count % 2 ? 7.4f : 8.4f);
+    street::blossom(it, {x + at, high, kFront + 4}, {0.1f * at, 0.5f, 1}, 2.1f, blossom);
+  }
 }
 
 void window(Sculptor& it, float x, float y, Color trim, int number) {
@@ -237,12 +242,19 @@ MeshPtr house(const House& house) {
   awning(it, 0, house.wide + 1, house.trim);  // up to the neighbour's
   int count = house.look;
   const int windows = int((house.wide - 14) / 22);
-  for (float y = 56; y + 12 < house.high; y += 27)
+  const Color kPetals[]{kWhite, kCoral, {1, 0.7f, 0.78f, 1}};
+  for (float y = 56; y + 12 < house.high; y += 27) {
+    for (const float side : {-1.f, 1.f})  // beside the gates one sees these walls
+      it.paint(Color(1))
+          .at({side * (half + 0.3f), y, 6}, {0, side * 90, 0})
+          .add(things::window({5.9f, 7.9f}, kFrame));
+    it.at();
     for (int i = 0; i < windows; ++i) {
       const float x = house.wide * ((float(i) + 0.5f) / float(windows) - 0.5f);
       window(it, x, y, house.trim, ++count);
-      flowerBox(it, x, y, house.trim);
+      flowerBox(it, x, y, house.trim, kPetals[house.look % 3]);
     }
+  }
   roof(it, house, half);
   return it.finish();
 }
@@ -393,14 +405,7 @@ MeshPtr townHouse(const House& house) {
 
 MeshPtr flowerBoxes(Color box, Color blossom) {
   Sculptor it;
-  for (const float x : kUpperWindows) {
-    flowerBox(it, x, kUpper, box, kLeaf);
-    int count = 0;
-    for (float at = -5.7f; at < 6; at += 2.85f) {
-      const float high = kUpper - (++count % 2 ? 7.4f : 8.4f);
-      street::blossom(it, {x + at, high, kFront + 4}, {0.1f * at, 0.5f, 1}, 2.1f, blossom);
-    }
-  }
+  for (const float x : kUpperWindows) flowerBox(it, x, kUpper, box, blossom);
   return it.finish();
 }
 
