@@ -76,7 +76,9 @@ void fall(Sculptor& it, const Fall& cut) {
   const size_t first = it.size();
   it.surface(64, 12, [=](float u, float v) {
     const float there = u - std::floor(u), half = there < 0.5f ? there * 2 : 2 - there * 2;
-    const float a = glm::mix(2 * glm::pi<float>() - kOpen, kOpen, half);  // from the front
+    // Below the cheeks it goes back behind the shoulders.
+    const float open = kOpen + 0.6f * glm::smoothstep(20.3f, 17.2f, glm::mix(26.8f, cut.side, v));
+    const float a = glm::mix(2 * glm::pi<float>() - open, open, half);  // from the front
     const float behind = glm::smoothstep(0.1f, -0.7f, std::cos(a));
     const float before = glm::smoothstep(-0.2f, 0.5f, std::cos(a));
     const float top = 25.6f + 1.2f * before;  // below the cap
@@ -87,7 +89,9 @@ void fall(Sculptor& it, const Fall& cut) {
     const float edge = std::sqrt(std::max(std::sin(glm::pi<float>() * half) * (1 - v * v * v * v), 0.f));
     const float inside = there < 0.5f ? 0 : -1;
     const float wave = cut.waves * std::sin(down * 17) * glm::smoothstep(0.25f, 0.6f, down);
-    const float ear = std::pow(std::abs(std::sin(a)), 8.f) * std::exp(-0.12f * (y - 23.2f) * (y - 23.2f));
+    const float low = y - 23.2f;  // from the ear on it hangs
+    const float ear =
+        std::pow(std::abs(std::sin(a)), 8.f) * std::exp((low < 0 ? -0.05f : -0.12f) * low * low);
     // It touches the cheek, and leaves it again for the shoulder.
     const float off = (y - kHead.y) / kHeadSize.y, cheek = std::sqrt(std::max(1 - off * off, 0.6f));
     const float close = glm::mix(1.f, cheek, before * glm::smoothstep(16.2f, 19.6f, y));
@@ -95,7 +99,8 @@ void fall(Sculptor& it, const Fall& cut) {
     const float out = 1.03f + 0.1f * free * glm::smoothstep(0.f, 0.4f, v) + 0.12f * ear + wave -
                       cut.slim * glm::smoothstep(0.35f, 1.f, down) - 1.6f * free * (1 - ear) * groove(a) +
                       kThick * edge * (0.5f + inside);
-    return Vec3(std::sin(a) * kHeadSize.x * out * close, y, std::cos(a) * kHeadSize.z * out * close - 0.2f);
+    return Vec3(std::sin(a) * kHeadSize.x * out * close, y,
+                std::cos(a) * kHeadSize.z * out * close - 0.2f * (1 - before));
   });
   it.tint(first, [](Vec3 at) {
     const float between = 1 - lock(std::atan2(at.x, at.z));
