@@ -208,8 +208,9 @@ void headWithGlasses(Sculptor& it, const Colors& colors) {
 }  // namespace
 
 // From the wrist along the arm, and out of the palm.
-static const Vec3 kFromWrist = normalized(Vec3(0.65f, -0.76f, 0)), kOutOfPalm{kFromWrist.y, -kFromWrist.x, 0},
-                  kRightWrist{6, 12.15f, 0};
+static const Vec3 kFromWrist = normalized(Vec3(0.65f, -0.76f, 0)), kRightWrist{6, 12.15f, 0};
+const Vec3 kOutOfPalm{kFromWrist.y, -kFromWrist.x, 0},
+    kInPalm = kRightWrist + kFromWrist * 1.7f + kOutOfPalm * 0.45f;
 constexpr float kKnuckles = 1.1f, kHole = 0.72f;  // so far from the wrist they bend, around a handle
 const Vec3 kInFist = kRightWrist + kFromWrist * kKnuckles + kOutOfPalm * kHole;
 
@@ -222,12 +223,12 @@ static Vec3 inHand(float along, float aside, float out) {
 static float bentAt(float along) { return 0.1f * std::max(along - kKnuckles, 0.f) * (along - kKnuckles); }
 static float spreadAt(float along) { return 0.62f + 0.25f * std::max(along - kKnuckles, 0.f); }
 
-static const Vec3 kThumbRoot = inHand(0.55f, 0.42f, 0.1f), kThumbJoint = inHand(1.15f, 1.3f, 0.25f),
+static const Vec3 kThumbRoot = inHand(0.6f, 0.38f, -0.05f), kThumbJoint = inHand(1.15f, 1.3f, 0.25f),
                   kThumbTip = inHand(1.85f, 1.68f, 0.4f);
 
 // A palm and three fingers that flow into each other, and the thumb.
 Fingers addHand(Sculptor& it, float side, float grown) {
-  constexpr float kCell = 0.2f;
+  constexpr float kCell = 0.25f;
   Clay hand, thumb;
   const auto add = [&](Clay& to, Vec3 from, Vec3 end, float radiusFrom, float radiusTo) {
     to.limb(mirrored(from, side), mirrored(end, side), radiusFrom + grown, radiusTo + grown);
@@ -245,7 +246,7 @@ Fingers addHand(Sculptor& it, float side, float grown) {
     add(hand, at(middle), at(length), 0.36f, 0.32f);
   }
   thumb.soften(0.2f);
-  add(thumb, kThumbRoot, kThumbJoint, 0.46f, 0.37f);
+  add(thumb, kThumbRoot, kThumbJoint, 0.42f, 0.37f);
   add(thumb, kThumbJoint, kThumbTip, 0.37f, 0.32f);
   Fingers places{it.size(), 0, 0};
   places.thumb = it.add(*hand.finish(kCell)).size();

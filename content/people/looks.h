@@ -19,6 +19,8 @@ struct Fingers {           // among the points: with the palm, and the thumb aft
 Fingers addHand(engine::Sculptor& it, float side, float grown = 0);  // of the bones that it follows
 void addGrip(engine::Sculptor& it, Fingers right);                   // the shapes of a fist around a handle
 extern const engine::Vec3 kInFist;                                   // the middle of the handle
+extern const engine::Vec3 kInPalm,
+    kOutOfPalm;  // where something lies on the open hand, and the way up from it
 // How the hand is turned at the wrist, so that a stick goes on where the arm ends.
 engine::Quat alongStick();
 const Looks& hairLooks();

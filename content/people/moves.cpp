@@ -148,8 +148,8 @@ void sleep(Pose& pose, float t) {
 void greet(Pose& pose, float t) {
   const float up = stay(t);
   breathe(pose, t);
-  pose.raise(R, 118 * up, 0);  // beside the head, which would hide the hand
-  pose[R + "ForeArm"].z = (14 + 24 * wave(t * 5)) * up;
+  pose.raise(R, 110 * up, 0);  // beside the head, which would hide the hand
+  pose[R + "ForeArm"].z = (14 + 18 * wave(t * 5)) * up;
   showPalm(pose, R, up);
   pose["head"].z = -8 * up;
   pose["spine3"].z = -4 * up;
@@ -326,13 +326,12 @@ void pick(Pose& pose, float t) {
   pose["head"] = {-22, 10 * wave(t), 0};
 }
 
-// On one hand, with the forearm level.
+// On one open hand.
 void carryTray(Pose& pose, float t) {
   breathe(pose, t);
-  pose.raise(R, 0, 22 + 2 * wave(t), 68 - 2 * wave(t));
-  pose[R + "Hand"].y = -35;  // level
   pose.raise(L, 34, -14, 62);
   pose["head"].z = 4 + 2 * wave(t);
+  pose.reach(R, {4.8f, 13.4f + 0.1f * wave(t), 4.2f}, normalized(Vec3(0.35f, 0, 1)), kUp);
 }
 
 // The phone is at the end of a stick, above: so the hand is in no picture.

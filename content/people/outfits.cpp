@@ -109,7 +109,7 @@ void suit(Sculptor& it, const Colors& colors) {
   it.paint(colors[2]);
   bow(it, on(0, 16.35f, 0.35f), 0.85f);
   patch(it, on, 3, 3, 0.25f, [](float across, float down) {  // a handkerchief
-    return Vec2(-0.98f + 0.15f * across, 14.5f - 0.7f * down);
+    return Vec2(-0.98f + 0.15f * across, 15.2f - 0.7f * down);
   });
 }
 

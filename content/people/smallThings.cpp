@@ -65,14 +65,15 @@ void plate(Sculptor& it, const Colors& colors) {
   it.paint(colors[2]).ball({7.3f, 7.6f, 0.7f}, Vec3(0.8f), 10);
 }
 
-// Upright where the forearm is level: a cake and a cup.
+// On the open hand: a cake and a cup.
 void tray(Sculptor& it, const Colors& colors) {
-  it.follow({"Right_Hand"}).at({6.6f, 9.6f, 1.6f}, {90, 0, 0});
-  it.paint(colors[0]).lathe({{0, 0.5f}, {4.9f, 0.6f}, {5.2f, 1}, {4.8f, 0}, {0, 0}}, 18);
-  it.paint(colors[1]).at({7.8f, 9.6f, 2.2f}, {90, 0, 0}).lathe({{0, 2.6f}, {1.9f, 2.5f}, {2.1f, 0}}, 12);
-  it.paint(colors[2]).ball({0, 3.2f, 0}, Vec3(0.9f), 8);
-  it.paint(colors[0]).at({4.4f, 9.4f, 2.2f}, {90, 0, 0}).lathe({{0, 1.8f}, {1.4f, 2}, {0.9f, 0}}, 10);
-  it.at();
+  const Quat level = aroundAxis(kOutOfPalm, 90) * fromTo(kUp, kOutOfPalm);
+  const auto put = [&](Vec3 place) -> Sculptor& { return it.at(kInPalm + level * place, toEuler(level)); };
+  it.follow({"Right_Hand"}).paint(colors[0]);
+  put({0, 0, 0}).lathe({{0, 0.5f}, {4.9f, 0.6f}, {5.2f, 1}, {4.8f, 0}, {0, 0}}, 18);
+  put({-2.2f, 0.6f, 0.2f}).lathe({{0, 1.8f}, {1.4f, 2}, {0.9f, 0}}, 10);
+  put({1.2f, 0.6f, 0}).paint(colors[1]).lathe({{0, 2.6f}, {1.9f, 2.5f}, {2.1f, 0}}, 12);
+  it.paint(colors[2]).ball({0, 3.2f, 0}, Vec3(0.9f), 8).at();
 }
 
 // A phone on a stick, which goes on where the arm ends. Its lens is beyond, above the stick.
