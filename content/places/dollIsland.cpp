@@ -129,7 +129,7 @@ void throne(Grounds& island) {
     it.paint(kDark).rod(top, {top.x, 0, top.z}, 3.4f, 6);
     it.box(top, {9, 7, 9}, 2, 1);
     it.paint(shining(kWhite)).ball(top + Vec3(side * -6, -3, 0), {6, 6, 6}, 8);
-    island.beam(top, {side * 12, 104, -466}, 40, {1, 0.85f, 0.9f, 0.34f});
+    island.beam(top, {side * -22, 96, -462}, 48, {1, 0.88f, 0.9f, 0.46f});
     island.light({side * 84, kBack + 10}, 130, {1.5f, 0.9f, 1.7f, 1});
   }
   island.light({0, -470}, 150, {1.6f, 1, 0.7f, 1});
