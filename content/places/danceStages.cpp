@@ -269,7 +269,7 @@ MeshPtr seen(const Mesh& all) {
 
 void behindSea(Sculptor& it) {
   constexpr float kWide = 3000, kFar = -2600, kHigh = 1500;
-  constexpr int kParts = 12;
+  constexpr int kParts = 60;
   for (int i = 0; i < kParts; ++i) {  // paler towards the horizon
     const auto strip = [&](Color one, Color other, Vec3 from, Vec3 to) {
       const float part = float(i) / kParts;
