@@ -1,8 +1,11 @@
 #include "content/home/Furniture.h"
 
+#include <algorithm>
+#include <cmath>
 #include <sstream>
 
 #include "content/models.h"
+#include "content/places/Grounds.h"
 
 using namespace engine;
 
@@ -28,6 +31,20 @@ std::string spotBelow(Vec3 at, Vec2 size, float yaw) {
       << words(at) << "\" rotation=\"90 " << yaw << " 0\" scale=\"" << size.x << ' ' << size.y << " 1\">"
       << R"(<material shader="Mirel/AlphaNoLight" texture="Particle/spot" color="#1c163ac0"/></SpriteRenderer>)";
   return xml.str();
+}
+
+Vec3 addBubble(Sculptor& it, Vec3 over, float radius) {
+  constexpr float kTip = 1.7f, kEdge = 0.12f;
+  const Vec3 middle = over + Vec3(0, kTip * radius, 0);
+  for (const auto& [color, wide] :
+       {std::pair(Color(1.2f, 1.2f, 1.2f, 1), 1.f), {Color(0.55f, 0.5f, 0.72f, 1), 1 + kEdge}})
+    it.paint(shining(color)).surface(18, 14, [&, wide = wide](float u, float v) {
+      const float a = u * 2 * glm::pi<float>(), b = v * glm::pi<float>(), low = std::max(-std::cos(b), 0.f),
+                  out = radius * wide * std::sin(b);
+      return middle + Vec3(std::sin(a) * out, radius * (wide * std::cos(b) - (kTip - 1) * std::pow(low, 6.f)),
+                           std::cos(a) * out);
+    });
+  return middle;
 }
 
 void Furniture::write(AssetPack& pack, int width, int depth) {

@@ -47,6 +47,10 @@ class Furniture {
 // beside thin legs, it would seem to float.
 std::string spotBelow(engine::Vec3 at, engine::Vec2 size, float yaw = 0);
 
+// A speech bubble whose tip is at `over`, with what it tells in it. Only its far side is there, so it lies
+// behind that from wherever one looks. Returns its middle.
+engine::Vec3 addBubble(engine::Sculptor& it, engine::Vec3 over, float radius);
+
 // Colours that go together.
 namespace paint {
 inline const engine::Color kWood{0.78f, 0.56f, 0.38f, 1}, kDarkWood{0.55f, 0.37f, 0.27f, 1},

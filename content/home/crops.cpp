@@ -3,6 +3,7 @@
 
 #include "client/data/assetIds.h"
 #include "content/home/Furniture.h"
+#include "content/places/Grounds.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -87,10 +88,12 @@ void paintBucket(Furniture& f) {  // stands for a wall or floor covering while i
   f.shape.paint(kWood).limb({{-1, 8, 0, 0.6f}, {-4, 15, 0, 0.6f}}, 1, 8);
 }
 
-// Among the leaves: higher up it would seem to be the next row's.
 void thirst(Furniture& f) {
   f.isSolid = false;
-  f.shape.paint(kWater).limb({{0, 10, 0, 0.2f}, {0, 7, 0, 1.2f}, {0, 5, 0, 1.9f}}, 1, 14);
+  const Vec3 middle = addBubble(f.shape, {0, 8, 0}, 3.2f);
+  f.shape.at(middle)
+      .paint(shining({0.3f, 0.66f, 0.95f, 1}))
+      .limb({{0, 2.3f, 0, 0.15f}, {0, 0.8f, 0, 0.9f}, {0, -0.6f, 0, 1.5f}}, 1, 14);
 }
 
 void sparkle(Furniture& f) {

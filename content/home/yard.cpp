@@ -4,6 +4,7 @@
 #include "content/animals/Animal.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
+#include "content/places/Grounds.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -104,16 +105,17 @@ void stable(Furniture& f, Color walls, Color roof) {
   f.addPoint("posF", {10, 0.8f, 12});
 }
 
-// --- Animals. "0" is a young one, "1" a grown one, "2" one that has something to give, and "3" that. Above
-// the ill floats what they need.
+// --- Animals. "0" is a young one, "1" a grown one, "2" one that has something to give, and "3" that. In a
+// bubble above the ill is what they need.
 void makeAnimal(AssetPack& pack, const Animal& animal, Color youngFur, void (*gift)(Sculptor& on),
                 void (*change)(Animal& young) = nullptr) {
   const std::string& id = pack.id();
   Sculptor present, pill;
   gift(present);
-  pill.at({0, animal.headPlace().y + animal.head + 4.4f, 0}, {0, 0, 18});
-  pill.paint(kWhite).limb({{0, -1.8f, 0, 1.2f}, {0, 0.2f, 0, 1.2f}});
-  pill.paint({0.95f, 0.3f, 0.34f, 1}).limb({{0, 0.6f, 0, 1.3f}, {0, 1.8f, 0, 1.3f}});
+  const Vec3 middle = addBubble(pill, {0, animal.headPlace().y + animal.head + 2, 0}, 3.4f);
+  pill.at(middle, {0, 0, 40});
+  pill.paint(shining({0.8f, 0.82f, 0.92f, 1})).limb({{0, -1.4f, 0, 0.9f}, {0, 0.1f, 0, 0.9f}});
+  pill.paint(shining({0.95f, 0.3f, 0.34f, 1})).limb({{0, 0.4f, 0, 1}, {0, 1.4f, 0, 1}});
   Animal young = animal;
   young.fur = youngFur;
   young.head *= 1.12f;
