@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <cmath>
+
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 #include "content/places/roses.h"
@@ -16,14 +19,42 @@ MeshPtr tree(Color leaves, float high, int round) {
   Sculptor it;
   it.paint({0.62f, 0.43f, 0.32f, 1})
       .lathe({{1.8f, high * 0.6f}, {2.3f, high * 0.3f}, {3.4f, 0}}, 9 * round, 1);
-  it.paint(leaves).ball({0, high * 0.72f, 0}, Vec3(high * 0.27f, high * 0.24f, high * 0.27f), 15 * round);
-  it.paint(lighter(leaves, 1.1f))
-      .ball({high * 0.14f, high * 0.86f, high * 0.06f}, Vec3(high * 0.19f), 12 * round);
-  it.paint(lighter(leaves, 0.92f))
-      .ball({-high * 0.17f, high * 0.66f, high * 0.1f}, Vec3(high * 0.17f), 12 * round);
-  it.paint(lighter(leaves, 1.05f))
-      .ball({high * 0.15f, high * 0.62f, -high * 0.1f}, Vec3(high * 0.17f), 12 * round);
-  return it.finish();
+  const size_t crown = it.size();
+  struct Ball {
+    Vec3 at;
+    float radius;
+    int detail;
+  };
+  const Vec3 middle{0, high * 0.72f, 0};
+  const Ball balls[]{{middle, 0.26f * high, 15},
+                     {{high * 0.14f, high * 0.86f, high * 0.06f}, 0.19f * high, 12},
+                     {{-high * 0.17f, high * 0.66f, high * 0.1f}, 0.17f * high, 12},
+                     {{high * 0.15f, high * 0.62f, -high * 0.1f}, 0.17f * high, 12}};
+  for (const Ball& ball : balls) {
+    it.paint(leaves).ball(ball.at, Vec3(ball.radius), ball.detail * round);
+    constexpr int kLeaves = 44;
+    for (int i = 0; i < kLeaves; ++i) {  // single leaves, where no other ball covers them
+      const float y = 0.95f - 1.5f * float(i) / kLeaves, flat = std::sqrt(1 - y * y), a = float(i) * 2.4f;
+      const Vec3 out{flat * std::sin(a), y, flat * std::cos(a)}, at = ball.at + 1.015f * ball.radius * out;
+      if (std::ranges::any_of(balls, [&](const Ball& other) {
+            return &other != &ball && glm::distance(at, other.at) < 1.1f * other.radius;
+          }))
+        continue;
+      const Vec3 right = glm::normalize(glm::cross(kUp, out)), up = glm::cross(out, right);
+      const float turn = 0.5f * std::sin(float(i) * 5);
+      const Vec3 along = 0.034f * high * (up * std::cos(turn) + right * std::sin(turn)),
+                 across = 0.017f * high * (right * std::cos(turn) - up * std::sin(turn));
+      it.paint(lighter(leaves, i % 3 ? 1.13f : 0.9f)).surface(1, 1, [&](float u, float v) {
+        return at + (v - u) * across + (1 - u - v) * along;
+      });
+    }
+  }
+  // Lighter towards its top, and lit as a whole: no ball stands out.
+  it.tint(crown, [=](Vec3 at) { return glm::mix(0.82f, 1.16f, (at.y / high - 0.48f) / 0.56f); });
+  const MeshPtr mesh = it.finish();
+  for (size_t i = crown; i < mesh->normals.size(); ++i)
+    mesh->normals[i] = glm::normalize(mesh->normals[i] + glm::normalize(mesh->positions[i] - middle));
+  return mesh;
 }
 
 MeshPtr pine(Color leaves, int round) {
