@@ -58,19 +58,19 @@ void track(Grounds& arena) {
 }
 
 void fences(Grounds& arena) {
-  for (const float z : {-74.f, 74.f}) {
-    for (float x = -445; x < kEnd; x += 60)  // none behind who arrives, or who takes the bets
-      arena.shape.paint(kWhite).limb({{x + z / 18, 0, z, 1.2f}, {x + z / 18, 11, z, 1.2f}}, 1, 7);
-    arena.shape.limb({{-kEnd, 9, z, 1}, {kEnd, 9, z, 1}}, 1, 7);
-    arena.blockBox({-kEnd - 4, z - 5}, {kEnd + 4, z + 5});
-  }
-  details::hedge(arena, {-kEnd, -81}, {kEnd, -81}, 14.4f);  // below those who watch
+  constexpr float kFence = 74;
+  for (float x = -441; x < kEnd; x += 60)  // none behind who arrives, or who takes the bets
+    arena.shape.paint(kWhite).limb({{x, 0, kFence, 1.2f}, {x, 11, kFence, 1.2f}}, 1, 7);
+  arena.shape.limb({{-kEnd, 9, kFence, 1}, {kEnd, 9, kFence, 1}}, 1, 7);
+  for (const float z : {-kFence, kFence}) arena.blockBox({-kEnd - 4, z - 5}, {kEnd + 4, z + 5});
+  details::hedge(arena, {-kEnd, -81}, {kEnd, -81}, 14.4f, false);  // below those who watch
   arena.blockBox({-kEnd - 10, -74}, {-kEnd, 74});
   arena.blockBox({kEnd, -74}, {kEnd + 10, 74});
 }
 
 // Nobody sits behind the board, or looks over the tent's edge.
-bool isHidden(int row, int seat) { return (row && std::abs(seat - 8) < 5) || (row < 2 && seat > 11); }
+bool isHidden(int row, int seat) { return (row == 2 && std::abs(seat - 8) < 4) || (row < 2 && seat > 12); }
+bool isNever(int, int) { return false; }
 
 // Roofs let light through.
 MeshPtr inTheSun(const MeshPtr& mesh) {
@@ -97,12 +97,14 @@ void stands(Grounds& arena) {
     const float x = kApart * float(block - 1);
     arena.shadowless.paint(Color(1))
         .at({x, -kSunk, -102}, Vec3(0), Vec3(kScale))
-        .add(*inTheSun(scenery::stand(kSeats, pale, 3, kRoof, block == 1 ? isHidden : nullptr, 12)))
+        .add(*inTheSun(scenery::stand(kSeats, pale, 3, kRoof, block == 1 ? isHidden : isNever, 12)))
         .at();
-    for (int row = 0; row < 3; ++row)  // they sit behind it
-      arena.shadowless.paint({0.42f, 0.4f, 0.7f, 1})
-          .box({x, 17.2f + 12 * float(row), -92 - 19.2f * float(row)}, {row ? kHalf : kApart / 2, 4.2f, 1.2f},
-               0.5f, 1);
+    for (int row = 0; row < 3; ++row) {  // they sit behind it
+      const Vec3 at{x, 17.2f + 12 * float(row), -92 - 19.2f * float(row)};
+      const float half = row ? kHalf : kApart / 2;
+      arena.shadowless.paint({0.42f, 0.4f, 0.7f, 1}).box(at, {half, 4.2f, 1.2f}, 0.5f, 1);
+      if (row) arena.shadowless.paint(kLilac).box(at + Vec3(0, 4, 0.2f), {half, 0.9f, 1.4f}, 0.4f, 1);
+    }
     for (int i = 0; i < kPennants; ++i)
       arena.shadowless.paint(kLanes[i % petTrack::kLanes]).surface(1, 1, [&](float u, float v) {
         const float half = 3.4f * (1 - v), at = x + kApart * ((float(i) + 0.5f) / kPennants - 0.5f);
@@ -146,7 +148,7 @@ void field(Sculptor& it, Vec3 middle, Vec2 half, Color color) {
 // The number of each lane in its colour, below a flag as at the finish. It hangs from the roof, before free
 // seats.
 void board(Grounds& arena) {
-  constexpr float kZ = -91, kMiddle = 57.6f, kHalf = 54, kCell = 3;
+  constexpr float kZ = -91, kMiddle = 61.2f, kHalf = 54, kCell = 3;
   auto& it = arena.shadowless;
   for (const float x : {-29.f, 29.f}) it.paint(kWhite).rod({x, 94, kZ - 6}, {x, 60, kZ}, 1.4f, 6);
   it.rod({30, 88, kZ - 5}, {-30, 88, kZ - 5}, 1.2f, 6);  // the lamps hang from it
@@ -271,7 +273,7 @@ Bytes makeArena(const std::string& name) {
   for (int i = 0; i < 13; ++i) {
     const float x = -540 + 90 * float(i);
     arena.put("tree", {x, -225 - 14 * std::sin(float(i) * 2)}, 9, x, 1.1f);
-    arena.light({x, 0}, 150, {0.9f, 0.86f, 0.8f, 1});  // over the track
+    arena.light({x, 0}, 150, {0.3f, 0.3f, 0.36f, 1});  // over the track
   }
   const Color warm{1, 0.74f, 0.4f, 1};
   // Lamps stand on the far side: the camera looks at the race from above the lawn.
@@ -279,8 +281,12 @@ Bytes makeArena(const std::string& name) {
     if (std::abs(x) > 423) arena.put("lamp", {x, -84}, 4, 0, 0.8f);
     arena.light({x, 92}, 120, warm);
   }
-  for (const float x : {-200.f, -100.f, 0.f, 100.f, 200.f})
-    arena.light({x, -16}, 84, {2, 1.8f, 1.4f, 1});  // of the lamps below the roofs
+  for (int i = -3; i <= 3; ++i) {  // of the lamps below the roofs
+    const float x = 76 * float(i);
+    arena.pool({x, -14}, {36, 34});
+    arena.light({x, -14}, 56, {1, 0.9f, 0.6f, 1});
+    arena.beam({0.34f * x, 82, -94}, {x, 0, -14}, 60, {1, 0.94f, 0.8f, 0.1f});
+  }
   for (const float x : {-90.f, 0.f, 90.f})
     arena.light({x, 150}, 70, {0.5f, 0.4f, 0.28f, 1});  // on the flowers before the track
   arena.light({0, 104}, 110, warm);                     // where one arrives

@@ -606,7 +606,7 @@ void life(Grounds& beach) {
   gull(beach, {409, 80}, 70);
   gull(beach, {396, 86}, -40);
   beach.addModel("smallCastle", details::sandcastle());
-  beach.put("smallCastle", {-286, 66}, 8, 150, 0.8f);
+  for (const Vec2 at : {Vec2(-286, 66), Vec2(304, 176)}) beach.put("smallCastle", at, 8, 150, 0.8f);
   for (const auto& [x, z] :
        {std::pair(410.f, 16.f), {436.f, 10.f}, {344.f, -44.f}, {216.f, 96.f}, {176.f, 174.f}, {271.f, 120.f}})
     beach.put("dune", {x, z}, 0, x);
@@ -632,10 +632,10 @@ Bytes makeBeach() {
   shore(beach);
   pier(beach);
   life(beach);
-  constexpr Vec2 kPark{206, 157}, kBend{190, 129};  // from town one comes to the gate around a bend
-  beach.gate("parkGate", "pathPark", kPark, 30, {14, 64.7f});
-  deck(beach, kBend, 72, -134, 0, 0.2f);
-  deck(beach, kPark, 30, -32, 180, 0.25f);
+  constexpr Vec2 kPark{250, 142}, kBend{250, 110};  // from town one comes to the gate around a bend
+  beach.gate("parkGate", "pathPark", kPark, 0, {0, 64});
+  deck(beach, kBend, 79, -194, 0, 0.2f);
+  deck(beach, kPark, 0, -32, 180, 0.25f);
   beach.disc(kBend, 25, {0.72f, 0.52f, 0.37f, 1}, 0.4f);
   for (const auto& [size, color] : {std::pair(22.f, kLightWood), {14.f, kWood}, {12.5f, kLightWood}})
     beach.disc(kBend, size, color, 0.6f - 0.008f * size);

@@ -234,11 +234,8 @@ void chapel(Grounds& place, Vec2 at, float size) {
   place.put("chapel", at, 0, 0, size);
   place.light(at + Vec2(0, 70), 100, kLight);
   place.addModel("farBlossom", scenery::tree(details::glowing(kRose)));
-  for (const auto& [x, z, size] : {std::tuple(-62.f, 6.f, 0.38f),
-                                   {-96.f, -34.f, 0.42f},
-                                   {92.f, -30.f, 0.45f},
-                                   {-48.f, -70.f, 0.45f},
-                                   {27.f, -74.f, 0.43f}})
+  for (const auto& [x, z, size] :
+       {std::tuple(-62.f, 6.f, 0.38f), {-96.f, -34.f, 0.42f}, {-48.f, -70.f, 0.45f}, {27.f, -74.f, 0.43f}})
     place.put("farBlossom", at + Vec2(x, z), 0, x * 3, size);
 }
 

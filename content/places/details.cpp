@@ -34,6 +34,11 @@ MeshPtr tulips(Color color) {
 
 void bed(Grounds& place, Vec2 at, const std::vector<std::pair<std::string, int>>& rings) {
   int count = 0;
+  for (const auto& ring : rings) count += ring.second;
+  const float radius = 4.4f * std::sqrt(float(count - 1)) + 5.4f;
+  place.disc(at, radius + 1.6f, {0.86f, 0.78f, 0.7f, 1}, 0.44f);
+  place.disc(at, radius, {0.56f, 0.44f, 0.33f, 1}, 0.48f);
+  count = 0;
   for (const auto& [model, many] : rings)
     for (int i = 0; i < many; ++i, ++count) {
       const float a = float(count) * 2.4f, way = 4.4f * std::sqrt(float(count));
@@ -88,7 +93,7 @@ MeshPtr ball(Color one, Color other) {
   return it.finish();
 }
 
-void hedge(Grounds& place, Vec2 from, Vec2 to, float high) {
+void hedge(Grounds& place, Vec2 from, Vec2 to, float high, bool hasLights) {
   constexpr float kHalf = 5;
   const Vec2 along = glm::normalize(to - from), out{-along.y, along.x};
   const float length = glm::distance(from, to);
@@ -116,7 +121,8 @@ void hedge(Grounds& place, Vec2 from, Vec2 to, float high) {
     const float up = high / 2 + 1.5f + 3 * std::sin(way * 2.3f);
     street::blossom(place.shape, at(way, {kHalf + 1.4f, up}), front, 2.1f,
                     std::sin(way * 5) > 0 ? kWhite : Color{1, 0.74f, 0.8f, 1});
-    place.shape.at().paint(shining({1, 0.9f, 0.62f, 1}));  // small lights, in an arc from blossom to blossom
+    if (!hasLights) continue;
+    place.shape.at().paint(shining({1, 0.9f, 0.62f, 1}));  // in an arc from blossom to blossom
     for (const float part : {0.2f, 0.5f, 0.8f})
       place.shape.ball(at(way + 15 * part, {kHalf + 0.4f, high - 1.2f - 12 * part * (1 - part)}), Vec3(0.7f),
                        4);
@@ -327,17 +333,21 @@ MeshPtr suitcase(Color color) {
 }
 
 MeshPtr sandcastle() {
-  const Color sand{0.88f, 0.66f, 0.4f, 0.78f}, light{0.97f, 0.8f, 0.52f, 0.78f};
+  const Color sand{0.9f, 0.78f, 0.58f, 1}, light{1, 0.92f, 0.74f, 1}, shade{0.66f, 0.5f, 0.36f, 1};
   Sculptor it;
   it.paint(sand).lathe({{0, 5}, {4.6f, 4.7f}, {7.4f, 3.4f}, {9, 1}, {9.3f, 0}}, 26);
-  for (const Vec3& tower : {Vec3(-4.6f, 0, 2), Vec3(4.4f, 0, 1.6f), Vec3(0, 3, -2)})
-    it.at(tower)
-        .paint(sand)
-        .lathe({{0, 9}, {2.4f, 9}, {3, 0}}, 9)
-        .paint(light)
-        .lathe({{0, 10.4f}, {3, 10}, {3, 8.4f}}, 9, 1)
-        .paint(kDarkWood)
-        .ball({0, 5, 2.5f}, {0.7f, 1.1f, 0.5f}, 6);
+  for (const Vec3& tower : {Vec3(-4.6f, 0, 2), Vec3(4.4f, 0, 1.6f), Vec3(0, 3, -2)}) {
+    it.at(tower).paint(light).lathe({{0, 9}, {2.5f, 9}, {3.1f, 0}}, 12);
+    it.paint(sand).lathe({{0, 9.4f}, {3.2f, 9.4f}, {3.2f, 9.4f}, {3.2f, 8.2f}, {2.5f, 7.6f}}, 12, 1);
+    it.paint(light);
+    for (int i = 0; i < 6; ++i) {  // battlements
+      const float a = float(i) * glm::pi<float>() / 3;
+      it.at(tower + Vec3(2.6f * std::sin(a), 9.9f, 2.6f * std::cos(a)), {0, glm::degrees(a), 0})
+          .box({}, {0.8f, 0.8f, 0.6f}, 0.2f, 1);
+    }
+    it.at(tower).paint(shade);
+    for (const float side : {-1.f, 1.f}) it.ball({0, 5, side * 2.8f}, {0.7f, 1.1f, 0.5f}, 6);
+  }
   it.at().paint(kCoral).limb({{0, 12, -2, 0.2f}, {0, 17, -2, 0.2f}}, 1, 4);
   it.limb({{0.4f, 16, -2, 1.3f}, {4, 15.6f, -2, 0.2f}}, 0.2f, 5);
   it.at({14, 0, 5}).paint(kSky).lathe({{2.8f, 0.6f}, {3.6f, 6.4f}, {3.8f, 6.4f}, {3, 0}}, 12);

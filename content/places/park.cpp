@@ -19,7 +19,7 @@ const Color kSand{0.96f, 0.88f, 0.72f, 1}, kSandEdge{0.86f, 0.75f, 0.58f, 1}, kG
 
 // All gates lie in one row, with the road behind them: whoever comes from there looks back at it.
 constexpr float kGates = -318, kCross = -262, kArrivals = -250;
-constexpr Vec2 kChapel{-236, -563};  // beside its gate, as one sees it
+constexpr Vec2 kChapel{-175, -484};  // right behind its gate, too
 constexpr Vec2 kWedding{-175, kGates}, kCity{0, kGates}, kArena{175, kGates}, kBeach{350, kGates};
 constexpr Vec2 kArenaDoor{kArena.x, -446};  // right behind its gate
 constexpr Vec2 kPond{-190, -150};
@@ -41,8 +41,8 @@ void paths(Grounds& park) {
   for (const Vec2 gate : kAllGates) ways.push_back({{gate.x, kCross}, {gate.x, kGates - 24}});
   park.ways(ways, 44, kSand, {2.5f, kSandEdge}, Cover::Gravel);
   const Color pavement{0.93f, 0.89f, 0.84f, 1};
-  park.path({{-194, -474}, {102, -474}}, 104, kSandEdge, 0.08f);  // its kerb
-  park.path({{-190, -474}, {98, -474}}, 96, pavement, 0.1f, Cover::Slabs);
+  park.path({{-132, -474}, {102, -474}}, 104, kSandEdge, 0.08f);  // its kerb
+  park.path({{-128, -474}, {98, -474}}, 96, pavement, 0.1f, Cover::Slabs);
   constexpr float kKerb = -372, kFarKerb = -418, kVerge = -340;  // of the road, and the lawn before it
   for (const Vec2 gate : kAllGates) {
     for (const auto& [width, color, height, cover] :
@@ -51,7 +51,7 @@ void paths(Grounds& park) {
     for (float x = -18; x <= 18; x += 9)
       park.path({{gate.x + x, kKerb - 5}, {gate.x + x, kFarKerb + 3}}, 5, kWhite, 0.42f);
     std::vector<Vec2> on{{gate.x, -395}, {gate.x, gate == kBeach ? -545.f : -516.f}};
-    if (gate == kWedding) on = {on.front(), {-186, -446}, {-220, -494}, {kChapel.x, -530}};
+    if (gate == kWedding) on = {on.front(), {kChapel.x, -450}};
     park.path(on, 34, gate == kCity ? pavement : kSand, 0.12f);
   }
   park.disc({0, 0}, 86, kSandEdge, 0.16f);
@@ -239,12 +239,11 @@ void flowers(Grounds& park) {
   for (int i = 1; i < 7; ++i)  // along the way from the city
     for (const float side : {-1.f, 1.f})
       park.put(colors[i % 3], {side * 35 + float(i) * 1.4f, -232 + 9 * float(i)}, 4, float(i * 40));
-  constexpr Vec2 kPaw{136, -199};  // of a pet: a ball and four toes
+  constexpr Vec2 kPaw{136, -195};  // of a pet: a ball and four toes
   details::bed(park, kPaw, {{"violet", 9}});
-  for (const Vec2 toe : {Vec2(-25, -9), Vec2(-10, -27), Vec2(10, -27), Vec2(25, -9)})
-    for (const float x : {-2.6f, 2.6f}) park.put("red", kPaw + toe + Vec2(x, x / 2), 4, toe.x * 9);
-  details::bed(park, {305, -217},
-               {{"yellow", 3}, {"red", 5}, {"yellow", 5}});  // before who comes from the beach
+  for (const Vec2 toe : {Vec2(-29, -9), Vec2(-11.5f, -30), Vec2(11.5f, -30), Vec2(29, -9)})
+    details::bed(park, kPaw + toe, {{"red", 2}});
+  details::bed(park, {300, -210}, {{"yellow", 3}, {"red", 6}});  // before who comes from the beach
   details::bed(park, {-322, 152}, {{"red", 4}, {"yellow", 9}});
   details::bed(park, {-326, 16}, {{"yellow", 3}, {"red", 5}});
   details::bed(park, {-218, 42}, {{"yellow", 4}, {"red", 6}, {"violet", 9}});  // before who comes by bus
@@ -292,10 +291,10 @@ void beyondTheGates(Grounds& park) {
   beyond::hills(park, -1120, 9, 0.6f);  // the sky shows above them
   beyond::shops(park, {-40, -553});
   beyond::arena(park, kArenaDoor);
-  beyond::chapel(park, kChapel, 0.87f);
+  beyond::chapel(park, kChapel, 0.68f);
   beyond::sea(park, {416, -600});
   for (const float z : {-516.f, -501.f, -486.f})
-    park.put("bush", {-198, z}, 0, z);  // where the pavement ends
+    park.put("bush", {-136, z}, 0, z);  // where the pavement ends
   beyond::wood(park, {{{-680, -470}, {-460, -480}, 6},
                       {{-345, -660}, {-275, -660}, 2},
                       {{-480, -280}, {-490, 240}, 8},

@@ -165,7 +165,8 @@ Bytes makeGarden() {
     for (const float z : {82.f, 120.f}) garden.seatForTwo({side * 66, z}, side * -148);  // towards the arch
   presents(garden, {98, 30});
   beyond::chapel(garden, kChapel, 0.8f);
-  for (const Vec2 tree : {Vec2(-34, -430), Vec2(14, -400)}) garden.put("farBlossom", tree, 0, tree.x, 0.46f);
+  for (const Vec2 tree : {Vec2(-34, -430), Vec2(14, -400), kChapel + Vec2(92, -30)})
+    garden.put("farBlossom", tree, 0, tree.x, 0.46f);
   beyond::hills(garden, -1000);
   garden.gate("hallGate", "wedding2", {0, -214}, 0);
   garden.gate("parkGate", "pathPark", {-100, -4}, 30);

@@ -78,8 +78,9 @@ MeshPtr parting(Color color) {
   return board(170, {26, 84}, std::move(arrows));
 }
 
-// Two round eyes and a laugh, on a head that looks along +z. Near by they are smooth.
-static void addFace(Mesh& faces, Vec3 head, bool isNear) {
+// Two round eyes and a laugh, on a head that looks along +z. Near by they are smooth. Joy closes
+// the eyes.
+static void addFace(Mesh& faces, Vec3 head, bool isNear, bool isJoyful) {
   const auto oval = [&](Vec2 middle, Vec2 half, float top, int rows, Color color) {
     const auto edge = [&](float side, int row) {
       const float y = glm::mix(-1.f, top, float(row) / float(rows)), wide = std::sqrt(1 - 0.8f * y * y);
@@ -89,7 +90,8 @@ static void addFace(Mesh& faces, Vec3 head, bool isNear) {
     for (int row = 0; row < rows; ++row)
       addQuad(faces, {edge(1, row), edge(1, row + 1), edge(-1, row + 1), edge(-1, row)}, color);
   };
-  for (const float side : {-2.3f, 2.3f}) oval({side, -0.8f}, {0.8f, 1.2f}, 1, isNear ? 6 : 2, kDark);
+  for (const float side : {-2.3f, 2.3f})
+    oval({side, -0.8f}, isJoyful ? Vec2(1.2f, 0.4f) : Vec2(0.8f, 1.2f), 1, isNear ? 6 : 2, kDark);
   oval({0, -2.3f}, {1.9f, 1.7f}, 0, isNear ? 5 : 1, {0.84f, 0.3f, 0.34f, 1});
 }
 
@@ -121,7 +123,7 @@ static void addArms(Sculptor& it, Cheer cheer, Color clothes, Color skin, Color 
   it.paint(kWhite).rod({10, 24, 2}, {10, 36, 2}, 0.5f, 3);
 }
 
-// Somebody who sits at (0, 0, 0), without what nobody sees. The hair is short, long or a bun.
+// Somebody who sits at (0, 0, 0), without what nobody sees. The hair is short, long or a bun, or below a cap.
 static MeshPtr spectator(Color clothes, Color skin, Color hair, int kind, int detail) {
   constexpr Vec3 kHead{0, 20, 0}, kHair{0, 22.2f, -1.8f}, kHeadSize(6.6f), kHairSize{7.2f, 6.2f, 6.8f};
   Sculptor it;
@@ -129,6 +131,7 @@ static MeshPtr spectator(Color clothes, Color skin, Color hair, int kind, int de
   it.paint(skin).ball(kHead, kHeadSize, detail).paint(hair).ball(kHair, kHairSize, detail);
   if (kind == 1) it.ball({0, 17, -3.6f}, {7.4f, 7.6f, 4.4f}, detail - 1);
   if (kind == 2) it.ball({0, 29, -2}, Vec3(3.2f), detail - 2);
+  if (kind == 3) it.ball({0, 22.6f, 4}, {5.6f, 0.9f, 6}, detail - 1);
   const auto isInside = [](Vec3 at, Vec3 ball, Vec3 size) { return glm::length((at - ball) / size) < 0.99f; };
   it.omit(
       [&](Vec3 at) { return at.y < 0 || isInside(at, kHead, kHeadSize) || isInside(at, kHair, kHairSize); });
@@ -152,13 +155,15 @@ MeshPtr tiers(int seats, Color roof, int rows, const std::function<bool(int, int
     block(it, {0, high + 3.5f, z + 10}, {wide, 7, 3});  // they sit behind it
     for (int i = 0; i < seats; ++i) {
       const int who = i * 7 + row * 11 + i * i % 5;
-      if (who % 11 == 0 || (isFree && isFree(row, i))) continue;
+      if (isFree ? isFree(row, i) : who % 11 == 0) continue;
       const Vec3 at{kSeat * (float(i) + 0.5f) - wide / 2, high, z};
-      const auto one = spectator(clothes[(who + who / 6) % 6], skins[(who + row) % 3 == 0], hairs[who % 4],
-                                 who % 5 % 3, std::max(front - 5 * row, 7));
+      const int kind = who % 7 == 3 ? 3 : who % 5 % 3;
+      const auto one =
+          spectator(clothes[(who + who / 6) % 6], skins[(who + row) % 3 == 0],
+                    kind == 3 ? clothes[who % 5] : hairs[who % 4], kind, std::max(front - 5 * row, 7));
       Mesh face;
       const bool isNear = row == 0 && front > 7;
-      addFace(face, {0, 20, 0}, isNear);
+      addFace(face, {0, 20, 0}, isNear, who / 2 % 3 == 1);
       it.at(at, {0, float(who * 7 % 41) - 20, float(who * 5 % 13) - 6}, Vec3(0.94f + 0.04f * float(who % 4)));
       it.paint(Color(1)).add(*one).add(*finished(std::move(face)));
       constexpr Cheer kCheers[]{Cheer::BothArms, Cheer::None, Cheer::Flag, Cheer::None,
