@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/characters/closeHand.h"
 #include "client/data/GameData.h"
 #include "client/data/MyImage.h"
 #include "client/data/tables/IconTables.h"
@@ -26,7 +27,11 @@ void Face::wear(Object& head) {
   isPlayFaceAni_ = false;
 }
 
-int Face::blendshapeCount() const { return face_ ? int(face_->shapeCount()) : 0; }
+int Face::blendshapeCount() const {
+  if (!face_ || !face_->mesh()) return 0;
+  const auto& shapes = face_->mesh()->shapes;
+  return int(std::ranges::find(shapes, kGrip, &Mesh::Shape::name) - shapes.begin());
+}
 
 float Face::weight(int type) const { return face_ ? face_->shapeWeight(type) : 0; }
 

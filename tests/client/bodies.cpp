@@ -5,6 +5,7 @@
 #include "client/data/AssetManager.h"
 #include "client/data/tables/PartTable.h"
 #include "engine/core/Clock.h"
+#include "engine/render/SkinnedRenderer.h"
 #include "engine/resources/Pack.h"
 #include "engine/templates/Template.h"
 #include "tests/client/People.h"
@@ -122,6 +123,46 @@ TEST_F(Bodies, stayPlainWithoutAnyHead) {
   steps(200);
   EXPECT_TRUE(other.body.finishLoading());
   EXPECT_TRUE(isPlain());
+}
+
+// The hand belongs to the same mesh as the face.
+TEST_F(Bodies, closeTheirHandAroundAHandleAndWithNoFace) {
+  constexpr int16_t kWand = 514, kStick = 529;
+  const std::vector<int16_t> plain{kHead, kHair, kShirt, kTrousers, kShoes};
+  download({kHead, kHair, kShirt, kTrousers, kShoes, kWand, kStick});
+  other.body.createBody(false);
+  wear({kHead, kHair, kShirt, kTrousers, kShoes});
+  steps(200);
+  const auto fist = [this] {
+    std::set<float> weights;
+    for (const SkinnedRenderer* each : other.gameObj->getBelow<SkinnedRenderer>())
+      for (size_t i = 0; i < each->shapeCount(); ++i)
+        if (each->mesh()->shapes[i].name == "grip") weights.insert(each->shapeWeight(int(i)));
+    return weights;
+  };
+  const std::set<float> open{0}, closed{100};
+  for (int16_t face = 0; face < 40; ++face) {
+    other.face.changeFace(face, 0);
+    steps(6);
+    other.face.playFaceAni(face + 1);
+    steps(6);
+    ASSERT_EQ(fist(), open) << "with face " << face;
+  }
+  wear({kWand});
+  steps(100);
+  EXPECT_EQ(fist(), closed);
+  other.face.changeFace(3, 0);
+  steps(20);
+  EXPECT_EQ(fist(), closed);
+  other.clothes.SetListPart(plain);
+  steps(100);
+  EXPECT_EQ(fist(), open);
+
+  const auto holdUp = int16_t(20000 + data().parts->getPart(kStick)->model(3));
+  other.effect.loadParticleAciton(0, holdUp, 0);
+  EXPECT_EQ(fist(), closed);
+  other.effect.deleteParticleAction();
+  EXPECT_EQ(fist(), open);
 }
 
 TEST_F(Bodies, leaveNothingBehindWhenTheyChangeTheirClothes) {
