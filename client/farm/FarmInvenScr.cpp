@@ -25,7 +25,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Picture.h"
 #include "engine/ui/RecycledList.h"
 
 using namespace engine;
@@ -135,25 +134,13 @@ void FarmInvenScr::SetTabSelect(int tab) {
     const auto info = GameData::gI().products->getProductInfo(each.IDProduct);
     if ((info && info->Tab == 1) == (tab == 1)) curList_.push_back(each);
   }
-  constexpr size_t kColumns = 5, kLeast = 2 * kColumns;  // free places fill the last row
-  const size_t places = std::max((curList_.size() + kColumns - 1) / kColumns * kColumns, kLeast);
   showList(
-      *list, curList_.empty() ? 0 : places, [this](Object& cell, int row) { fill(cell, row); },
-      MyTT::emptyWarehouse);
+      *list, curList_.size(), [this](Object& cell, int row) { fill(cell, row); }, MyTT::emptyWarehouse);
   list->scrollToRow(0);
   showNumbers();
 }
 
 void FarmInvenScr::fill(Object& cell, int row) {
-  const bool isFree = size_t(row) >= curList_.size();
-  for (const char* part : {"Icon", "Quantity"}) cell.find(part)->setActive(!isFree);
-  cell.find("Unfocus")->need<Picture>().setOpacity(isFree ? 0.5f : 1);
-  cell.need<Button>().setInteractable(!isFree);
-  if (isFree) {
-    cell.find("Unfocus")->setActive(true);
-    cell.find("Focus")->setActive(false);
-    return;
-  }
   const auto& product = curList_.at(size_t(row));
   const auto info = GameData::gI().products->getProductInfo(product.IDProduct);
   const bool isSelected = product.IDProduct == selected_;
@@ -236,8 +223,9 @@ void FarmInvenScr::sell() {
 
 static const Showcase showcase("FarmInvenScr", [] {
   Warehouse& own = Warehouse::gI();
-  own.listStoreProduct = {{1, 12}, {2, 6}, {3, 24}, {4, 4}, {5, 3}, {6, 1}, {500, 2}};
+  own.listStoreProduct = {{1, 12}, {2, 6},  {3, 24}, {4, 4},  {5, 3},  {6, 1},
+                          {7, 5},  {8, 16}, {9, 7},  {10, 9}, {500, 2}};
   own.subCapacity = 100;
-  own.emptyCapacity = 48;
+  own.emptyCapacity = 11;
   FarmInvenScr::gI().start();
 });
