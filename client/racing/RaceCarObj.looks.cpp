@@ -23,11 +23,11 @@ void RaceCarObj::started() {
   constexpr float kHigher = 12;  // than the one before: each dot has its whole edge where several meet
   Object* const map = instantiate("model/RaceCar/MiniCam", &object());
   if (!map) return;
-  Object& dot = *map->find("Other");
-  dot.setLocalPosition(dot.localPosition() - kUp * (kHigher * float(rank)));
+  Object& icon = *map->find("CarIcon");
+  icon.setLocalPosition(-kUp * (kHigher * float(rank)));
   if (!isMe) return;
-  dot.setActive(false);
-  map->find("Own")->setActive(true);
+  icon.find("Other")->setActive(false);
+  icon.find("Own")->setActive(true);
   auto& camera = map->find("MinimapCamera")->need<Camera>();
   camera.target = miniMap_ = newTarget(kSize, kSize);
   camera.object().setActive(true);
