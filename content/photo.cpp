@@ -153,9 +153,13 @@ class Film {
     static const Vec3 kSun = glm::normalize(Vec3(-0.45f, 0.75f, -0.6f));
     const float sun = std::max(glm::dot(normal, kSun), 0.f), sky = 0.5f + 0.5f * normal.y,
                 front = std::max(-normal.z, 0.f);
-    const Vec3 light = Vec3(0.68f, 0.64f, 0.67f) + Vec3(0.1f, 0.12f, 0.12f) * sky +
-                       Vec3(0.32f, 0.3f, 0.23f) * sun + Vec3(0.16f) * front +
-                       Vec3(0.6f, 0.25f, 0) * (1 - sky) * std::clamp(color.r - color.b, 0.f, 0.3f);
+    Vec3 light = Vec3(0.68f, 0.64f, 0.67f) + Vec3(0.1f, 0.12f, 0.12f) * sky + Vec3(0.32f, 0.3f, 0.23f) * sun +
+                 Vec3(0.16f) * front +
+                 Vec3(0.6f, 0.25f, 0) * (1 - sky) * std::clamp(color.r - color.b, 0.f, 0.3f);
+    // What is white keeps its shape: only its brightest parts are as bright as can be, and its shades are
+    // cool.
+    const float white = glm::smoothstep(0.74f, 0.94f, std::min({color.r, color.g, color.b}));
+    light -= white * Vec3(0.42f, 0.34f, 0.1f) * glm::max(Vec3(1.14f) - light, Vec3(0));
     static const Vec3 kBetween = glm::normalize(kSun - kForward);  // the sun and the viewer
     const float mirrored = gloss_ * std::pow(std::max(glm::dot(normal, kBetween), 0.f), 40.f);
     return {Vec3(color) * light + mirrored, color.w};
@@ -197,7 +201,7 @@ static Painting edgeOfPale(Painting thing) {
       const float darkest = std::min({pixel.x, pixel.y, pixel.z}) / std::max(pixel.w, 0.01f);
       pixel *= glm::smoothstep(0.66f, 0.84f, darkest);
     }
-  return thing.silhouette(rgb(0x6a5fb0, 0.62f), float(thing.height()) * 0.011f);
+  return thing.silhouette(rgb(0x6a5fb0, 0.7f), float(thing.height()) * 0.013f);
 }
 
 Image photographOfThing(const Model& model, const Viewpoint& from) {

@@ -129,10 +129,10 @@ void megaphone(Sculptor& on) {
   on.paint(kGold).ball({0, -7.2f, 0}, {2.4f, 1.6f, 2.4f}, 20);
   on.at().paint(rgb(0x4a4e6c)).limb({{4.4f, -1, 0, 1.2f}, {3.4f, -7.6f, 0, 1.4f}}, 1, 16);
   on.paint(kGold);
-  for (const float a : {-20.f, 12.f, 44.f}) {
-    const Vec3 way{-std::cos(glm::radians(a)), std::sin(glm::radians(a)), 0};
-    const Vec3 from{-7, 3, 2};
-    on.limb({Vec4(from + way * 6.f, 0.8f), Vec4(from + way * 10.f, 0.8f)}, 1, 14);
+  for (const float a : {-6.f, 22.f, 50.f}) {  // out of its mouth
+    const Vec3 way{std::cos(glm::radians(a)), std::sin(glm::radians(a)), 0};
+    const Vec3 from{6.6f, 2.7f, 2};
+    on.limb({Vec4(from + way * 7.5f, 0.8f), Vec4(from + way * 11.f, 0.8f)}, 1, 14);
   }
 }
 

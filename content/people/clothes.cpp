@@ -48,19 +48,29 @@ void hoodie(Sculptor& it, const Colors& colors) {
   });
 }
 
-// Sleeves and trimmings have colours of their own, and the heart wears a star.
+// Sleeves and trimmings have colours of their own. It closes in the middle, between two pockets, and the
+// heart wears a star.
 void jacket(Sculptor& it, const Colors& colors) {
-  top(it, colors[0],
-      {.sleeve = 0.95f,
-       .loose = 0.15f,
-       .bands = {{10.7f, colors[2]}, {10.35f, colors[0]}, {10, colors[2]}},
-       .open = 0.09f,
-       .below = shade(colors[1], 0.96f),
-       .collar = colors[2],
-       .arms = colors[1],
-       .ends = colors[2]});
-  it.paint(colors[2]).follow({"spine2", "spine3"});
-  star(it, {-1.45f, 14.3f, 1.95f}, 0.85f);
+  const Top cut{.sleeve = 0.95f,
+                .loose = 0.15f,
+                .bands = {{10.7f, colors[2]}, {10.35f, colors[0]}, {10, colors[2]}},
+                .collar = colors[2],
+                .arms = colors[1],
+                .ends = colors[2]};
+  const Cloth on = clothOf(cut);
+  top(it, colors[0], cut);
+  it.follow({"hip", "spine1", "spine2", "spine3"}).paint(shade(colors[0], 0.72f));
+  patch(it, on, 4, 8, 0.14f,
+        [](float across, float down) { return Vec2(0.15f * across, glm::mix(17.f, 10.7f, down)); });
+  it.paint(colors[1]);
+  onBothSides([&](float side, const std::string&) {
+    patch(it, on, 4, 5, 0.16f, [=](float across, float down) {
+      return Vec2(side * (glm::mix(0.62f, 0.86f, down) + 0.07f * across), glm::mix(12.9f, 11.3f, down));
+    });
+  });
+  it.paint(colors[2]);
+  for (const float y : {16.1f, 14.5f, 12.9f, 11.3f}) disc(it, on(0, y, 0.2f), 0.27f);
+  star(it, {-1.45f, 14.6f, 1.95f}, 0.85f);
 }
 
 void blouse(Sculptor& it, const Colors& colors) {

@@ -89,7 +89,7 @@ void veil(Sculptor& it, const Colors& colors) {
                            -0.8f - std::cos(around) * glm::mix(2.6f, 9.8f, full) * folds);
     });
   }
-  it.tint(first, [](Vec3 at) { return 0.9f + 0.1f * std::sin(std::atan2(at.x, -at.z - 0.8f) * 11); });
+  it.tint(first, [](Vec3 at) { return 0.95f + 0.05f * std::sin(std::atan2(at.x, -at.z - 0.8f) * 11); });
   for (int i = 0; i < kRoses; ++i) {
     const float around = (float(i) - float(kRoses / 2)) * 0.42f;
     const Vec3 at = kSkull + Vec3(std::sin(around) * 5.3f, 4.1f + 0.5f * std::cos(around),
@@ -140,18 +140,18 @@ void angelWings(Sculptor& it, const Colors& colors) {
   constexpr int kFeathers = 7;
   onBothSides([&](float side, const std::string&) {
     const auto arm = [&](float part) {
-      return Vec3(0.9f + 7.6f * part, 1 + 5.2f * std::sin(part * 1.9f), -2.7f - 1.6f * part);
+      return Vec3(0.9f + 6.6f * part, 1 + 7.4f * std::sin(part * 1.9f), -2.7f - 1.6f * part);
     };
     for (const bool isSmall : {false, true})
       for (int i = 0; i < kFeathers; ++i) {
         const float part = float(i) / (kFeathers - 1), long_ = isSmall ? 0.5f : 1;
-        const Vec3 root = arm(part), way{0.35f + 0.75f * part, -1, -0.12f};
-        const Vec3 tip = root + normalized(way) * (4.6f + 2.6f * std::sin(part * 2.4f)) * long_;
+        const Vec3 root = arm(part), way{0.3f + 0.6f * part, -1, -0.12f};
+        const Vec3 tip = root + normalized(way) * (5.6f + 3.4f * std::sin(part * 2.4f)) * long_;
         const float behind = isSmall ? -0.45f : 0;
         it.paint(isSmall ? colors[0] : colors[1])
-            .limb({mirrored(Vec4(root + Vec3(0, 0, behind), 0.75f), side),
-                   mirrored(Vec4(glm::mix(root, tip, 0.6f) + Vec3(0, 0, behind), 0.95f), side),
-                   mirrored(Vec4(tip + Vec3(0, 0, behind), 0.35f), side)},
+            .limb({mirrored(Vec4(root + Vec3(0, 0, behind), 0.9f), side),
+                   mirrored(Vec4(glm::mix(root, tip, 0.6f) + Vec3(0, 0, behind), 1.25f), side),
+                   mirrored(Vec4(tip + Vec3(0, 0, behind), 0.45f), side)},
                   0.35f, 6);
       }
     std::vector<Vec4> edge;

@@ -130,17 +130,12 @@ void top(Sculptor& it, Color color, const Top& cut) {
   for (size_t i = 0; i < bands.size(); ++i) {
     const float from = bands[i].from, to = i + 1 < bands.size() ? bands[i + 1].from : cut.hem;
     if (to >= from) continue;
-    const auto cloth = [&](Color color, float begin, float end) {
-      it.paint(color).surface(std::max(int(kAroundBody * (end - begin)), 2),
-                              std::max(int((from - to) * 1.6f), 1), [&](float u, float v) {
-                                const float a = glm::mix(begin, end, u) * kTurn, y = glm::mix(from, to, v);
-                                const Vec2 away = clothAt(cut, y);
-                                return Vec3(std::cos(a) * away.x, y, std::sin(a) * away.y);
-                              });
-    };
-    constexpr float kFront = 0.25f;
-    cloth(bands[i].color, kFront + cut.open / 2, kFront + 1 - cut.open / 2);
-    if (cut.open > 0) cloth(cut.below, kFront - cut.open / 2, kFront + cut.open / 2);
+    it.paint(bands[i].color)
+        .surface(kAroundBody, std::max(int((from - to) * 1.6f), 1), [&](float u, float v) {
+          const float a = u * kTurn, y = glm::mix(from, to, v);
+          const Vec2 away = clothAt(cut, y);
+          return Vec3(std::cos(a) * away.x, y, std::sin(a) * away.y);
+        });
   }
   it.share(first, withThighs);
   collar(it, cut.collar.value_or(shade(color, 0.9f)), clothAt(cut, kCollar).x);

@@ -21,8 +21,6 @@ struct Top {
   float sleeve = 0.4f;              // 0: none, 0.5: to the elbow, 1: to the wrist
   float loose = 0;
   std::vector<Band> bands{};
-  float open = 0;                                         // at the front, as a part of the way around
-  engine::Color below{1};                                 // seen there
   std::optional<engine::Color> collar{}, arms{}, ends{};  // none: of the same cloth
 };
 

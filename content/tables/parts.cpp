@@ -97,7 +97,8 @@ void readPart(Workshop& shop, const Row& row, PartTable::File& file) {
   shop.define("part", part.ID, row);
   shop.need(AssetKind::Part, model, row);
   if (!isOfHead(part.zOrder))
-    shop.addPicture(AssetKind::PartIcon, part.ID, row, AssetKind::Part, model, {.armsDown = 19});
+    shop.addPicture(AssetKind::PartIcon, part.ID, row, AssetKind::Part, model,
+                    {.yaw = part.zOrder == ItemPart::AO ? 12.f : 25.f, .armsDown = 19});
   readExtras(shop, row, part.ID, file);
 }
 
