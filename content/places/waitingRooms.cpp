@@ -29,6 +29,29 @@ Vec2 onCircle(float degrees, float radius) {
   return {std::sin(a) * radius, std::cos(a) * radius};
 }
 
+// Along the floor in front, up where the wall ends, and over its top.
+void rim(Sculptor& it, float high) {
+  std::vector<Vec2> half;  // from the front to the back: degrees, and height
+  for (float yaw = 0; yaw < 80; yaw += 8) half.emplace_back(yaw, 1);
+  half.insert(half.end(),
+              {{82, 1.2f}, {83.6f, 2.4f}, {84.3f, 5}, {84.3f, high - 3}, {84.8f, high}, {87, high + 1}});
+  for (float yaw = 92; yaw <= 180; yaw += 8) half.emplace_back(yaw, high + 1);
+  const auto last = half.size() - 1;
+  const float round = 2 * float(last);
+  const auto at = [&](float place) {
+    const float side = std::remainder(place, round), back = std::abs(side);
+    const size_t i = std::min(size_t(back), last - 1);
+    const Vec2 here = glm::mix(half[i], half[i + 1], back - float(i)), on = onCircle(here.x, kRadius + 6);
+    return Vec3(std::copysign(on.x, side), here.y, on.y);
+  };
+  it.surface(8, int(round), [&](float u, float v) {
+    const float place = v * round, a = u * 2 * glm::pi<float>();
+    const Vec3 middle = at(place), way = normalized(at(place + 0.5f) - at(place - 0.5f)),
+               out = normalized(Vec3(middle.x, 0, middle.z));
+    return middle + 2.2f * std::cos(a) * glm::cross(out, way) + 4.2f * std::sin(a) * out;
+  });
+}
+
 // A half round of wall behind the people; the viewer looks in from +z.
 void wall(Grounds& ground, const Room& room) {
   const float high = room.isOpen ? 14 : 78;
@@ -37,7 +60,7 @@ void wall(Grounds& ground, const Room& room) {
     const Vec2 at = onCircle(yaw, kRadius + 6);
     auto& it = ground.shape.at({at.x, 0, at.y}, {0, yaw, 0});
     it.paint(room.wall).box({0, high / 2, 0}, {11.4f, high / 2, 3}, 1);
-    it.paint(room.trim).box({0, high + 1, 0}, {11.8f, 2, 4}, 1).box({0, 3, 0}, {11.6f, 3, 3.6f}, 1);
+    it.paint(room.trim).box({0, 3, 0}, {11.6f, 3, 3.6f}, 1);
     if (!room.isOpen && i % 3 == 0)
       it.paint(room.trim)
           .box({0, 44, -3}, {9, 17, 0.8f}, 2)
@@ -52,13 +75,7 @@ void wall(Grounds& ground, const Room& room) {
           .ball({1.4f, 45, -4.2f}, {3.4f, 1.5f, 0.5f}, 20)
           .ball({0.2f, 46, -4.2f}, {1.8f, 1.7f, 0.5f}, 20);
   }
-  for (const float yaw : {180 - 95.f, 180 + 95.f}) {  // where it ends
-    const Vec2 at = onCircle(yaw, kRadius + 6);
-    ground.shape.at({at.x, 0, at.y}, {0, yaw, 0})
-        .paint(room.trim)
-        .box({0, high / 2 + 1.5f, 0}, {3, high / 2 + 1.5f, 4.4f}, 1);
-  }
-  ground.shape.at();
+  rim(ground.shape.at().paint(room.trim), high);
   for (int yaw = 0; yaw < 360; yaw += 5) ground.block(onCircle(float(yaw), kRadius + 8), 10);  // no way out
 }
 

@@ -95,7 +95,7 @@ static void finishEating(World& world, Player& guest) {
 static void lookAfter(World& world, Player& guest) {
   const bool isOver = now(world) >= guest.meal.until, sits = guest.sitting.chair != -1;
   if (!sits || (isOver && guest.meal.step == Meal::Called)) cancel(world, guest);
-  if (isOver) finishEating(world, guest);
+  if (!sits || isOver) finishEating(world, guest);  // nobody goes off with it
 }
 
 // --- Who brings it. Whom the seller serves next is looked at each second: so nobody waits for somebody who

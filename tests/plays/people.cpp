@@ -303,6 +303,10 @@ TEST_F(Meeting, whoSitsIsServedIceCream) {
   waitFor("the seller to go", [&] { return resident(kSeller).isWaitMove; });
   expect("step 50");
   EXPECT_EQ(own().action, kEats);
+
+  own().PrepairMove(own().GetPosition() + Vec3(0, 0, 30));
+  expect("step 150");
+  EXPECT_FALSE(holdsIt()) << "it stays at the seat";
 }
 
 TEST_F(Meeting, aPlayerCanServeInPlaceOfTheSeller) {
