@@ -42,6 +42,25 @@ void head(Sculptor& it, const char* face, const char* hair, Color color) {
 void hair(Sculptor& it) { head(it, "head.girl", "hair.buns", rgb(0xd9692e)); }
 void glasses(Sculptor& it) { head(it, "head.glasses", "hair.short", rgb(0x6a4228)); }
 
+// Who dances together.
+void dancers(Sculptor& it, int count) {
+  const std::tuple<const char*, const char*, Color> kAll[] = {{"head.girl", "hair.buns", rgb(0xd9692e)},
+                                                              {"head.boy", "hair.short", rgb(0x6a4228)},
+                                                              {"head.glasses", "hair.bob", rgb(0x4a3a6a)}};
+  const Vec3 kCrew[] = {{0, 0, 0}, {7.6f, 5, -7}, {-7.6f, 5, -7}}, kTurned{0, -12, 0};
+  for (int i = 0; i < count; ++i) {
+    Sculptor one(skeleton());
+    const auto& [face, hair, color] = kAll[i];
+    head(one, face, hair, color);
+    const Vec3 place = count == 2 ? Vec3(i ? 6.2f : -6.2f, 0, 0) : kCrew[i];
+    it.at(fromEuler(kTurned) * place, kTurned).paint(kWhite).add(*one.finish());
+  }
+  it.at();
+}
+void single(Sculptor& it) { dancers(it, 1); }
+void couple(Sculptor& it) { dancers(it, 2); }
+void crew(Sculptor& it) { dancers(it, 3); }
+
 // An open one that would like to be filled.
 void box(Sculptor& it) {
   it.paint(kCard).box({0, 5, 0}, {8, 5, 6}, 0.5f);
@@ -94,9 +113,10 @@ void radio(Sculptor& it) {
 
 const Adds drawings([](Workshop& shop) {
   constexpr std::pair<const char*, void (*)(Sculptor&)> kAll[] = {
-      {"box", box},     {"camera", camera}, {"radio", radio},       {"skirt", skirt},
-      {"shirt", shirt}, {"dress", dress},   {"trousers", trousers}, {"sneakers", sneakers},
-      {"hat", hat},     {"hair", hair},     {"glasses", glasses}};
+      {"box", box},       {"camera", camera}, {"radio", radio},       {"skirt", skirt},
+      {"shirt", shirt},   {"dress", dress},   {"trousers", trousers}, {"sneakers", sneakers},
+      {"hat", hat},       {"hair", hair},     {"glasses", glasses},   {"single", single},
+      {"couple", couple}, {"crew", crew}};
   for (const auto& [name, shape] : kAll)
     shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", [shape] {
       Sculptor it(skeleton());

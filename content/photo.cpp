@@ -193,13 +193,14 @@ Image photograph(const Model& model, const Viewpoint& from) {
   return film.develop();
 }
 
-// What is white can be told from a white card by its edge.
+// What is white can be told from a white card by its edge; skin can without one.
 static Painting edgeOfPale(Painting thing) {
   for (int y = 0; y < thing.height(); ++y)
     for (int x = 0; x < thing.width(); ++x) {
       Vec4& pixel = thing.at(x, y);
-      const float darkest = std::min({pixel.x, pixel.y, pixel.z}) / std::max(pixel.w, 0.01f);
-      pixel *= glm::smoothstep(0.66f, 0.84f, darkest);
+      const Vec3 color = Vec3(pixel) / std::max(pixel.w, 0.01f);
+      pixel *= glm::smoothstep(0.66f, 0.84f, std::min({color.r, color.g, color.b})) *
+               glm::smoothstep(0.22f, 0.14f, color.r - color.b);
     }
   return thing.silhouette(rgb(0x6a5fb0, 0.7f), float(thing.height()) * 0.013f);
 }
