@@ -59,8 +59,6 @@ void main() {
 #ifdef NIGHT  // dusk is short: half day and half night is grey
   float moonlit = smoothstep(0.4, 0.8, night);
   darkness = smoothstep(0.4, 0.8, max(tint.a, night));
-  // No sky is seen in a pane with light behind it.
-  surfaceColor.rgb += (1.0 - surfaceColor.rgb) * max(1.0 - 2.0 * color.a, 0.0) * darkness;
 #endif
 #ifdef WATER
   surfaceColor.rgb *= ambient;
@@ -106,6 +104,8 @@ void main() {
   vec3 glow = mix(vec3(1.1, 0.66, 0.32), vec3(1.18, 1.06, 0.94), min(2.0 * color.a, 1.0));
   sunLight *= dark * (1.0 - shines);
   skyLight = mix(skyLight * dark, glow, shines);
+  // No sky is seen in a pane with light behind it.
+  surfaceColor.rgb = mix(surfaceColor.rgb, vec3(1.0), clamp(2.0 - 4.0 * color.a, 0.0, 1.0) * darkness);
   darkness *= 0.4 + 0.75 * high;  // lamps shine down
 #endif
 #ifdef SHADOW

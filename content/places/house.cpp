@@ -392,8 +392,7 @@ MeshPtr townHouse(const House& house) {
   gable(it, house);
   door(it, kDoor, house.trim);
   it.paint(kWood).box({kDoor, 33.6f, kFront + 0.4f}, {15.8f, 3.4f, 0.9f}, 0.8f, 1);
-  it.paint(shining({1, 0.95f, 0.84f, 1}))
-      .box({kDoor, 33.6f, kFront + 0.7f}, {15, 2.6f, 0.9f}, 0.8f, 1);  // for the name
+  it.paint(street::kBoard).box({kDoor, 33.6f, kFront + 0.7f}, {15, 2.6f, 0.9f}, 0.8f, 1);  // for the name
   it.paint(kStone).box({kDoor, 0.8f, kFront + 4}, {11, 0.8f, 5}, 0.4f, 1);
   it.paint(kDark).box({kDoor + 11.6f, 25, kFront + 1}, {0.7f, 1.4f, 1}, 0.3f, 1);
   it.paint(shining({1, 0.93f, 0.7f, 1})).ball({kDoor + 11.6f, 22.4f, kFront + 1.6f}, Vec3(1.7f), 8);

@@ -189,7 +189,7 @@ void picnic(Grounds& street) {
 
 // Those who come from the street of shops see another house first.
 void secondPlace(Grounds& street) {
-  constexpr Vec2 kPlace{-196, 18};
+  constexpr Vec2 kPlace{-169, 18};
   street.path({kPlace, {-260, 66}, {-330, 96}}, 16, kGravel, 0.14f, Cover::Gravel);
   street.disc(kPlace, 29, kKerb, 0.2f);
   street.disc(kPlace, 26, kGravel, 0.22f, Cover::Gravel);
@@ -357,7 +357,7 @@ void addSign(AssetPack& pack) {
   for (const float x : {-10.f, 10.f}) it.paint(kWood).limb({{x, 0, 12, 1.2f}, {x, 35, 12, 1.1f}}, 1, 8);
   it.paint(kCoral)
       .box({0, 24, 13}, {17, 11.4f, 1}, 1)
-      .paint(shining({1, 0.95f, 0.84f, 1}))
+      .paint(street::kBoard)
       .box({0, 24, 13.8f}, {15.4f, 9.8f, 1}, 0.8f);
   for (const float side : {-1.f, 1.f})
     it.paint(kCoral).at({side * 9, 39, 13}, {0, 0, side * -24}).box(Vec3(0), {10.6f, 1.2f, 3}, 0.6f);

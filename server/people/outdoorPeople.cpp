@@ -106,7 +106,7 @@ const Residents people{{.id = kDuckFriend,
                         .gender = kBoy,
                         .parts = {22, 2, 4, 343, 354, 501, 518},
                         .room = maps::kTownHouses,
-                        .position = {-266, 0, 6},
+                        .position = {-256, 0, 6},
                         .angle = 30,
                         .lines = {words::noLettersToday, words::whoWritesLetters}}};
 
