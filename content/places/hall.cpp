@@ -1,5 +1,6 @@
 // The hall of the idols: a round stage in the evening light, with a path up and one down.
 #include <cmath>
+#include <functional>
 #include <sstream>
 
 #include "client/base/maps.h"
@@ -17,6 +18,12 @@ namespace {
 const Color kFloor{0.2f, 0.15f, 0.36f, 1}, kStage{0.35f, 0.28f, 0.58f, 1}, kCarpet{0.62f, 0.2f, 0.36f, 1},
     kGold{1, 0.82f, 0.4f, 1}, kBronze{0.72f, 0.5f, 0.36f, 1}, kCurtain{0.42f, 0.12f, 0.3f, 1};
 constexpr Vec2 kMiddle{0, -20}, kStageAt{0, -58};
+constexpr float kRim = 82;  // of the stage: golden, with bulbs on it
+
+Vec3 onRim(float turn, float high, float wider = 0) {
+  const float a = turn * 2 * glm::pi<float>(), out = kRim + wider;
+  return {kStageAt.x + std::sin(a) * out, high, kStageAt.y + std::cos(a) * out};
+}
 
 constexpr Vec2 kWayOut{95, -112};
 constexpr float kToCurtain = 150;
@@ -30,16 +37,31 @@ constexpr Idol kIdols[]{
 
 void ground(Grounds& hall) {
   hall.disc({0, 0}, 1400, kFloor, 0);
-  hall.disc(kStageAt, 84, kBronze, 0.1f);
-  hall.disc(kStageAt, 80, kStage, 0.14f);
+  hall.disc(kStageAt, kRim, kStage * Color(0.72f, 0.7f, 0.78f, 1), 0.1f);  // in the shade of its rim
+  hall.disc(kStageAt, kRim - 5, kStage, 0.14f);
   for (int i = 0; i < 16; ++i) {
     const float a = float(i) * 0.3927f;
     const Vec2 out{std::sin(a), std::cos(a)};
-    hall.path({kStageAt + out * 26.f, kStageAt + out * 76.f}, 5,
+    hall.path({kStageAt + out * 26.f, kStageAt + out * 73.f}, 5,
               i % 2 ? Color(0.45f, 0.36f, 0.74f, 1) : Color(0.5f, 0.33f, 0.62f, 1), 0.18f);
   }
-  for (const float side : {-1.f, 1.f})
-    hall.path({{side * 230, 50}, {side * 150, 40}, {side * 72, -16}}, 26, kCarpet, 0.2f);
+  for (const float side : {-1.f, 1.f}) {  // carpets, with a step up to the stage
+    constexpr float kYaw = 60;
+    const Vec2 way{side * std::sin(glm::radians(kYaw)), std::cos(glm::radians(kYaw))};
+    const std::vector<Vec2> line{
+        {side * 240, 44}, {side * 170, 38}, kStageAt + way * 130.f, kStageAt + way * kRim};
+    hall.path(line, 27, kGold, 0.16f);
+    hall.path(line, 24, kCarpet, 0.2f);
+    const Vec2 step = kStageAt + way * (kRim + 6);
+    hall.shape.at({step.x, 0, step.y}, {0, side * kYaw, 0});
+    hall.shape.paint(kGold).box({0, 0.8f, 0}, {13.4f, 0.8f, 4}, 0.3f, 1);
+    hall.shape.paint(kCarpet).box({0, 1, 0}, {12, 0.9f, 4.2f}, 0.4f, 1).at();
+  }
+  auto& it = hall.shape.at({kStageAt.x, 0, kStageAt.y});
+  it.paint(kBronze).lathe({{kRim + 1.8f, 2.2f}, {kRim + 2.6f, 0}}, 72, 1);
+  it.paint(kGold).lathe({{kRim - 2, 0}, {kRim - 1.6f, 2.2f}, {kRim - 1.6f, 2.2f}, {kRim + 1.8f, 2.2f}}, 72,
+                        1);
+  it.at();
 }
 
 void curtains(Grounds& hall) {
@@ -48,25 +70,26 @@ void curtains(Grounds& hall) {
     const float a = glm::radians(-112 + 224 * float(i) / 45);
     const Vec2 at = kMiddle + Vec2(std::sin(a), -std::cos(a)) * kToCurtain;
     const Color shade(Vec3(kCurtain) * (i % 2 ? 1.f : 0.86f), 1);
+    const size_t first = it.size();
     it.paint(shade).limb({{at.x, 0, at.y, 11}, {at.x, 128, at.y, 11}}, 0.8f, 9);
+    it.tint(first, [](Vec3 p) { return 1.4f - 0.005f * p.y; });  // lit from the stage
   }
 }
 
 // --- What shines of itself
 
 // A soft round spot, strongest in its middle.
-void glow(Sculptor& it, Vec3 at, Vec3 right, Vec3 up, Color color) {
-  constexpr uint32_t kAround = 14;
+void glow(Sculptor& it, Vec3 at, Vec3 right, Vec3 up, Color color, uint32_t around = 14) {
   Mesh mesh;
   mesh.positions.push_back(at);
   mesh.colors.push_back(color);
-  for (uint32_t i = 0; i < kAround; ++i) {
-    const float a = float(i) / kAround * 2 * glm::pi<float>();
+  for (uint32_t i = 0; i < around; ++i) {
+    const float a = float(i) / float(around) * 2 * glm::pi<float>();
     for (const float out : {0.5f, 1.f}) {
       mesh.positions.push_back(at + out * (std::cos(a) * right + std::sin(a) * up));
       mesh.colors.emplace_back(Vec3(color), out < 1 ? color.a * 0.4f : 0.f);
     }
-    const uint32_t here = 1 + 2 * i, next = 1 + 2 * ((i + 1) % kAround);
+    const uint32_t here = 1 + 2 * i, next = 1 + 2 * ((i + 1) % around);
     mesh.indices.insert(mesh.indices.end(), {0, here, next, here, here + 1, next, next, here + 1, next + 1});
   }
   mesh.normals.assign(mesh.positions.size(), kUp);
@@ -82,15 +105,15 @@ struct Bow {
   }
 };
 
-// Light around it, which ends softly on both sides.
-void shine(Sculptor& it, const Bow& bow, Color color) {
+// Light along a line, which ends softly on both sides. `at` gives its points, from 0 to 1 and so far aside.
+void shine(Sculptor& it, const std::function<Vec3(float turn, float wider)>& at, Color color) {
   constexpr uint32_t kParts = 48;
   constexpr float kOut = 7;
   Mesh mesh;
   for (uint32_t i = 0; i <= kParts; ++i)
     for (const float wider : {-kOut, 0.f, kOut}) {
-      mesh.positions.push_back(bow.at(float(i) / kParts, wider) - Vec3(0, 0, 1.6f));
-      mesh.colors.emplace_back(Vec3(color), wider == 0 ? 0.6f : 0.f);
+      mesh.positions.push_back(at(float(i) / kParts, wider));
+      mesh.colors.emplace_back(Vec3(color), wider == 0 ? color.a : 0.f);
       const uint32_t here = 3 * i + (wider > 0);
       if (i < kParts && wider != 0)
         mesh.indices.insert(mesh.indices.end(), {here, here + 1, here + 3, here + 1, here + 4, here + 3});
@@ -107,7 +130,9 @@ void bows(Sculptor& it, Sculptor& halos) {
     std::vector<Vec4> tube;
     for (int i = 0; i <= kParts; ++i) tube.emplace_back(bow.at(float(i) / kParts), 1.2f);
     it.paint(tubes[ring]).limb(tube, 1, 6);
-    shine(halos, bow, tubes[ring]);
+    shine(
+        halos, [&](float turn, float wider) { return bow.at(turn, wider) - Vec3(0, 0, 1.6f); },
+        Color(Vec3(tubes[ring]), 0.6f));
   }
   for (const float side : {-1.f, 1.f}) it.paint(kGold).box({side * 55, 1.6f, -138}, {13, 2.4f, 5}, 1, 1);
 }
@@ -119,6 +144,39 @@ void spotlights(Sculptor& it) {
     it.paint(Color(Vec3(each.light), 0.5f)).at({each.at.x, 0, each.at.y - 8}, {kSteep, 0, 0});
     it.add(*things::beam({4, 122}, {13, 0.5f})).at();
     glow(it, {each.at.x, 0.5f, each.at.y - 2}, {26, 0, 0}, {0, 0, -22}, Color(Vec3(each.light), 0.9f));
+  }
+}
+
+void bulbs(Sculptor& it, Sculptor& halos) {
+  constexpr int kCount = 24;
+  const Color light{1, 0.76f, 0.36f, 1};
+  for (int i = 0; i < kCount; ++i) {
+    const Vec3 at = onRim(float(i) / kCount, 3.2f);
+    it.paint({1, 0.97f, 0.86f, 1}).ball(at, Vec3(1.5f), 8);
+    glow(halos, at - Vec3(0, 0, 2), {5.4f, 0, 0}, {0, 3.6f, -3}, Color(Vec3(light), 0.8f), 10);
+  }
+  shine(
+      halos, [](float turn, float wider) { return onRim(turn, 0.4f, 1.6f * wider); },
+      Color(Vec3(light), 0.5f));
+}
+
+// They hang before the curtain.
+void stars(Sculptor& it, Sculptor& halos) {
+  constexpr float kBefore = kToCurtain - 13;
+  for (const Vec3& each : {Vec3(74, 46, 3.4f), Vec3(-78, 45, 3), Vec3(-90, 29, 4.4f), Vec3(-104, 43, 3.6f)}) {
+    const Vec3 at{each.x, each.y, kMiddle.y - std::sqrt(kBefore * kBefore - each.x * each.x)};
+    it.paint({0.72f, 0.5f, 0.5f, 1}).rod(at, {at.x, 100, at.z}, 0.18f, 3);
+    for (int i = 0; i < 10; ++i) {  // each of its points has a light and a dark side
+      const auto corner = [&](int number) {
+        const float a = float(number) * glm::pi<float>() / 5, out = each.z * (number % 2 ? 0.48f : 1);
+        return at + Vec3(out * std::sin(a), out * std::cos(a), 0.6f);
+      };
+      it.paint(i % 2 ? Color(1, 0.9f, 0.55f, 1) : Color(1, 0.76f, 0.34f, 1))
+          .surface(1, 1, [&](float u, float v) {
+            return glm::mix(at + Vec3(0, 0, 1), glm::mix(corner(i), corner(i + 1), u), v);
+          });
+    }
+    glow(halos, at, {each.z * 2.4f, 0, 0}, {0, each.z * 2.4f, 0}, {1, 0.7f, 0.4f, 0.5f}, 12);
   }
 }
 
@@ -150,11 +208,8 @@ void add(Grounds& hall, const std::string& name, const char* shader, Sculptor& l
 void lights(Grounds& hall) {
   Sculptor lamps, beams, halos;
   bows(lamps, halos);
-  for (int i = 0; i < 24; ++i) {
-    const float a = float(i) * 0.2618f;
-    lamps.paint(i % 2 ? kGold : Color(1, 0.95f, 0.9f, 1))
-        .ball({kStageAt.x + std::sin(a) * 82, 1.6f, kStageAt.y + std::cos(a) * 82}, Vec3(1.6f), 9);
-  }
+  bulbs(lamps, halos);
+  stars(lamps, halos);
   spotlights(beams);
   lightSticks(hall, lamps, halos);
   glow(halos, {kWayOut.x, 0.4f, kWayOut.y + 12}, {24, 0, 0}, {0, 0, -15}, {1, 0.7f, 0.6f, 0.5f});

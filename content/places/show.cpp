@@ -45,6 +45,9 @@ MeshPtr spectator(int kind, int detail) {
   if (kind % 4 == 2)
     for (const float side : {-6.f, 6.f}) it.ball({side, 17.6f, 0}, Vec3(2.6f), detail * 2 / 3);
   if (kind % 4 == 3) it.ball({0, 10, 4}, {4.4f, 6, 2.4f}, 8);
+  it.tint(0, [](Vec3 p) {  // what they look at shines on them
+    return 1 + 1.3f * glm::smoothstep(-1.f, 7.f, 0.8f * (p.y - 15) - 0.5f * p.z);
+  });
   return it.finish();
 }
 
