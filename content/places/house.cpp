@@ -25,6 +25,19 @@ void turned(Sculptor& it, Vec3 foot, const std::vector<Vec2>& points) {
   });
 }
 
+// With short sleeves and a belt.
+void dress(Sculptor& it, Vec3 foot) {
+  constexpr Vec2 kOutline[]{{0.9f, 8.4f}, {1.7f, 8.2f},  {3.1f, 6.7f}, {2.2f, 5.9f},
+                            {1.4f, 6.6f}, {1.15f, 4.9f}, {2.4f, 2.4f}, {3.2f, 0.4f}};
+  constexpr int kRows = int(std::size(kOutline)) - 1;
+  it.surface(2, kRows, [&](float u, float v) {
+    const Vec2 edge = kOutline[std::clamp(int(v * kRows + 0.5f), 0, kRows)];
+    const float across = 1 - 2 * u;
+    return foot + Vec3(edge.x * across, edge.y, 1 - across * across);
+  });
+  it.paint(kWhite).box(foot + Vec3(0, 4.9f, 0.8f), {1.2f, 0.35f, 0.4f}, 0.2f, 1);
+}
+
 // One of the goods, about 6 wide and up to 9 high, of the colour that is set.
 void goods(Sculptor& it, Goods kind, Vec3 foot) {
   const auto ball = [&](Vec3 at, Vec3 radii) { it.ball(foot + at, radii, 5); };
@@ -41,7 +54,7 @@ void goods(Sculptor& it, Goods kind, Vec3 foot) {
       for (const float x : {-2.f, 2.f}) ball({x, 1, 0.8f}, {1, 1, 0.7f});
       break;
     case Goods::Dresses:
-      turned(it, foot, {{0, 8.2f}, {1.3f, 7.6f}, {1, 5.2f}, {3, 0.4f}});
+      dress(it, foot);
       break;
     case Goods::Toys:  // a teddy bear
       ball({0, 1.9f, 0}, {1.9f, 2, 1.2f});
@@ -87,32 +100,25 @@ void pet(Sculptor& it, Vec3 foot, int number) {
   for (const float side : {-1.2f, 1.2f}) ball({side, 6, 1.7f}, {0.4f, 0.5f, 0.3f}, 4);
 }
 
-// It shows a singer in front of the sun, printed flat: each colour lies just before the last one.
-void poster(Sculptor& it, float x, int number) {
+// One of the idols in front of the sun, printed flat: each colour lies just before the last one.
+MeshPtr poster(bool isMira) {
   constexpr float kHalf = 5.8f;
   struct Singer {
-    Color paper, shirt, skin, hair;
+    Color paper, shirt, hair;
     Vec2 locks;    // how far from the middle, and how high, two more balls of hair are
     float ball;    // and how large
     float parted;  // where the fringe rises, from -1 to 1
   };
-  static const Singer singers[]{
-      {kCoral, kSky, {1, 0.84f, 0.73f, 1}, {0.25f, 0.22f, 0.32f, 1}, {3.1f, 15}, 2.1f, 0.5f},
-      {kSky, {1, 0.93f, 0.7f, 1}, {1, 0.86f, 0.76f, 1}, {0.95f, 0.48f, 0.66f, 1}, {3.6f, 22.6f}, 1.9f, 0},
-      {{0.62f, 0.5f, 0.9f, 1},
-       kMint,
-       {0.72f, 0.48f, 0.36f, 1},
-       {0.36f, 0.23f, 0.2f, 1},
-       {2.2f, 21},
-       2.9f,
-       -0.7f},
-      {kMint, kCoral, {1, 0.86f, 0.76f, 1}, {1, 0.76f, 0.3f, 1}, {3.5f, 13.4f}, 2, -0.3f}};
-  const Singer& who = singers[number % 4];
-  it.paint(kFrame).box({x, 17, kFront + 0.8f}, {kHalf + 1, 10.6f, 0.8f}, 0.5f, 1);
-  it.paint(who.paper).box({x, 17, kFront + 1.4f}, {kHalf, 9.6f, 0.5f}, 0.2f, 1);
+  const Singer who =
+      isMira ? Singer{kSky, {0.36f, 0.33f, 0.62f, 1}, {0.96f, 0.56f, 0.74f, 1}, {3.6f, 22.6f}, 1.9f, 0}
+             : Singer{kMint, {0.98f, 0.62f, 0.72f, 1}, {0.42f, 0.25f, 0.18f, 1}, {3.1f, 15}, 2.1f, 0.5f};
+  const Color skin{1, 0.86f, 0.76f, 1};
+  Sculptor it;
+  it.paint(kFrame).box({0, 17, kFront + 0.8f}, {kHalf + 1, 10.6f, 0.8f}, 0.5f, 1);
+  it.paint(who.paper).box({0, 17, kFront + 1.4f}, {kHalf, 9.6f, 0.5f}, 0.2f, 1);
   float out = kFront + 1.95f;
   const auto print = [&](Color color, Vec2 at, Vec2 radii, int around = 12, float part = 1) {
-    disc(it.paint(color), {x + at.x, at.y, out += 0.07f}, radii, around, part);
+    disc(it.paint(color), {at.x, at.y, out += 0.07f}, radii, around, part);
   };
   const auto both = [&](Color color, Vec2 at, Vec2 radii, int around = 8) {
     for (const float side : {-1.f, 1.f}) print(color, {side * at.x, at.y}, radii, around);
@@ -121,15 +127,15 @@ void poster(Sculptor& it, float x, int number) {
   print(who.hair, {0, 18.6f}, {4.5f, 4.4f}, 20);
   both(who.hair, who.locks, Vec2(who.ball), 12);
   print(who.shirt, {0, 7.5f}, {4.9f, 6}, 20, 0.5f);  // from one shoulder to the other
-  print(who.skin, {0, 13.2f}, {1.5f, 1.3f});
-  both(who.skin, {3.8f, 17.2f}, {0.7f, 0.9f});
-  print(who.skin, {0, 17.4f}, {3.9f, 3.5f}, 22);
+  print(skin, {0, 13.2f}, {1.5f, 1.3f});
+  both(skin, {3.8f, 17.2f}, {0.7f, 0.9f});
+  print(skin, {0, 17.4f}, {3.9f, 3.5f}, 22);
   out += 0.1f;
   it.paint(who.hair).surface(14, 1, [&](float u, float v) {
     const float across = 1 - 2 * u, top = 18 + 4.6f * std::sqrt(std::max(1 - 0.96f * across * across, 0.f)),
                 fringe =
                     20.6f - 4 * std::pow(std::abs(across - who.parted) / (1 + std::abs(who.parted)), 2.f);
-    return Vec3(x + 4.2f * across, glm::mix(top, std::min(fringe, top - 0.1f), v), out);
+    return Vec3(4.2f * across, glm::mix(top, std::min(fringe, top - 0.1f), v), out);
   });
   both({1, 0.6f, 0.56f, 1}, {2.5f, 16}, {0.75f, 0.45f});
   both(kDark, {1.5f, 17.2f}, {0.55f, 0.8f}, 10);
@@ -138,11 +144,12 @@ void poster(Sculptor& it, float x, int number) {
   const Vec2 hand{2.9f, 12};  // it holds the microphone
   out += 0.15f;
   it.paint(who.shirt * Color(0.88f, 0.88f, 0.92f, 1))
-      .limb({{x + 4.1f, 8.9f, out, 1.1f}, {x + hand.x + 0.3f, hand.y - 1, out, 1}}, 0.1f, 8);
+      .limb({{4.1f, 8.9f, out, 1.1f}, {hand.x + 0.3f, hand.y - 1, out, 1}}, 0.1f, 8);
   out += 0.15f;
-  it.paint(kDark).limb({{x + hand.x, hand.y - 0.8f, out, 0.4f}, {x + 1.9f, 14.4f, out, 0.5f}}, 0.1f, 6);
-  print(who.skin, hand, Vec2(1.05f), 10);
+  it.paint(kDark).limb({{hand.x, hand.y - 0.8f, out, 0.4f}, {1.9f, 14.4f, out, 0.5f}}, 0.1f, 6);
+  print(skin, hand, Vec2(1.05f), 10);
   print(kStone, {1.7f, 14.7f}, Vec2(1), 10);
+  return it.finish();
 }
 
 // What is for sale stands on two boards, in the light.
@@ -214,8 +221,16 @@ void roof(Sculptor& it, const House& house, float half) {
   if (house.look == 0) {
     it.box({0, house.high + 6, 0}, {half - 4, 3, kDeep / 2 - 4}, 1.4f, 1);
   } else if (house.look == 1) {  // a garden on top
-    for (float x = -half + 12; x < half - 6; x += 15)
-      it.paint(kLeaf).ball({x, house.high + 7, 14}, {6.4f, 5, 5}, 9);
+    const Color petals[]{kWhite, {1, 0.7f, 0.78f, 1}, kSun};
+    int count = 0;
+    for (float x = -half + 9; x < half - 3; x += 7 + 3 * float(count % 3)) {
+      const float size = 0.72f + 0.4f * std::abs(std::sin(float(++count) * 2.3f));
+      const Vec3 at{x, house.high + 3 + 4 * size, 14 - 3 * float(count % 2)};
+      it.paint(kLeaf * Color(Vec3(0.94f + 0.12f * float(count % 2)), 1)).ball(at, Vec3(7, 5.6f, 5) * size, 9);
+      for (const float aside : {-3.f, 0.6f, 3.4f})
+        street::blossom(it, at + size * Vec3(aside, 1.6f + std::sin(aside), 4.4f), {0.1f * aside, 0.5f, 1},
+                        1.5f, petals[count % 3]);
+    }
   } else {
     const float wide = half * 1.5f;
     Sculptor square;
@@ -291,7 +306,9 @@ MeshPtr starHall(float wide, float high) {
   for (const float side : {-1.f, 1.f}) {
     for (const float x : {11.4f, half - 2.4f})
       it.paint(kCream).limb({{side * x, 0, kFront + 1, 1.9f}, {side * x, high, kFront + 1, 1.9f}}, 1, 10);
-    for (const int i : {0, 1}) poster(it, side * (18.6f + 13.2f * float(i)), i + (side > 0 ? 2 : 0));
+    constexpr float kLarger = 1.15f;
+    it.paint(Color(1)).at({side * 21.6f, -2.4f, kFront * (1 - kLarger)}, Vec3(0), Vec3(kLarger));
+    it.add(*poster(side > 0)).at();
     it.paint(shining({1, 0.9f, 0.72f, 1})).box({side * 4.2f, 15, kFront + 0.6f}, {3.9f, 15, 0.8f}, 0.4f, 1);
     it.paint(kGold).box({side * 4.2f, 8, kFront + 1.2f}, {3.9f, 0.6f, 0.6f}, 0.3f, 1);
     it.rod({side * 1.4f, 11, kFront + 2.2f}, {side * 1.4f, 19, kFront + 2.2f}, 0.5f);
