@@ -50,13 +50,26 @@ void hopscotch(Grounds& place, Vec2 at, float yaw) {
   constexpr float kHalf = 5, kLine = 1, kEdge = kHalf - 0.8f;
   const Color chalks[]{kWhite, {1, 0.6f, 0.6f, 1}, {0.5f, 0.75f, 0.98f, 1}};
   const Vec2 ahead{std::sin(glm::radians(yaw)), -std::cos(glm::radians(yaw))}, right{-ahead.y, ahead.x};
-  for (const Vec2 each : {Vec2(0, 0), {0, 1}, {-0.5f, 2}, {0.5f, 2}, {0, 3}}) {
-    const Vec2 middle = at + 2 * kHalf * (right * each.x + ahead * each.y);
+  const struct {
+    Vec2 at;
+    std::vector<Vec2> number;  // as the viewer sees it, within 1 each way
+  } squares[]{{{0, -1}, {{-0.4f, 0.6f}, {0.1f, 1}, {0.1f, -1}}},
+              {{0, 0}, {{-0.6f, 0.7f}, {0, 1}, {0.6f, 0.5f}, {-0.6f, -1}, {0.7f, -1}}},
+              {{0, 1}, {{-0.6f, 1}, {0.6f, 1}, {0, 0.2f}, {0.6f, -0.4f}, {0, -1}, {-0.6f, -0.8f}}},
+              {{-0.5f, 2}, {{0.3f, -1}, {0.3f, 1}, {-0.7f, -0.3f}, {0.7f, -0.3f}}},
+              {{0.5f, 2}, {{0.6f, 1}, {-0.5f, 1}, {-0.5f, 0.2f}, {0.5f, 0.1f}, {0.5f, -0.9f}, {-0.6f, -1}}},
+              {{0, 3}, {{0.4f, 1}, {-0.5f, 0}, {-0.5f, -1}, {0.5f, -1}, {0.5f, -0.1f}, {-0.5f, -0.1f}}}};
+  for (const auto& each : squares) {
+    const Vec2 middle = at + 2 * kHalf * (right * each.at.x + ahead * each.at.y);
+    const Color chalk = chalks[int(each.at.y + 1) % 3];
     for (const auto& [way, along] : {std::pair(ahead, right), {right, ahead}})
       for (const float side : {-kEdge, kEdge})
         place.path({middle + side * way - (kEdge + kLine / 2) * along,
                     middle + side * way + (kEdge + kLine / 2) * along},
-                   kLine, chalks[int(each.y) % 3], 0.3f);
+                   kLine, chalk, 0.3f);
+    std::vector<Vec2> line;
+    for (const Vec2& point : each.number) line.push_back(middle - 2.3f * point);
+    place.path(line, 0.8f, chalk, 0.3f);
   }
 }
 

@@ -163,11 +163,13 @@ void busStop(Grounds& street) {
 void picnic(Grounds& street) {
   constexpr Vec2 kBlanket = kArrival + Vec2(-45, 43);
   constexpr int kStripes = 6;
-  for (int i = 0; i < kStripes; ++i) {
-    const Vec2 at = kBlanket + Vec2(5 * float(i) - 12.5f, 0);
-    street.path({at - Vec2(0, 11), at + Vec2(0, 11)}, 5, i % 2 ? kWhite : kCoral, 0.3f);
-  }
-  Sculptor& it = street.shape;
+  Sculptor& it = street.shape.at({kBlanket.x, 0, kBlanket.y});
+  for (int i = 0; i < kStripes; ++i)  // of wool: it has soft folds, and hangs down at its edges
+    it.paint(i % 2 ? kWhite : kCoral).surface(3, 12, [=](float u, float v) {
+      const float x = 15 - 5 * (float(i) + u), z = 24 * v - 12;
+      const float inside = std::min({15 - std::abs(x), 12 - std::abs(z), 1.f});
+      return Vec3(x + 0.5f * std::sin(z * 0.5f), inside * (1 + 0.3f * std::sin(x * 0.7f + z * 0.4f)), z);
+    });
   it.at({kBlanket.x - 5, 0, kBlanket.y - 4}, {0, 20, 0});
   it.paint(kWood)
       .box({0, 2.8f, 0}, {4.6f, 2.4f, 3}, 0.9f, 1)
@@ -175,8 +177,8 @@ void picnic(Grounds& street) {
       .box({0, 5, 0}, {4.9f, 0.6f, 3.3f}, 0.5f, 1);
   it.paint(kDarkWood).limb({{-4, 4, 0, 0.5f}, {-2.6f, 9, 0, 0.5f}, {2.6f, 9, 0, 0.5f}, {4, 4, 0, 0.5f}}, 1,
                            8);
-  it.at({kBlanket.x + 5, 0, kBlanket.y + 3}).paint(kCoral).ball({0, 1.6f, 0}, Vec3(1.6f), 8);
-  it.paint(kSun).ball({4, 1.6f, -2}, Vec3(1.5f), 8);
+  it.at({kBlanket.x + 5, 0, kBlanket.y + 3}).paint(kCoral).ball({0, 2.7f, 0}, Vec3(1.6f), 10);
+  it.paint(kSun).ball({4, 2.6f, -2}, Vec3(1.5f), 10);
   it.at();
   street.addModel("ball", details::ball(kSun, kWhite));
   street.put("ball", kBlanket + Vec2(24, 6), 0, 30, 0.6f);
