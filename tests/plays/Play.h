@@ -146,9 +146,14 @@ struct Play : Device {
     expect("wait 20 popup=InfoPopup");
     expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
   }
+  // All connections are lost, or those of one player. The server hears again, if it slept.
+  void dropConnection(const std::string& whose = "") {
+    server->command("drop " + whose);
+    sleep(false);
+    beginAgain();
+  }
   // The player reads that the connection is lost, and begins again at home.
-  void dropConnection() {
-    server->command("drop");
+  void beginAgain() {
     tapOk();
     expect("wait 20 screen=HouseScr");
     expect("wait 20 popup=none");

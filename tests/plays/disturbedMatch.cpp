@@ -27,9 +27,7 @@ struct DisturbedMatch : MatchPlay {
     server->command("drop Lan");
     expect("wait 10 popup=InfoPopup");
     expect("step 100");  // the screen may just grow dark
-    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
-    expect("wait 20 screen=HouseScr");
-    expect("wait 10 popup=none");
+    beginAgain();
   }
 };
 

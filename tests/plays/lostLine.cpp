@@ -41,11 +41,7 @@ TEST_F(LostLine, aPrivateLineGoesOutWhenThereIsANewOne) {
   sleep(true);
   write("Are you there?");
   expect("frame 5");
-  server->command("drop Lan");
-  sleep(false);
-  tapOk();
-  expect("wait 20 screen=HouseScr");
-  expect("wait 20 popup=none");
+  dropConnection("Lan");
   EXPECT_EQ(nextLine(), "Are you there?");
   EXPECT_EQ(written(), 1u) << "and stands in the conversation, of which the rest is forgotten";
 }
@@ -70,9 +66,7 @@ TEST_F(LostLine, anAnswerThatNeverComesHoldsNobody) {
   expect("frame 1300");
   EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info"), MyTT::yeucauthatbai);
   server->command("ignore 0");
-  tapOk();
-  expect("wait 20 screen=HouseScr");
-  expect("wait 20 popup=none");
+  beginAgain();
 }
 
 // The client hasn't noticed yet that the line is dead.
@@ -84,11 +78,7 @@ TEST_F(LostLine, nobodyIsLeftInTheDarkBehindAGate) {
     expect("wait 30 popup=InfoPopup");
     expect("step 20");
     EXPECT_EQ(FadeScreen::gI().color.a, 0) << gate;
-    server->command("drop Lan");
-    sleep(false);
-    tapOk();
-    expect("wait 20 screen=HouseScr");
-    expect("wait 20 popup=none");
+    dropConnection("Lan");
   }
 }
 

@@ -655,9 +655,7 @@ TEST_F(Arena, endsWithTheConnection) {
   expect("wait 10 popup=InfoPopup");
   expect("step 50");
   EXPECT_FALSE(race().isRacing());
-  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
-  expect("wait 20 screen=HouseScr");
-  expect("wait 20 popup=none");
+  beginAgain();
   expect("step 200");
   EXPECT_EQ(looks(), before);
 }

@@ -379,9 +379,7 @@ TEST_F(Race, afterALostConnectionTheWorldIsAsBefore) {
     server->command("drop Lan");
     expect("wait 10 popup=InfoPopup");
     expect("frame 60");  // it is bright again
-    expect("tap " + kInfo + "Bot/BtnRight");
-    expect("wait 20 screen=HouseScr");
-    expect("wait 20 popup=none");
+    beginAgain();
     expectWorldAsBefore();
     minh.join(maps::kSquare);
   }

@@ -266,11 +266,7 @@ TEST_F(Voices, thatWereLostWithTheLineGoOutAfterTheNextLogin) {
   sleep(true);
   expect("tap " + kBot + "BtnSend");
   expect("frame 5");
-  server->command("drop Lan");
-  sleep(false);
-  tapOk();
-  expect("wait 20 screen=HouseScr");
-  expect("wait 20 popup=none");
+  dropConnection("Lan");
   hear(RecordPopup::TYPE_PERSION);
   const auto late = minh.heard();
   EXPECT_TRUE(std::ranges::none_of(late, [](const Message& each) {

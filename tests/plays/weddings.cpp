@@ -150,11 +150,7 @@ TEST_F(Weddings, showWhoLosesTheConnectionAndComesBack) {
 TEST_F(Weddings, goOnForTheBrideWhoComesBack) {
   begin();
   expect("step 300");
-  server->command("drop Lan");
-  expect("wait 5 popup=InfoPopup");
-  tapOk();
-  expect("wait 20 screen=HouseScr");
-  expect("wait 10 popup=none");
+  dropConnection("Lan");
   goTo(maps::kWeddingGarden);
   enterHall();
   waitFor("the groom", [this] { return Load::gI().getMirel(nam.id); });
@@ -207,9 +203,7 @@ TEST_F(Weddings, leaveNothingBehindWhenTheConnectionIsLost) {
   expect("wait 5 popup=InfoPopup");
   expect("step 600");  // the steps close what is open
   EXPECT_EQ(engine::driver().state("popup"), "InfoPopup");
-  tapOk();
-  expect("wait 20 screen=HouseScr");
-  expect("wait 10 popup=none");
+  beginAgain();
   expect("step 100");
   EXPECT_EQ(looks(), before);
   EXPECT_FALSE(Show::now().placesPeople);

@@ -59,10 +59,7 @@ struct WholeWedding : Company {
     enterHall(who);
   }
   void loseAndComeBack() {
-    server->command("drop Lan");
-    tapOk();
-    expect("wait 20 screen=HouseScr");
-    expect("wait 20 popup=none");
+    dropConnection("Lan");
     goTo(maps::kWeddingGarden);
     enterHall();
   }

@@ -521,9 +521,7 @@ TEST_F(InTheWorld, whatWasTappedBeforeALostConnectionIsForgotten) {
   server->command("drop game");
   expect("wait 10 popup=InfoPopup");
   server->command("ignore 0");
-  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
-  expect("wait 10 screen=HouseScr");
-  expect("wait 10 popup=none");
+  beginAgain();
   expect("step 100");
   EXPECT_EQ(driver().state("screen"), "HouseScr");
 }
