@@ -242,6 +242,10 @@ Bytes makeCafe() {
   }
   for (float z = -84; z < 110; z += 24)
     for (const float x : {-140.f, 140.f}) cafe.put("bush", {x, z}, 7, z * 5);
+  // Nobody leaves the terrace for the meadow around it.
+  cafe.blockBox({-160, -160}, {-130, 160});
+  cafe.blockBox({130, -160}, {160, 160});
+  cafe.blockBox({-160, -160}, {160, -112});
   cafe.wayOut("mapsv11", {0, 97}, 31, kSun, Emblem::Shops);
   cafe.arrival("mapsv11", {0, 55});
   cafe.add(R"(<Object name="posJoin" position="0 0 45"/>)");
