@@ -43,6 +43,10 @@ bool hasRoomFor(const Player& player, int64_t amount, Money money) {
   return (money == Money::Gems ? player.gems : player.coins) + amount <= kMost;
 }
 
+bool hasRoomForLockedGems(const Player& player, int64_t amount) {
+  return player.lockedGems + amount <= kMost;
+}
+
 bool earn(World& world, Player& player, Price amount, const Gain& gain) {
   const int64_t total = amount.total();
   if (!hasRoomFor(player, total, amount.money)) {
@@ -58,11 +62,16 @@ bool earn(World& world, Player& player, Price amount, const Gain& gain) {
   return true;
 }
 
-void earnLockedGems(World& world, Player& player, int32_t amount) {
+bool earnLockedGems(World& world, Player& player, int32_t amount) {
   constexpr int kLocked = 3;
-  if (amount <= 0) return;
-  player.lockedGems = int32_t(std::min(player.lockedGems + int64_t(amount), kMost));
+  if (!hasRoomForLockedGems(player, amount)) {
+    tellAside(player, words::purseIsFull);
+    return false;
+  }
+  if (amount <= 0) return true;
+  player.lockedGems += amount;
   tellAfterTheAnswer(world, player, kLocked, amount);
+  return true;
 }
 
 }  // namespace server

@@ -25,6 +25,7 @@ void balancesFollow(World& world, const Player& player, Money money, int64_t cha
 // Who can't hold as much is told so, and gets nothing: what he gives for it stays his.
 bool earn(World& world, Player& player, Price amount, const Gain& gain = {});
 bool hasRoomFor(const Player& player, int64_t amount, Money money = Money::Coins);
-void earnLockedGems(World& world, Player& player, int32_t amount);
+bool hasRoomForLockedGems(const Player& player, int64_t amount);
+bool earnLockedGems(World& world, Player& player, int32_t amount);
 
 }  // namespace server

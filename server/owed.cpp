@@ -6,7 +6,6 @@
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
-#include "server/money.h"
 #include "server/news.h"
 #include "server/texts/money.h"
 #include "server/texts/pets.h"
@@ -25,17 +24,22 @@ static const Kept<std::vector<Debt>> debts("owed");
 
 static bool payBack(World& world, Player& player, const Paid& paid) {
   const Price coins{Money::Coins, paid.coins}, gems{Money::Gems, paid.gems};
-  if (!hasRoomFor(player, paid.coins) || !hasRoomFor(player, paid.gems, Money::Gems)) return false;
+  const bool hasRoom = hasRoomFor(player, paid.coins) && hasRoomFor(player, paid.gems, Money::Gems) &&
+                       hasRoomForLockedGems(player, paid.lockedGems);
+  if (!hasRoom) return false;
   earn(world, player, coins), earn(world, player, gems);
   earnLockedGems(world, player, paid.lockedGems);
   return true;
 }
 
+static Text amountOf(const Paid& paid) {
+  return paid.coins > 0 ? words::soManyCoins(withDots(paid.coins))
+                        : words::soManyGems(paid.gems + paid.lockedGems);
+}
+
 static Text newsOf(const Debt& debt) {
-  const auto& [coins, gems, lockedGems] = debt.paid;
-  if (debt.what == Later::Bet) return words::betIsBack(withDots(coins));
-  return words::orderIsBack(coins > 0 ? words::soManyCoins(withDots(coins))
-                                      : words::soManyGems(gems + lockedGems));
+  if (debt.what == Later::Bet) return words::betIsBack(withDots(debt.paid.coins));
+  return (debt.what == Later::Prize ? words::prizeHasCome : words::orderIsBack)(amountOf(debt.paid));
 }
 
 // Whoever is away has it back when he comes again, and who has no room for it when there is some.
@@ -65,6 +69,15 @@ void comesNoMore(World& world, Player& player, Later what) {
   world.network.after(0, [&world, id = player.id] {
     if (Player* const owner = world.find(id)) payBack(world, *owner);
   });
+}
+
+bool win(World& world, Player& player, Price prize, const Gain& gain) {
+  if (hasRoomFor(player, prize.total(), prize.money)) return earn(world, player, prize, gain);
+  const bool isCoins = prize.money == Money::Coins;
+  const Paid owed{.coins = isCoins ? prize.amount : 0, .gems = isCoins ? 0 : prize.amount};
+  debts(player).push_back({Later::Prize, owed});
+  tellSurely(world, player, words::prizeComesLater(amountOf(owed)));
+  return false;
 }
 
 static const Feature owed([](World& world) {

@@ -1,13 +1,12 @@
 #pragma once
 #include <cstdint>
 
+#include "server/money.h"
+
 namespace server {
 
-class World;
-struct Player;
-
 // What is paid for now and comes later, as it is kept: the next one gets the next number.
-enum class Later { Nothing, Dish, Bet };
+enum class Later { Nothing, Dish, Bet, Prize };
 
 struct Paid {
   int32_t coins = 0, gems = 0, lockedGems = 0;
@@ -19,5 +18,8 @@ void owe(Player& player, Later what, const Paid& paid);  // `trade` does so
 void hasCome(Player& player, Later what);
 // He has it back with a word, once he is there to read it.
 void comesNoMore(World& world, Player& player, Later what);
+
+// What has been won stays his: who has no room for it now gets it when he comes again. True: he has it.
+bool win(World& world, Player& player, Price prize, const Gain& gain = {});
 
 }  // namespace server

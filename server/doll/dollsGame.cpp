@@ -10,7 +10,7 @@
 #include "server/Feature.h"
 #include "server/Things.h"
 #include "server/World.h"
-#include "server/money.h"
+#include "server/owed.h"
 
 namespace server {
 
@@ -81,7 +81,7 @@ class Island {
       game.out.insert(player.id);
       world_.tellOthers(player, news(dollKinds::IsOut).i(player.id));
     }
-    if (what == dollKinds::HasArrived) earn(world_, player, kPrize);
+    if (what == dollKinds::HasArrived) win(world_, player, kPrize);
   }
 
   void goOn() {

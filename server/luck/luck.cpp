@@ -62,7 +62,8 @@ const Prizes kOnWheel = [] {
 // Nobody turns for what he couldn't take.
 bool canTakeAll(const Player& player, const Prizes& prizes) {
   return std::ranges::all_of(prizes, [&](const LuckyPrize& each) {
-    return hasRoomFor(player, each.money().amount, each.money().money);
+    return each.kind == LockedGems ? hasRoomForLockedGems(player, each.amount)
+                                   : hasRoomFor(player, each.money().amount, each.money().money);
   });
 }
 
@@ -92,6 +93,7 @@ struct Luck {
   int extra = 0;  // by clovers, whatever the day
   // Not kept
   bool isWatching = false;  // the roulette, and so what others win
+  Timer midnight = {};      // while he watches
   int nextSlot = -1;        // of the next turns; -1: by chance
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Luck, spins, day, extra)
@@ -127,11 +129,25 @@ Reply spinsLeft(const Player& player) {
       Reply(Cmd::ROULET).b(0).b(rouletteKinds::SpinsLeft).s(luck(player).spins + luck(player).extra));
 }
 
-void openRoulette(World& world, Player& player) {
+// Each day has turns of its own, also for who watches while it begins.
+void countDays(World& world, Player& player) {
+  constexpr int kDay = 24 * 60 * 60;
   const int today = world.network.clock.today();
   Luck& own = luck(player);
   if (std::exchange(own.day, today) != today) own.spins = Luck().spins;
-  own.isWatching = true;
+  const std::tm now = world.network.clock.localTime();
+  const int left = kDay - (now.tm_hour * 60 + now.tm_min) * 60 - now.tm_sec;
+  own.midnight = world.network.timer(left * 1000, [&world, id = player.id] {
+    Player* const watcher = world.find(id);
+    if (!watcher) return;
+    countDays(world, *watcher);
+    watcher->send(spinsLeft(*watcher));
+  });
+}
+
+void openRoulette(World& world, Player& player) {
+  countDays(world, player);
+  luck(player).isWatching = true;
   Reply reply(Cmd::ROULET);
   reply.b(0).b(0).t(words::luckyRoulette).b(int(kOnRoulette.size()));
   for (const LuckyPrize& each : kOnRoulette) reply.b(each.kind).s(each.id).i(each.amount);
@@ -161,7 +177,10 @@ void turnRoulette(World& world, Player& player, Request&) {
 }
 
 const Feature wheels([](World& world) {
-  world.whenLeaving.push_back([](Player& player) { luck(player).isWatching = false; });
+  world.whenLeaving.push_back([](Player& player) {
+    luck(player).isWatching = false;
+    luck(player).midnight = {};
+  });
   world.on(Cmd::GET_INFO_ROTATE_GIFT, {wheelKinds::Turn}, turnWheel);
   world.on(Cmd::ROULET, {rouletteKinds::Ask, rouletteKinds::Turn}, turnRoulette);
   world.push("wheel", "(the wheel that costs gems)",

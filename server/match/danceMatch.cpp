@@ -11,7 +11,7 @@
 #include "content/Built.h"
 #include "server/characters/actionIds.h"
 #include "server/characters/levels.h"
-#include "server/money.h"
+#include "server/owed.h"
 #include "server/social/deeds.h"
 #include "server/social/profiles.h"
 #include "server/texts/match.h"
@@ -335,7 +335,7 @@ void DanceMatches::sendResults(Match& match) {
     const int all = std::max(each.count[0] + each.count[1] + each.count[2] + each.count[3], 1);
     const int grade = std::clamp(kWorst - each.count[Dance::PERFECT] * kWorst / all, 1, kWorst);
     const Price won{Money::Coins, each.score / kForCoin};
-    const int coins = earn(world_, *player, won, {.isAddedAlready = true}) ? won.amount : 0;
+    const int coins = win(world_, *player, won, {.isAddedAlready = true}) ? won.amount : 0;
     each.levels = grow(world_, *player, Skill::Dancing, each.score / kForPercent);
     ++deeds(*player).dances;
     deeds(*player).bestRun = std::max(deeds(*player).bestRun, each.bestRun);

@@ -6,7 +6,7 @@
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
-#include "server/money.h"
+#include "server/owed.h"
 #include "server/texts/media.h"
 
 namespace server {
@@ -33,9 +33,10 @@ void hear(World& world, Player& player, Request& in) {
   constexpr int kWatched = 2;
   constexpr Price kReward{Money::Gems, 5};
   Offered& own = offered(player);
-  if (in.b("step") != kWatched || !own.isOpen || !earn(world, player, kReward)) return;
+  if (in.b("step") != kWatched || !own.isOpen) return;
   own.isOpen = false;
   ++own.paid;
+  win(world, player, kReward);
 }
 
 const Feature ads([](World& world) {

@@ -15,6 +15,7 @@
 #include "server/Kept.h"
 #include "server/World.h"
 #include "server/money.h"
+#include "server/popups.h"
 #include "server/texts/money.h"
 #include "server/texts/social.h"
 
@@ -75,10 +76,12 @@ void sendPacks(Player& player, Request&) {
 }
 
 bool give(World& world, Player& player, const Pack& pack) {
-  const bool isCoins = pack.type % 2 == 0;
-  if (!earn(world, player, {isCoins ? Money::Coins : Money::Gems, pack.amount})) return false;
-  earnLockedGems(world, player, pack.lockedGems);
-  return true;
+  const Price bought{pack.type % 2 == 0 ? Money::Coins : Money::Gems, pack.amount};
+  if (!hasRoomFor(player, bought.amount, bought.money) || !hasRoomForLockedGems(player, pack.lockedGems)) {
+    tellAside(player, words::purseIsFull);
+    return false;
+  }
+  return earn(world, player, bought) && earnLockedGems(world, player, pack.lockedGems);
 }
 
 // --- Cards

@@ -258,10 +258,7 @@ void Race::payOut() {
     const int32_t won = wonBy(bets), received = won - feeOf(won);
     if (!player || total(bets) == 0) continue;
     const bool isWatching = seeing_.contains(id);  // whoever comes back sees nothing of it
-    if (!earn(world_, *player, {Money::Coins, received}, {.isSeenAlready = isWatching})) {
-      comesNoMore(world_, *player, Later::Bet);
-      continue;
-    }
+    win(world_, *player, {Money::Coins, received}, {.isSeenAlready = isWatching});
     hasCome(*player, Later::Bet);
     if (received > 0) races(*player).won += received;
     const Text winner = Text::plain(std::string(racers_[winner_].name));

@@ -14,7 +14,7 @@
 #include "content/Built.h"
 #include "server/cars/cars.h"
 #include "server/goods.h"
-#include "server/money.h"
+#include "server/owed.h"
 #include "server/social/deeds.h"
 #include "server/texts/racing.h"
 
@@ -220,8 +220,8 @@ std::vector<RewardItemInfo> prizesFor(int place, int millisecondsOfALap) {
 }
 
 void give(World& world, Player& player, const RewardItemInfo& prize) {
-  if (prize.type == RewardItemInfo::Coins) earn(world, player, {Money::Coins, prize.numReward});
-  if (prize.type == RewardItemInfo::Gems) earn(world, player, {Money::Gems, prize.numReward});
+  if (prize.type == RewardItemInfo::Coins) win(world, player, {Money::Coins, prize.numReward});
+  if (prize.type == RewardItemInfo::Gems) win(world, player, {Money::Gems, prize.numReward});
   if (prize.type == RewardItemInfo::Item) goodsOf(world, player).give(Good::Item, prize.id, prize.numReward);
 }
 

@@ -76,6 +76,8 @@ TEST_F(Luck, aTurnOfTheRouletteIsToldWhenItStands) {
   tapOk();
   EXPECT_EQ(message(), MyTT::noTurnsLeft);
   EXPECT_FALSE(screen.wheel->isRotate);
+  server->command("pass 86400");
+  waitFor("the turns of the next day", [&] { return screen.numButtRoulet == 5; });
   expect("tap /Canvas/PanelGeneral/RouletScr/Back");
   EXPECT_EQ(driver().state("screen"), "HouseScr");
 }

@@ -124,6 +124,22 @@ TEST_F(TopUp, whatWasLeftOpenIsCreditedOnceAfterTheNextStart) {
   EXPECT_EQ(server->command("log 100").find("token-"), std::string::npos);
 }
 
+// No pack is paid for twice, or gives only a part of what it says.
+TEST_F(TopUp, aPackWaitsForRoomForAllOfIt) {
+  const int32_t before = gems();
+  expect("pace real");
+  for (const auto& [room, answer, more] : {std::tuple("2147483647", "3", 0), {"-1000", "1", 550}}) {
+    server->command(std::string("money 3 ") + room);
+    const HttpRequest form(InAppManager::gI().linkServerCheck(),
+                           {{"username", "Lan"}, {"orderid", "order-1"}, {"product", "gems.large"}});
+    waitFor("the answer", [&] { return form.finished(); });
+    EXPECT_EQ(form.text(), answer);
+    expect("step 50");
+    EXPECT_EQ(gems(), before + more);
+  }
+  EXPECT_EQ(Canvas::gI().purse.money3, 2147483647 - 1000 + 50);
+}
+
 TEST_F(TopUp, anOrderIsCreditedToOnePlayerAlone) {
   Bot nam("Nam");
   nam.enter(server->gamePort());

@@ -104,4 +104,29 @@ TEST_F(DollsRounds, paysOnlyWhoHasRun) {
   EXPECT_FALSE(isPaid(lan)) << "a second time";
 }
 
+TEST_F(DollsRounds, keepThePrizeOfWhoHasNoRoomForIt) {
+  constexpr int kHasArrived = 3, kFull = 2'147'483'647;
+  const auto coins = [](Bot& player) {  // as the next message tells them
+    Message told = player.wait(Cmd::ON_MONEY);
+    told.r.ReadSByte(), told.r.ReadInt(), told.r.ReadShort();
+    return told.r.ReadInt();
+  };
+  lan.join(maps::kDollsGame);
+  server.command("doll");
+  server.command("pass 25");
+  for (float z = 250; z >= -260; z -= 25) lan.park.doMove({0, 0, z}, 0);
+  server.command("to Lan money 1 " + std::to_string(kFull));
+  EXPECT_EQ(coins(lan), kFull);
+  lan.global.statePlayerSquid(kHasArrived, lan.id);
+  std::string told;
+  while (told.find("300") == told.npos) told = lan.wait(Cmd::SERVER_POPUP).r.ReadUTF();
+  server.command("to Lan money 1 -1000");
+  EXPECT_EQ(coins(lan), kFull - 1000);
+  lan.session.close();
+  Bot again("Lan");
+  again.enter(server.gamePort());
+  server.command("pass 5");
+  EXPECT_EQ(coins(again), kFull - 700);
+}
+
 }  // namespace
