@@ -17,8 +17,12 @@ struct Cap {
   float quiff = 0;  // how thick it is over the forehead, swept to that side
 };
 
-// Hair falls in locks: 1 in the middle of each, 0 between them.
-float lock(float around) { return std::abs(std::sin(around * 4 + 0.9f)); }
+// Hair falls in locks: 1 in the middle of each, 0 between them, without an edge there.
+float lock(float around) {
+  constexpr float kSoft = 0.2f;
+  const float side = std::sin(around * 4 + 0.9f);
+  return (glm::length(Vec2(side, kSoft)) - kSoft) / (glm::length(Vec2(1, kSoft)) - kSoft);
+}
 
 float groove(float around) { return 0.05f * (1 - lock(around)) * (1 - lock(around)); }
 
@@ -35,10 +39,10 @@ float gloss(Vec3 at) {
 void cap(Sculptor& it, const Cap& cap) {
   constexpr float kRim = 0.8f;  // from this part of the way on it turns in, below the skin
   const size_t first = it.size();
-  it.follow({"head"}).surface(72, 22, [=](float u, float v) {
-    // More columns where the edge falls from the forehead to the cheek.
+  it.follow({"head"}).surface(88, 22, [=](float u, float v) {
+    // More columns around the face.
     const float from = u - std::floor(u), half = from < 0.5f ? from * 2 : 2 - from * 2;
-    const float away = half + 0.09f * (std::sin(2 * glm::pi<float>() * (half + 0.1f)) - 0.588f);
+    const float away = half + 0.09f * (std::sin(2 * glm::pi<float>() * (half + 0.17f)) - 0.876f);
     const float a = glm::pi<float>() * (from < 0.5f ? -away : away);  // from the front
     const float front = std::cos(a);
     const auto endAt = [&](float shorter) {

@@ -8,8 +8,8 @@ using namespace engine;
 namespace content {
 namespace {
 
-const Color kDark{0.16f, 0.13f, 0.2f, 1}, kLips{0.8f, 0.34f, 0.36f, 1};
-constexpr float kWrist = 0.68f;
+const Color kDark{0.16f, 0.13f, 0.2f, 1}, kLips{0.8f, 0.34f, 0.36f, 1}, kBrows{0.2f, 0.13f, 0.12f, 1};
+constexpr float kWrist = 0.68f, kEyeAside = 1.72f;
 const Vec3 kShade{0.87f, 0.75f, 0.7f};  // of skin
 const Vec3 kMouth = kHead + Vec3(0, -2.4f, 4.45f);
 
@@ -78,7 +78,7 @@ Features paintFace(Sculptor& it, Color iris, bool lashes) {
   it.follow({"head"});
   at.eyes = it.size();
   onBothSides([&](float side, const std::string&) {
-    const Vec3 eye = mirrored(Vec3(1.95f, -0.35f, 4.65f), side);
+    const Vec3 eye = mirrored(Vec3(kEyeAside, -0.35f, 4.74f), side);
     it.paint(kDark);
     lieOnFace(it, eye, {0.76f, 1.05f});
     it.paint(iris);
@@ -91,9 +91,9 @@ Features paintFace(Sculptor& it, Color iris, bool lashes) {
                            0.6f, 5);
   });
   at.brows = it.size();
-  it.paint(shade(iris, 0.5f));
+  it.paint(glm::mix(shade(iris, 0.5f), kBrows, 0.75f));
   onBothSides([&](float side, const std::string&) {
-    const Vec3 brow = kHead + mirrored(Vec3(1.95f, 1.45f, 4.45f), side);
+    const Vec3 brow = kHead + mirrored(Vec3(kEyeAside, 1.45f, 4.54f), side);
     it.limb(
         {Vec4(brow - mirrored(Vec3(0.7f, 0.1f, -0.1f), side), 0.15f), Vec4(brow + Vec3(0, 0.12f, 0), 0.18f),
          Vec4(brow + mirrored(Vec3(0.7f, -0.12f, -0.32f), side), 0.12f)},
@@ -184,7 +184,7 @@ void girlsHead(Sculptor& it, const Colors& colors) { head(it, colors, true); }
 void glasses(Sculptor& it, const Colors& colors) {
   it.follow({"head"}).paint(colors[2]);
   onBothSides([&](float side, const std::string&) {
-    const Vec3 eye = kHead + mirrored(Vec3(1.95f, -0.35f, 5.1f), side);
+    const Vec3 eye = kHead + mirrored(Vec3(kEyeAside, -0.35f, 5.1f), side);
     std::vector<Vec4> ring;
     for (int i = 0; i <= 12; ++i) {
       const float a = float(i) / 12 * 2 * glm::pi<float>();
