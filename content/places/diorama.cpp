@@ -11,8 +11,12 @@ using namespace content::paint;
 namespace content {
 namespace {
 
+// Only its front: of the back one would see the very rim, as stray dots along the horizon.
 void hill(Sculptor& it, Vec3 top, Vec2 half, Color color) {
-  it.paint(color).ball({top.x, top.y - half.y, top.z}, {half.x, half.y, 6}, 28);
+  Sculptor whole;
+  whole.paint(color).ball({top.x, top.y - half.y, top.z}, {half.x, half.y, 6}, 28);
+  whole.omit([&](Vec3 at) { return at.z > top.z - 0.01f; });
+  it.paint(Color(1)).add(*whole.finish());
 }
 
 void stand(Sculptor& it, const MeshPtr& mesh, Vec3 at, float scale, float yaw = 180) {
