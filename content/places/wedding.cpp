@@ -270,9 +270,9 @@ Grounds groundsOfHall() {
 
 // Around the place before the altar. They end where they begin.
 void makeRig(AssetPack& pack) {
-  constexpr Vec3 kFaces{0, 20, 0}, kAisle{2, 19, 63}, kAround{0, 15, 14};
+  constexpr Vec3 kFaces{0, 24, 0}, kAisle{2, 19, 63}, kAround{0, 15, 14};
   pack.add(rigOf({{{{16, 36, -14}, kAisle}, {{11, 34, -14}, kAisle}, {{16, 36, -14}, kAisle}},
-                  {{{-14, 27, 86}, kFaces}, {{10, 24, 84}, kFaces}, {{-14, 27, 86}, kFaces}},
+                  {{{-16, 30, 106}, kFaces}, {{12, 27, 104}, kFaces}, {{-16, 30, 106}, kFaces}},
                   {{{38, 54, 136}, kAround}, {{20, 46, 122}, kAround}, {{38, 54, 136}, kAround}}},
                  8),
            "rig");
