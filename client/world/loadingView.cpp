@@ -4,6 +4,9 @@
 #include <algorithm>
 
 #include "client/characters/Mirel.h"
+#include "client/characters/rest.h"
+#include "client/data/GameData.h"
+#include "client/data/tables/ActionTable.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -30,6 +33,17 @@ void stop(Mirel& mirel) {
   mirel.removeAction();
 }
 
+// Only on this screen, and only who stands: for all others nothing changes.
+std::shared_ptr<ActionInfo> greetingOf(const Mirel& mirel) {
+  constexpr int16_t kGreet = 108;
+  return restAction(mirel) == Base::STAND ? GameData::gI().actions->getActionInfo(kGreet) : nullptr;
+}
+
+void greet(Mirel& mirel) {
+  const auto greeting = greetingOf(mirel);
+  if (greeting && mirel.clips.ReadyAnim(greeting->IDAnim)) mirel.UpdateAnim(greeting->IDAnim, 0, "", true);
+}
+
 // It stands at the left. A narrow window shows less there, and so it comes to the middle.
 float toMiddle() {
   constexpr float kHalfHigh = 10.9f, kFaceEnds = 17.7f, kMiddle = 10.2f;  // at its distance
@@ -49,6 +63,7 @@ void enterView() {
   ownBody()->tag.showName(false);
   ownBody()->setAngle(kToViewer);
   ownBody()->setPosition(inView(*ownBody()));
+  if (const auto greeting = greetingOf(*ownBody())) ownBody()->face.playFaceAni(greeting->IDTextureBefore);
 }
 
 void leaveView() {
@@ -80,7 +95,9 @@ void updateLoadingView() {
   if (!ownBody()) return;
   ownBody()->body.updateLoadObject();
   if (!pose().isInView) enterView();
-  if (pose().isInView) ownBody()->tag.showName(false);  // it may have got a new body
+  if (!pose().isInView) return;
+  ownBody()->tag.showName(false);  // it may have got a new body
+  greet(*ownBody());
 }
 
 void placeOwn(Vec3 at) {

@@ -137,8 +137,8 @@ void sleep(Pose& pose, float t) {
   pose["spine3"].x = 2 * wave(t);
   pose["head"].z = 12;
   pose.raise(L, 12);
-  pose.raise(R, 112, 0);  // the open hand beside the cheek
-  pose[R + "ForeArm"].z = 46;
+  pose.raise(R, 100, 0);  // the open hand on the pillow
+  pose[R + "ForeArm"].z = 24;
   showPalm(pose, R);
   pose[R + "Leg"].z = -6;
 }
@@ -153,6 +153,15 @@ void greet(Pose& pose, float t) {
   showPalm(pose, R, up);
   pose["head"].z = -8 * up;
   pose["spine3"].z = -4 * up;
+}
+
+// While one waits, on the side where there is room in the picture.
+void greetOn(Pose& pose, float t) {
+  stand(pose, t);
+  pose.raise(L, 106, 0);
+  pose[L + "ForeArm"].z = -22 - 16 * wave(t * 3);
+  showPalm(pose, L);
+  pose["head"].z += 4 * wave(t + 0.1f);
 }
 
 void clap(Pose& pose, float t) {
@@ -211,7 +220,7 @@ void hug(Pose& pose, float t) {
 // Two stand one before the other. Whoever looks at them along this line, from behind the second, sees them
 // side by side, and their faces. `near`: for a kiss.
 void holdHands(Pose& pose, float t, bool isSecond, float near = 0) {
-  constexpr float kHalfApart = 5, kAside = 6.5f, kTurned = 24, kChest = -16, kHead = 31;
+  constexpr float kHalfApart = 5, kAside = 6.5f, kTurned = 24, kChest = -16, kHead = 35;
   const float side = (isSecond ? 1 : -1) * (1 - 0.8f * near);  // 0: they look at each other alone
   breathe(pose, t);
   pose.hip.x = -kAside + 0.5f * near;
@@ -522,6 +531,7 @@ std::vector<ClipPtr> makeMoves() {
   });
   loop("selfie", 3, selfie);
   loop("selfie_sit", 3, selfieOnSeat);
+  loop("wave_on", 3, greetOn);
   loop("cheer_on", 2.4f, [](Pose& pose, float t) { jumpForJoy(pose, t, 1); });
   loop("pick", 1.4f, pick);
   loop("carry_tray", 3, carryTray);
