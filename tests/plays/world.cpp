@@ -345,6 +345,22 @@ TEST_F(InTheWorld, anyWindowShowsTheWholeFaceWhileItLoads) {
   }
 }
 
+TEST_F(InTheWorld, whoeverStandsWavesWhileItLoads) {
+  waitFor("him to stand", [] { return own().clips.animPlaying == "stand"; });
+  MsgPopup::gI().startLoading();
+  waitFor("a wave", [] { return own().clips.animPlaying == "wave_on"; });
+  EXPECT_EQ(own().action, Base::STAND) << "for all others";
+  MsgPopup::gI().end();
+  expect("wait 5 popup=none");
+  waitFor("him to stand again", [] { return own().clips.animPlaying == "stand"; });
+
+  own().SetDefaultAction(Base::TYPE_SWIM);
+  MsgPopup::gI().startLoading();
+  expect("step 60");
+  EXPECT_NE(own().clips.animPlaying, "wave_on");
+  MsgPopup::gI().endNoWait();
+}
+
 TEST_F(InTheWorld, portalsLeadOnAndNobodyGetsStuck) {
   standAt("seatsForTwo/chairForward_0");
   ParkService::gI().setAction(0, 0, 90, {});
