@@ -359,9 +359,9 @@ Bytes makePark() {
   park.add(R"(<Object name="posJoin" position="-254 0 110"/>)");
   park.busRoad({0, -384}, true);
   park.busStop({-366, -170}, {104, 160});
-  park.zoneSign({-184, 52}, 0);
-  park.seatForTwo({-98, -24}, 12);
-  park.seatForTwo({-136, -8}, 0);
+  park.zoneSign({-110, 54}, 0);
+  park.seatForTwo({-108, -30}, 12);
+  park.seatForTwo({-147, -18}, 0);
   return park.write();
 }
 
