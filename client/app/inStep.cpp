@@ -4,6 +4,7 @@
 #include <array>
 #include <chrono>
 #include <cstdlib>
+#include <functional>
 #include <thread>
 #include <vector>
 
@@ -18,23 +19,29 @@ struct Server {
   std::vector<const Session*> dead;
 };
 
+std::array<Session*, 3> lines() { return {&Session::Game(), &Session::Data(), &Session::Music()}; }
+
+bool isAwaited(const Session* session) { return session->connected == 2 && session->pingTime; }
+
+void waitWhile(const std::function<bool()>& isBusy, float mostSeconds) {
+  using namespace std::chrono;
+  const auto end = steady_clock::now() + duration<float>(mostSeconds);
+  while (isBusy() && steady_clock::now() < end) std::this_thread::sleep_for(microseconds(10));
+}
+
 bool isSettled(Session* session) {
   auto& dead = engine::single<Server>().dead;
   if (session->connected != 2) std::erase(dead, session);
   if (std::ranges::count(dead, session) > 0) return true;
-  const bool isUnderWay = session->connected == 1 || (session->connected == 2 && session->pingTime);
-  return !isUnderWay || session->hasNews();
+  return (session->connected != 1 && !isAwaited(session)) || session->hasNews();
 }
 
 void waitForAnswers() {
-  using namespace std::chrono;
-  const std::array sessions{&Session::Game(), &Session::Data(), &Session::Music()};
-  for (Session* each : sessions)
+  constexpr float kSilent = 10;  // then the server is gone
+  for (Session* each : lines())
     if (each->connected == 2 && !each->pingTime) each->sendPing();
-  const auto end = steady_clock::now() + seconds(10);  // for a server that has gone silent
-  while (!engine::single<Server>().isAsleep && !std::ranges::all_of(sessions, isSettled) &&
-         steady_clock::now() < end)
-    std::this_thread::sleep_for(microseconds(10));
+  waitWhile([] { return !engine::single<Server>().isAsleep && !std::ranges::all_of(lines(), isSettled); },
+            kSilent);
 }
 
 }  // namespace
@@ -44,6 +51,13 @@ void keepInStep() {
   // Where a race between threads is looked for, the workers run as freely as in a player's client.
   engine::pool().waitEachFrame(!std::getenv("FREE_WORKERS"));
   engine::loop().on(engine::Phase::Input, waitForAnswers);
+}
+
+void keepLines() {
+  engine::pool().waitEachFrame(true);
+  engine::loop().on(engine::Phase::Input, [] {
+    waitWhile([] { return std::ranges::any_of(lines(), isAwaited); }, engine::kFrameSeconds);
+  });
 }
 
 void leaveDownloadsDead() { engine::single<Server>().dead = {&Session::Data(), &Session::Music()}; }

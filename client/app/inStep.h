@@ -6,3 +6,7 @@
 void keepInStep();
 void leaveServerAsleep(bool isAsleep);  // nobody waits for it
 void leaveDownloadsDead();              // nor for these lines, until there are new ones
+
+// Without that, a client can live through half a minute before an answer is here, and would take its lines
+// for dead. From here on a frame lasts as long as a real one while an answer is awaited.
+void keepLines();

@@ -1,11 +1,8 @@
-#include <algorithm>
-#include <array>
-#include <chrono>
 #include <cstdio>
-#include <thread>
 
 #include "client/app/Options.h"
 #include "client/app/game.h"
+#include "client/app/inStep.h"
 #include "client/app/scenes/DeveloperScene.h"
 #include "client/net/Session.h"
 #include "engine/audio/Audio.h"
@@ -23,17 +20,6 @@
 
 using namespace engine;
 
-// Driven fast, the game can live through half a minute before an answer is here, and would take the line for
-// dead. While one is awaited, a frame lasts as long as a real one.
-static void waitForLines() {
-  using namespace std::chrono;
-  const std::array lines{&Session::Game(), &Session::Data(), &Session::Music()};
-  const auto isAwaited = [](const Session* each) { return each->connected == 2 && each->pingTime; };
-  const auto end = steady_clock::now() + duration<float>(kFrameSeconds);
-  while (std::ranges::any_of(lines, isAwaited) && steady_clock::now() < end)
-    std::this_thread::sleep_for(microseconds(100));
-}
-
 static void prepare(const Options& options) {
   const bool isPlayedByHand = !options.headless && !options.drive;
   if (!options.data.empty())
@@ -47,8 +33,7 @@ static void prepare(const Options& options) {
   }
   if (options.headless && options.drive) {
     Session::Game().pingsAfter = 3'000;
-    loop().on(Phase::Input, waitForLines);
-    pool().waitEachFrame(true);
+    keepLines();
   }
   addWidgetCommands(driver());
   addServiceCommands(driver());

@@ -73,7 +73,7 @@ void ARScreen::loadAR() {
   putOn(*ARManager::gI().ImageTarget);
   turnSun(borrowed, 140);  // from the upper left, as one sees it
   const Ref<Object> shadow = instantiate("AR/figureShadow", Mirel::own()->gameObj.get());
-  if (shadow) shadow->getFirstBelow<MeshRenderer>()->material()->set("_MainTex", softDot());
+  if (shadow) shadow->find("Spot")->need<MeshRenderer>().material()->set("_MainTex", softDot());
   borrowed.onReturn([shadow] {
     if (shadow) shadow->destroy();
   });

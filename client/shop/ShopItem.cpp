@@ -68,7 +68,7 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
   btnInfo->setActive(look_.hasDetails);
   txtBtnMua->setText(look_.buy);
   if (txtNumItem) txtNumItem->setText(look_.count);
-  if (btnSuDung) showUse();
+  btnSuDung ? showUse() : showFoot();
 }
 
 // It is there for the price.
@@ -102,7 +102,6 @@ bool ShopItem::Expand(bool isExpanded) {
   unfocus->setActive(!isExpanded && !look_.isSelected);
   focus->setActive(!unfocus->activeSelf());
   btnMua->setActive(hasButton);
-  if (!btnSuDung) showFoot();
   if (isExpanded) object().setLast();  // over the row below
   return hasButton;
 }

@@ -31,11 +31,14 @@ void ScrollTextManager::place(float scrolled) {
   txtMesh->rect().setAnchoredX(-scrolled);
 }
 
-float ScrollTextManager::overflow() const { return txtMesh->preferredWidth() + 10 - rect().width(); }
+static constexpr float kBehindEnd = 10;  // so far it moves on
+
+float ScrollTextManager::overflow() const {
+  return txtMesh ? txtMesh->preferredWidth() + kBehindEnd - rect().width() : 0;
+}
 
 void ScrollTextManager::frame() {
   constexpr int kRest = 80;  // frames
-  if (!txtMesh) return;
   const float overflow = this->overflow();
   if (overflow <= 0) return;
   const bool atBegin = scrollPos_<1, atEnd = scrollPos_> overflow - 5;
@@ -50,22 +53,21 @@ void ScrollTextManager::frame() {
 // Towards a side behind which there is more, letters take the colour of what they stand on.
 void ScrollTextManager::drawOverlay(Painter& painter) {
   constexpr float kLong = 28, kBeyond = 1;
-  const float behind = txtMesh ? overflow() - 10 - scrollPos_ : 0;
+  const float overflow = this->overflow();
+  if (overflow <= 0) return;
   const auto paint = paintBelow(object(), rect().onScreen().center());
-  if (!paint || !txtMesh || overflow() <= 0) return;
-  const Color clear(Vec3(*paint), 0);
-  const auto fade = [&](float hidden, bool isLeft) {
+  if (!paint) return;
+  const Area box = rect().area();
+  const auto fade = [&](float side, float inwards, float hidden) {
     if (hidden <= 0) return;
-    Area strip = rect().area();
-    (isLeft ? strip.max : strip.min).x =
-        isLeft ? strip.min.x + std::min(hidden, kLong) : strip.max.x - std::min(hidden, kLong);
-    (isLeft ? strip.min : strip.max).x += isLeft ? -kBeyond : kBeyond;
-    Box box;
-    box.sideways = true;
-    box.top = isLeft ? *paint : clear;
-    box.bottom = isLeft ? clear : *paint;
-    painter.box(strip, box);
+    const float from = side - inwards * kBeyond, to = side + inwards * std::min(hidden, kLong);
+    const Color clear(Vec3(*paint), 0);
+    Box strip;
+    strip.sideways = true;
+    strip.top = inwards > 0 ? *paint : clear;
+    strip.bottom = inwards > 0 ? clear : *paint;
+    painter.box({{std::min(from, to), box.min.y}, {std::max(from, to), box.max.y}}, strip);
   };
-  fade(scrollPos_, true);
-  fade(behind, false);
+  fade(box.min.x, 1, scrollPos_);
+  fade(box.max.x, -1, overflow - kBehindEnd - scrollPos_);
 }
