@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "content/goods/goods.h"
+#include "content/places/festive.h"
 
 using namespace engine;
 
@@ -16,13 +17,7 @@ void balloon(Sculptor& on, Vec3 at, float size, Color color, Vec3 end) {
       .limb({Vec4(at - Vec3(0, 7.4f, 0) * size, 0.25f), Vec4((at + end) / 2.f + Vec3(0.8f, 0, 0), 0.25f),
              Vec4(end, 0.25f)},
             1, 16);
-  on.at(at, {}, Vec3(size)).paint(color).surface(36, 24, [](float u, float v) {
-    const float a = u * kTurn, y = std::cos(v * glm::pi<float>());
-    const float away = 5.8f * std::sqrt(std::max(1 - y * y, 0.f)) * (1 + 0.14f * y);
-    return Vec3(away * std::cos(a), 6.8f * y, away * std::sin(a));
-  });
-  on.lathe({{0.3f, -6.4f}, {1.3f, -7.9f}, {0, -7.9f}}, 16);
-  on.at();
+  details::balloon(on, at, 5.9f * size, color, {-0.4f, 0.6f, 0.7f}, kUp, 48);
 }
 
 void balloons(Sculptor& on) {
@@ -33,14 +28,8 @@ void balloons(Sculptor& on) {
 }
 
 void loudspeaker(Sculptor& on, Vec3 at, float size, Color color) {
-  on.at(at, {}, Vec3(size)).paint(color).box({}, {5.6f, 9, 4.6f}, 1.2f);
-  for (const float y : {-3.4f, 4.4f}) {
-    const float wide = y < 0 ? 4.2f : 2.9f;
-    on.paint(rgb(0x3a3454)).ball({0, y, 4.4f}, {wide, wide, 0.8f}, 32);
-    on.paint(rgb(0x7a70a8)).ball({0, y, 4.8f}, {wide * 0.72f, wide * 0.72f, 0.7f}, 28);
-    on.paint(kBright[1]).ball({0, y, 5.3f}, {wide * 0.36f, wide * 0.36f, 0.6f}, 20);
-  }
-  on.at();
+  on.at(at - Vec3(0, 9 * size, 0), {}, Vec3(0.45f * size)).paint(Color(1));
+  on.add(*details::loudspeaker(color)).at();
 }
 
 void smallParty(Sculptor& on) {

@@ -1,6 +1,7 @@
 // Hats, wings and other things that hang on one bone. Their (0, 0, 0) is that bone.
 #include "content/people/Skeleton.h"
 #include "content/people/tailor.h"
+#include "content/places/festive.h"
 
 using namespace engine;
 
@@ -208,10 +209,9 @@ void tail(Sculptor& it, const Colors& colors) {
 }
 
 void balloon(Sculptor& it, const Colors& colors) {
-  const Vec3 hand{4.2f, -3.5f, 0.3f};
-  it.paint({0.95f, 0.95f, 0.95f, 1}).limb({Vec4(hand, 0.12f), Vec4(hand + Vec3(2, 17, -2), 0.12f)}, 1, 5);
-  it.paint(colors[0]).ball(hand + Vec3(2.1f, 21, -2.1f), {3.4f, 4, 3.4f}, 18);
-  it.paint({1, 1, 1, 1}).ball(hand + Vec3(1, 22.4f, 0.7f), {0.6f, 0.9f, 0.4f}, 8);
+  const Vec3 hand{4.2f, -3.5f, 0.3f}, cord{2.1f, 21, -2.1f};
+  it.paint({0.95f, 0.95f, 0.95f, 1}).limb({Vec4(hand, 0.12f), Vec4(hand + cord, 0.12f)}, 1, 5);
+  details::balloon(it, hand + cord, 3.5f, colors[0], {-0.4f, 0.5f, 0.8f}, cord);
 }
 
 void bracelet(Sculptor& it, const Colors& colors) {

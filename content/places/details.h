@@ -1,5 +1,6 @@
 #pragma once
 #include "content/places/Grounds.h"
+#include "content/places/festive.h"
 
 // Small things that make a place lived in, at the size of people.
 namespace content::details {
@@ -22,11 +23,7 @@ void hedge(Grounds& place, engine::Vec2 from, engine::Vec2 to, float high, bool 
 void lampString(engine::Sculptor& it, engine::Vec3 from, engine::Vec3 to, float hangs, int count, float bulb,
                 const std::vector<engine::Color>& colors);
 engine::MeshPtr lantern(engine::Color cap = {0.32f, 0.36f, 0.5f, 1});  // on the ground, among flowers
-// Its knot lies opposite `top`, and its gleam towards `gleam`. `size` is half its width.
-void balloon(engine::Sculptor& it, engine::Vec3 at, float size, engine::Color color, engine::Vec3 gleam,
-             engine::Vec3 top = engine::kUp);
-engine::MeshPtr balloonCart();  // of somebody who sells them
-engine::MeshPtr loudspeaker(engine::Color cabinet);  // 40 high; it looks along +z
+engine::MeshPtr balloonCart();                                         // of somebody who sells them
 engine::MeshPtr seesaw();
 engine::MeshPtr rowingBoat();
 engine::MeshPtr bicycle(engine::Color color);  // with flowers in its basket

@@ -184,10 +184,7 @@ void makeBalloon(AssetPack& pack) {
   string.paint(kSky).box({0, 1.4f, 0}, {1.8f, 1.4f, 1.8f}, 0.4f, 1);  // a present keeps it down
   string.paint(kSun).box({0, 1.4f, 0}, {0.5f, 1.5f, 1.9f}, 0.2f, 1);
   string.paint(kWhite).limb({{0, 2, 0, 0.16f}, {0, 20, 0, 0.16f}}, 1, 5);
-  balloon.paint(details::glowing(kCoral))
-      .ball({0, 24, 0}, {4, 4.8f, 4}, 18)
-      .lathe({{0, 19.8f}, {0.9f, 18.6f}, {0, 19}}, 8);
-  balloon.paint(details::glowing(kWhite)).ball({1.5f, 25.8f, 3.2f}, {0.8f, 1.2f, 0.4f}, 8);
+  details::balloon(balloon, {0, 24, 0}, 4.1f, details::glowing(kCoral), {0.4f, 0.5f, 0.8f});
   pack.add(modelOf(string.finish()), "string");
   pack.add(modelOf(balloon.finish()), "balloon");
   addOutdoors(pack);

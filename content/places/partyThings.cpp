@@ -3,6 +3,7 @@
 
 #include "content/home/Furniture.h"
 #include "content/models.h"
+#include "content/places/festive.h"
 #include "content/tables/modelIds.h"
 
 using namespace engine;
@@ -22,12 +23,7 @@ void write(AssetPack& pack, Sculptor& shape, const std::string& more, Vec3 size)
 }
 
 void loudspeaker(Sculptor& it, float x) {
-  it.paint(kLilac).box({x, 13, 0}, {7, 13, 6}, 1.6f);
-  for (const float y : {8.f, 19.f}) {
-    const float wide = y < 10 ? 5.4f : 3.6f;
-    it.paint(kDark).ball({x, y, 5.6f}, {wide, wide, 1}, 18);
-    it.paint(kSun).ball({x, y, 6.4f}, {wide * 0.4f, wide * 0.4f, 0.8f}, 12);
-  }
+  it.at({x, 0, 0}, Vec3(0), Vec3(0.65f)).paint(Color(1)).add(*details::loudspeaker(kLilac)).at();
 }
 
 void makeMusic(AssetPack& pack) {
@@ -64,9 +60,8 @@ void makeBalloons(AssetPack& pack) {
   for (int i = 0; i < 3; ++i) {
     const float a = float(i) * 2.1f;
     const Vec3 top{std::sin(a) * 6, 27 + float(i) * 4, std::cos(a) * 6};
-    it.paint(kStone).limb({{0, 0, 0, 0.2f}, {top.x, top.y - 7, top.z, 0.2f}}, 1, 5);
-    it.paint(colors[i]).ball(top, {5.4f, 6.6f, 5.4f}, 18);
-    it.paint(kWhite).ball(top + Vec3(1.8f, 2.6f, 4.2f), {0.7f, 1.1f, 0.5f}, 8);
+    it.paint(kStone).limb({{0, 0, 0, 0.2f}, Vec4(top, 0.2f)}, 1, 5);
+    details::balloon(it, top, 5.6f, colors[i], {0.4f, 0.5f, 0.8f}, top);
   }
   write(pack, it, "", {14, 40, 14});
 }

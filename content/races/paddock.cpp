@@ -177,9 +177,14 @@ std::string podiumXml() {
   text << "<Object name=\"buc_item\" active=\"false\" position=\"" << at.x << ' ' << at.y << ' ' << at.z
        << "\" rotation=\"0 " << kCameraYaw + 180 << R"( 0">
     <Model file="podium" node="mesh" name="podium" shadows="false"><material shader="Diffuse"/></Model>
-    <Particles name="Confetti" position="0 62 -34" duration="60" lifetime="3 5" speed="1 5" size="1.6 2.8" shape="box" extent="130 50 30" spin="-260 260" push="0 -6 0" colors="#ffffff00, #ffffff, #ffffff, #ffffff, #ffffff00" rate="26" color="#ff5fa8" otherColor="#ffd23c"><bursts min="60"/><material shader="Legacy Shaders/Particles/Alpha Blended"/></Particles>
-    <Particles name="Confetti" position="0 62 -34" duration="60" lifetime="3 5" speed="1 5" size="1.6 2.8" shape="box" extent="130 50 30" spin="-260 260" push="0 -6 0" colors="#ffffff00, #ffffff, #ffffff, #ffffff, #ffffff00" rate="26" color="#3fc0ff" otherColor="#8a6bff"><bursts min="60"/><material shader="Legacy Shaders/Particles/Alpha Blended"/></Particles>
-    <Object name="PosTop">)";
+    )";
+  for (const char* const colors :
+       {R"(color="#ff5fa8" otherColor="#ffd23c")", R"(color="#3fc0ff" otherColor="#8a6bff")"})
+    text << "<Particles name=\"Confetti\" " << colors
+         << R"( position="0 62 -34" duration="60" rate="26" lifetime="3 5" speed="1 5" size="1.6 2.8"
+      shape="box" extent="130 50 30" spin="-260 260" push="0 -6 0" colors="#ffffff00, #ffffff, #ffffff, #ffffff, #ffffff00">
+      <bursts min="60"/><material shader="Legacy Shaders/Particles/Alpha Blended"/></Particles>)";
+  text << R"(<Object name="PosTop">)";
   constexpr float kBelowTop = 5;
   constexpr float kAside = -110;  // the car that turns there soon looks at the camera, and not away from it
   for (int i = 0; i < 3; ++i) {
