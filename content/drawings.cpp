@@ -132,9 +132,9 @@ const Adds drawings([](Workshop& shop) {
                                                   {"picture", 62},
                                                   {"bathtub", 71},
                                                   {"stove", 81},
-                                                  {"wallpaper", 104},
+                                                  {"wallpaper", 101},
                                                   {"parquet", 114},
-                                                  {"tree", 1007},
+                                                  {"bench", 1001},
                                                   {"hen", kAnimals + 1101},
                                                   {"corn", kAnimalFoods + 1}};
   for (const auto& [name, icon] : kOfHomes)
