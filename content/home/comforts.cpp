@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "content/home/Furniture.h"
+#include "content/places/Grounds.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -215,18 +216,18 @@ void lounger(Furniture& f) {
 void appleTree(Furniture& f) {
   f.spots.push_back({{0, 2}, {24, 24}});
   f.shape.paint(kWood).limb({{0, 0, 0, 3}, {0.5f, 14, 0, 2}, {0, 26, 0, 1.6f}}, 1, 9);
-  f.shape.paint(lighter(kLeaf, 1.05f))
-      .ball({0, 34, 0}, {13, 11, 13}, 14)
-      .paint(lighter(kLeaf, 1.15f))
-      .ball({5, 41, 3}, Vec3(8), 12)
-      .paint(kLeaf)
-      .ball({-6, 31, 4}, Vec3(8), 11);
-  f.shape.paint({1, 0.35f, 0.3f, 1});
+  constexpr Vec3 kMiddle{0, 34, 0};
+  constexpr float kRadius = 12.4f;
+  const std::vector<things::Bough> boughs{
+      {kMiddle, kRadius, 16}, {{5, 41, 3}, 8.4f, 13}, {{-6, 31, 4}, 8.4f, 13}};
+  f.shape.paint(Color(1)).add(*things::crown(boughs, lighter(kLeaf, 1.08f), 2, 44));
   for (int i = 0; i < 13; ++i) {
     const float a = float(i) * 2.4f, up = -0.5f + float(i) * 0.1f;
-    f.shape.ball(Vec3(0, 34, 0) + Vec3(std::cos(a) * std::cos(up) * 13.4f, std::sin(up) * 11,
-                                       std::sin(a) * std::cos(up) * 13.4f),
-                 Vec3(1.6f), 12);
+    const Vec3 out{std::cos(a) * std::cos(up), std::sin(up), std::sin(a) * std::cos(up)},
+        apple = kMiddle + (kRadius + 0.6f) * out;
+    f.shape.paint({1, 0.35f, 0.3f, 1}).ball(apple, {1.6f, 1.5f, 1.6f}, 10);
+    things::leaf(f.shape.paint(lighter(kLeaf, 1.25f)), apple + 0.8f * out + Vec3(0, 1.7f, 0), out, 1.5f,
+                 i % 2 ? 0.9f : -0.9f);
   }
 }
 

@@ -21,11 +21,11 @@ float chance(int x, int y) {
   return value - std::floor(value);
 }
 
-void smallTree(Sculptor& it, Color leaves, float high) {
+void smallTree(Sculptor& it, Color leaves, float high, int leavesOfEach = 0) {
   it.paint(kWood).limb({{0, 0, 0, 1.8f}, {0, high * 0.6f, 0, 1.2f}}, 1, 6);
-  it.paint(leaves).ball({0, high * 0.68f, 0}, Vec3(high * 0.32f), 9);
-  it.paint(leaves * Color(1.08f, 1.07f, 1.04f, 1))
-      .ball({high * 0.15f, high * 0.84f, high * 0.06f}, Vec3(high * 0.21f), 8);
+  const std::vector<things::Bough> boughs{{{0, high * 0.68f, 0}, high * 0.32f, 9},
+                                          {{high * 0.15f, high * 0.84f, high * 0.06f}, high * 0.21f, 8}};
+  it.paint(Color(1)).add(*things::crown(boughs, leaves, high * 0.05f, leavesOfEach));
 }
 
 // So small that a few corners look round.
@@ -121,7 +121,7 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
       if (!isSeen || isBuilt) continue;
       it.at({at.x, 0, at.y}, {0, which * 360, 0}, Vec3(0.85f + 0.3f * which));
       if (what < 0.2f && !(isBeside && at.y > -20))
-        smallTree(it, leaves[int(which * 40) % 3], 33);
+        smallTree(it, leaves[int(which * 40) % 3], 33, 24);
       else if (what < 0.42f)
         shrub(it, petals[int(which * 40) % 4]);
       else if (what < 0.62f)

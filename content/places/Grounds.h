@@ -171,6 +171,15 @@ engine::Mesh window(engine::Vec2 half, engine::Color frame, const WindowLook& lo
 void curtains(engine::Sculptor& it, engine::Vec3 center, engine::Vec2 half, engine::Color color);
 // Flat, looking along +z; or only its upper half.
 void disc(engine::Sculptor& it, engine::Vec3 center, engine::Vec2 radii, int around, float part = 1);
+// A single leaf, so long, on what looks `out`.
+void leaf(engine::Sculptor& it, engine::Vec3 at, engine::Vec3 out, float length, float turn);
+// The crown of a tree, whose first bough is its middle.
+struct Bough {
+  engine::Vec3 at;
+  float radius;
+  int detail;
+};
+engine::MeshPtr crown(const std::vector<Bough>& boughs, engine::Color leaves, float leaf, int leavesOfEach);
 // Those right before the viewer are `round`: they have that many times as many sides.
 engine::MeshPtr tree(engine::Color leaves, float high, int round = 1);
 engine::MeshPtr pine(engine::Color leaves, int round = 1);

@@ -11,7 +11,9 @@ using namespace content::paint;
 
 namespace content::beyond {
 
-static const Color kRose{1, 0.72f, 0.8f, 1}, kSand{0.98f, 0.9f, 0.72f, 1}, kLight{1, 0.93f, 0.72f, 1};
+static const Color kRose{1, 0.72f, 0.8f, 1}, kSand{0.98f, 0.9f, 0.72f, 1}, kLight{1, 0.93f, 0.72f, 1},
+    kTrunk{0.6f, 0.44f, 0.34f, 1};
+constexpr int kLeaves = 30;  // on each bough of a tree
 
 // With flat sides and sharp edges.
 static void block(Sculptor& it, Vec3 center, Vec3 size) { it.at(center, Vec3(0), size).add(*boxMesh()).at(); }
@@ -184,14 +186,13 @@ static MeshPtr arenaModel() {
   things::disc(it.paint(kCoral), paw + Vec3(0, -1.6f, 0.3f), {2.8f, 2.2f}, 9);
   for (const Vec2& toe : {Vec2(-3.6f, 1.4f), Vec2(-1.3f, 3.4f), Vec2(1.3f, 3.4f), Vec2(3.6f, 1.4f)})
     things::disc(it, paw + Vec3(toe, 0.3f), {1, 1.3f}, 6);
-  int count = 0;
-  for (const float yaw : {186.f, 207.f, 228.f, 285.f}) {  // others would look out from behind buttons
-    const float a = glm::radians(yaw);
+  for (int i = 0; i < 8; ++i) {  // low enough to stay below the buttons
+    const float a = 0.4488f * (float(i) + 3.5f);
     const Vec3 foot{std::sin(a) * 88, kHigh, std::cos(a) * 88 * oval.z};
     it.paint(kWhite);
-    block(it, foot + Vec3(0, 8, 0), {1, 16, 1});
-    it.paint(flags[count++]);
-    block(it, foot + Vec3(7, 12, 0), {14, 8, 1});
+    block(it, foot + Vec3(0, 6, 0), {1, 12, 1});
+    it.paint(flags[i % 4]);
+    block(it, foot + Vec3(5.5f, 9, 0), {11, 6, 1});
   }
   return it.at().finish();
 }
@@ -233,7 +234,7 @@ void chapel(Grounds& place, Vec2 at, float size) {
   place.addModel("chapel", chapelModel());
   place.put("chapel", at, 0, 0, size);
   place.light(at + Vec2(0, 70), 100, kLight);
-  place.addModel("farBlossom", scenery::tree(details::glowing(kRose)));
+  place.addModel("farBlossom", scenery::tree(details::glowing(kRose), kTrunk, kLeaves));
   for (const auto& [x, z, size] :
        {std::tuple(-62.f, 6.f, 0.38f), {-96.f, -34.f, 0.42f}, {-48.f, -70.f, 0.45f}, {27.f, -74.f, 0.43f}})
     place.put("farBlossom", at + Vec2(x, z), 0, x * 3, size);
@@ -291,7 +292,7 @@ void sea(Grounds& place, Vec2 coast) {
 }
 
 void wood(Grounds& place, const std::vector<Row>& rows) {
-  place.addModel("farTree", scenery::tree({0.46f, 0.74f, 0.42f, 1}));
+  place.addModel("farTree", scenery::tree({0.46f, 0.74f, 0.42f, 1}, kTrunk, kLeaves));
   place.addModel("farPine", scenery::pine({0.32f, 0.62f, 0.46f, 1}));
   for (const Row& row : rows)
     for (int i = 0; i < row.count; ++i) {

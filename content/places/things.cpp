@@ -15,46 +15,48 @@ static const Color kRoseRed{0.98f, 0.5f, 0.62f, 1}, kSkyLight{0.72f, 0.9f, 1, 0.
 
 static Color lighter(Color color, float by) { return {glm::min(Vec3(color) * by, 1.f), color.a}; }
 
+void leaf(Sculptor& it, Vec3 at, Vec3 out, float length, float turn) {
+  const Vec3 right = glm::normalize(glm::cross(kUp, out)), up = glm::cross(out, right);
+  const Vec3 along = length * (up * std::cos(turn) + right * std::sin(turn)),
+             across = 0.5f * length * (right * std::cos(turn) - up * std::sin(turn));
+  it.surface(1, 1, [&](float u, float v) { return at + (v - u) * across + (1 - u - v) * along; });
+}
+
+MeshPtr crown(const std::vector<Bough>& boughs, Color leaves, float length, int leavesOfEach) {
+  Sculptor it;
+  float foot = boughs[0].at.y, top = foot;
+  for (const Bough& bough : boughs) {
+    foot = std::min(foot, bough.at.y - bough.radius);
+    top = std::max(top, bough.at.y + bough.radius);
+    it.paint(leaves).ball(bough.at, Vec3(bough.radius), bough.detail);
+    for (int i = 0; i < leavesOfEach; ++i) {  // where no other bough covers them
+      const float y = 0.95f - 1.5f * float(i) / float(leavesOfEach), flat = std::sqrt(1 - y * y),
+                  a = float(i) * 2.4f;
+      const Vec3 out{flat * std::sin(a), y, flat * std::cos(a)}, at = bough.at + 1.015f * bough.radius * out;
+      if (std::ranges::any_of(boughs, [&](const Bough& other) {
+            return &other != &bough && glm::distance(at, other.at) < 1.1f * other.radius;
+          }))
+        continue;
+      leaf(it.paint(lighter(leaves, i % 3 ? 1.13f : 0.9f)), at, out, length, 0.5f * std::sin(float(i) * 5));
+    }
+  }
+  // Lighter towards its top, and lit as a whole: no bough stands out.
+  it.tint(0, [=](Vec3 at) { return glm::mix(0.8f, 1.16f, (at.y - foot) / (top - foot)); });
+  const MeshPtr mesh = it.finish();
+  for (size_t i = 0; i < mesh->normals.size(); ++i)
+    mesh->normals[i] = glm::normalize(mesh->normals[i] + glm::normalize(mesh->positions[i] - boughs[0].at));
+  return mesh;
+}
+
 MeshPtr tree(Color leaves, float high, int round) {
   Sculptor it;
   it.paint({0.62f, 0.43f, 0.32f, 1})
       .lathe({{1.8f, high * 0.6f}, {2.3f, high * 0.3f}, {3.4f, 0}}, 9 * round, 1);
-  const size_t crown = it.size();
-  struct Ball {
-    Vec3 at;
-    float radius;
-    int detail;
-  };
-  const Vec3 middle{0, high * 0.72f, 0};
-  const Ball balls[]{{middle, 0.26f * high, 15},
-                     {{high * 0.14f, high * 0.86f, high * 0.06f}, 0.19f * high, 12},
-                     {{-high * 0.17f, high * 0.66f, high * 0.1f}, 0.17f * high, 12},
-                     {{high * 0.15f, high * 0.62f, -high * 0.1f}, 0.17f * high, 12}};
-  for (const Ball& ball : balls) {
-    it.paint(leaves).ball(ball.at, Vec3(ball.radius), ball.detail * round);
-    constexpr int kLeaves = 44;
-    for (int i = 0; i < kLeaves; ++i) {  // single leaves, where no other ball covers them
-      const float y = 0.95f - 1.5f * float(i) / kLeaves, flat = std::sqrt(1 - y * y), a = float(i) * 2.4f;
-      const Vec3 out{flat * std::sin(a), y, flat * std::cos(a)}, at = ball.at + 1.015f * ball.radius * out;
-      if (std::ranges::any_of(balls, [&](const Ball& other) {
-            return &other != &ball && glm::distance(at, other.at) < 1.1f * other.radius;
-          }))
-        continue;
-      const Vec3 right = glm::normalize(glm::cross(kUp, out)), up = glm::cross(out, right);
-      const float turn = 0.5f * std::sin(float(i) * 5);
-      const Vec3 along = 0.034f * high * (up * std::cos(turn) + right * std::sin(turn)),
-                 across = 0.017f * high * (right * std::cos(turn) - up * std::sin(turn));
-      it.paint(lighter(leaves, i % 3 ? 1.13f : 0.9f)).surface(1, 1, [&](float u, float v) {
-        return at + (v - u) * across + (1 - u - v) * along;
-      });
-    }
-  }
-  // Lighter towards its top, and lit as a whole: no ball stands out.
-  it.tint(crown, [=](Vec3 at) { return glm::mix(0.82f, 1.16f, (at.y / high - 0.48f) / 0.56f); });
-  const MeshPtr mesh = it.finish();
-  for (size_t i = crown; i < mesh->normals.size(); ++i)
-    mesh->normals[i] = glm::normalize(mesh->normals[i] + glm::normalize(mesh->positions[i] - middle));
-  return mesh;
+  const std::vector<Bough> boughs{{{0, high * 0.72f, 0}, 0.26f * high, 15 * round},
+                                  {{high * 0.14f, high * 0.86f, high * 0.06f}, 0.19f * high, 12 * round},
+                                  {{-high * 0.17f, high * 0.66f, high * 0.1f}, 0.17f * high, 12 * round},
+                                  {{high * 0.15f, high * 0.62f, -high * 0.1f}, 0.17f * high, 12 * round}};
+  return it.paint(Color(1)).add(*crown(boughs, leaves, 0.034f * high, 44)).finish();
 }
 
 MeshPtr pine(Color leaves, int round) {

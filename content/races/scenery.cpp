@@ -219,12 +219,12 @@ MeshPtr flag(Color color) {
   return it.paint(Color(1)).add(*finished(std::move(cloth))).finish();
 }
 
-MeshPtr tree(Color leaves, Color trunk) {
+MeshPtr tree(Color leaves, Color trunk, int leavesOfEach) {
   Sculptor it;
   it.paint(trunk).lathe({{5, 62}, {8, 0}}, 5);
-  it.paint(leaves).ball({0, 96, 0}, {44, 42, 44}, 14);
-  it.paint(lighter(leaves, 1.1f)).ball({16, 126, 6}, {30, 28, 30}, 12);
-  return it.paint(lighter(leaves, 0.92f)).ball({-26, 84, 12}, {26, 24, 26}, 11).finish();
+  const std::vector<things::Bough> boughs{
+      {{0, 96, 0}, 43, 14}, {{16, 126, 6}, 29, 12}, {{-26, 84, 12}, 25, 11}};
+  return it.paint(Color(1)).add(*things::crown(boughs, leaves, 8, leavesOfEach)).finish();
 }
 
 MeshPtr pine(Color leaves) {

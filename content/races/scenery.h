@@ -23,7 +23,9 @@ engine::MeshPtr tiers(int seats, engine::Color color, int rows,
 engine::MeshPtr stand(int seats, engine::Color roof, int rows = 5, float high = 140,
                       const std::function<bool(int row, int seat)>& isFree = {}, int front = 7);
 engine::MeshPtr flag(engine::Color color);
-engine::MeshPtr tree(engine::Color leaves, engine::Color trunk = {0.6f, 0.44f, 0.34f, 1});
+// Only where one stands still does one see single leaves.
+engine::MeshPtr tree(engine::Color leaves, engine::Color trunk = {0.6f, 0.44f, 0.34f, 1},
+                     int leavesOfEach = 0);
 engine::MeshPtr pine(engine::Color leaves);
 engine::MeshPtr palm(int round = 1);  // with so many times as many sides
 engine::MeshPtr bush(engine::Color leaves);
