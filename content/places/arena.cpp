@@ -97,7 +97,8 @@ void stands(Grounds& arena) {
     const float x = kApart * float(block - 1);
     arena.shadowless.paint(Color(1))
         .at({x, -kSunk, -102}, Vec3(0), Vec3(kScale))
-        .add(*inTheSun(scenery::stand(kSeats, pale, 3, kRoof, block == 1 ? isHidden : isNever, 12)))
+        .add(*inTheSun(
+            scenery::stand(kSeats, pale, 3, kRoof, block == 1 ? isHidden : isNever, block == 1 ? 10 : 9)))
         .at();
     for (int row = 0; row < 3; ++row) {  // they sit behind it
       const Vec3 at{x, 17.2f + 12 * float(row), -92 - 19.2f * float(row)};

@@ -98,23 +98,24 @@ static void addFace(Mesh& faces, Vec3 head, bool isNear, bool isJoyful) {
 // What they do with their hands.
 enum class Cheer { None, BothArms, Flag };
 
-static void addArms(Sculptor& it, Cheer cheer, Color clothes, Color skin, Color fan, bool isNear) {
+// Hands are so round, or 0: then they are ends of the arms, for the distance.
+static void addArms(Sculptor& it, Cheer cheer, Color clothes, Color skin, Color fan, int hands) {
   const auto arm = [&](float side) {
     const Vec3 wrist{side * 9, 20, 2};
-    it.paint(clothes).rod({side * 5.4f, 11, 0}, wrist, 2, isNear ? 9 : 5).paint(skin);
-    if (isNear)
-      it.ball(wrist + Vec3(side * 0.5f, 1.8f, 0), {2.4f, 2.8f, 2.2f}, 10);
+    it.paint(clothes).rod({side * 5.4f, 11, 0}, wrist, 2, hands ? 7 : 5).paint(skin);
+    if (hands)
+      it.ball(wrist + Vec3(side * 0.5f, 1.8f, 0), {2.4f, 2.8f, 2.2f}, hands);
     else
       it.rod(wrist, wrist + Vec3(side, 3, 0), 1.9f, 5);
   };
   if (cheer == Cheer::None) {
-    if (isNear)
+    if (hands)
       for (const float side : {-1.f, 1.f})  // their hands lie before them
         it.paint(clothes)
             .limb({{side * 5.6f, 11.4f, 0, 2.1f}, {side * 7.4f, 8.4f, 4, 2}, {side * 4.6f, 8.6f, 8, 1.8f}}, 1,
-                  9)
+                  7)
             .paint(skin)
-            .ball({side * 3.4f, 8.8f, 9}, Vec3(2.2f), 10);
+            .ball({side * 3.4f, 8.8f, 9}, Vec3(2.2f), hands);
     return;
   }
   arm(1);
@@ -127,7 +128,7 @@ static void addArms(Sculptor& it, Cheer cheer, Color clothes, Color skin, Color 
 static MeshPtr spectator(Color clothes, Color skin, Color hair, int kind, int detail) {
   constexpr Vec3 kHead{0, 20, 0}, kHair{0, 22.2f, -1.8f}, kHeadSize(6.6f), kHairSize{7.2f, 6.2f, 6.8f};
   Sculptor it;
-  it.paint(clothes).block({0, 5, 0}, {6.4f, 10.6f, 4.8f}, 1.3f, 8);
+  it.paint(clothes).block({0, 5, 0}, {6.4f, 10.6f, 4.8f}, 1.3f, detail > 7 ? 8 : 6);
   it.paint(skin).ball(kHead, kHeadSize, detail).paint(hair).ball(kHair, kHairSize, detail);
   if (kind == 1) it.ball({0, 17, -3.6f}, {7.4f, 7.6f, 4.4f}, detail - 1);
   if (kind == 2) it.ball({0, 29, -2}, Vec3(3.2f), detail - 2);
@@ -169,7 +170,7 @@ MeshPtr tiers(int seats, Color roof, int rows, const std::function<bool(int, int
       constexpr Cheer kCheers[]{Cheer::BothArms, Cheer::None, Cheer::Flag, Cheer::None,
                                 Cheer::BothArms, Cheer::None, Cheer::None};
       addArms(it, kCheers[who % 7], clothes[(who + who / 6) % 6], skins[(who + row) % 3 == 0],
-              clothes[who % 5], isNear);
+              clothes[who % 5], isNear ? front / 2 : 0);
       it.at();
     }
   }
