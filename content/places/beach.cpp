@@ -460,7 +460,8 @@ void crab(Grounds& beach, Vec2 at) {
 
 // With a moat around it, and shells on its walls.
 void castle(Grounds& beach, Vec2 at) {
-  const Color sand{0.9f, 0.72f, 0.46f, 1}, tower{0.95f, 0.78f, 0.52f, 1};
+  const Color sand = details::glowing({0.93f, 0.82f, 0.64f, 1}),
+              tower = details::glowing({1, 0.92f, 0.76f, 1});
   beach.disc(at, 27, kWetSand, 0.3f);
   beach.disc(at, 24.6f, {0.46f, 0.8f, 0.92f, 1}, 0.5f);
   beach.disc(at, 19.6f, kWetSand, 0.7f);
@@ -477,6 +478,7 @@ void castle(Grounds& beach, Vec2 at) {
                            Vec3(kOut, 0, kOut), Vec3(0, 8, 0)}) {
     around(foot.x, foot.y, foot.z).paint(tower).lathe({{4, 11.5f}, {4.6f, 0}}, 12, 1);
     it.paint(kCoral).lathe({{0, 18}, {5.4f, 11.4f}, {0, 11.6f}}, 12, 1);
+    it.paint(kDarkWood).ball({0, 7.4f, 4}, {0.9f, 1.5f, 0.5f}, 6);  // a window
   }
   around(0, 0, kOut).paint(kDarkWood).ball({0, 1.6f, 0.6f}, {2.6f, 4.4f, 0.6f}, 8);
   for (const float x : {-5.f, 5.f}) it.paint(kWhite).ball({x, 5.4f, 0.6f}, {1.2f, 1.2f, 0.7f}, 6);
@@ -577,17 +579,18 @@ void life(Grounds& beach) {
   beach.blockBox({104, 0}, {160, 38});
   beach.light({132, 22}, 62, {2.4f, 1.7f, 0.8f, 1});
   beach.light({130, 46}, 100, {1.2f, 0.8f, 0.4f, 1});
-  beach.put("lifeguard", {306, -22}, 0, 0);
-  beach.foot({306, -22}, {34, 26});
-  beach.blockBox({286, -38}, {326, 12});
-  beach.put("surfboards", {438, -20}, 0, 10);
+  constexpr Vec2 kGuard{470, -22};
+  beach.put("lifeguard", kGuard, 0, -18, 0.9f);
+  beach.foot(kGuard, {34, 26});
+  beach.blockBox(kGuard - Vec2(20, 16), kGuard + Vec2(20, 34));
+  beach.light(kGuard + Vec2(-2, 28), 80, {1.4f, 0.95f, 0.5f, 1});  // under its roof
+  beach.put("surfboards", {512, 4}, 0, 10);
   lighthouse(beach, {287, -285});
   danceFloor(beach, {378, -104});
   campfire(beach, {292, 76});
   castle(beach, {-9, 123});
   for (const Vec2 lit : {Vec2(-58, 90), Vec2(24, 66), Vec2(408, 30), Vec2(-262, 92), Vec2(302, 232)})
     beach.lamp(lit, "lantern", 90);
-  beach.light({304, 6}, 80, {1.4f, 0.95f, 0.5f, 1});  // under the lifeguard's roof
   // On what people have left, and where they lie.
   for (const Vec2 left : {Vec2(104, 166), Vec2(14, 160), Vec2(300, 156), Vec2(190, 192), Vec2(-48, 8)})
     beach.light(left, 80, {1, 0.74f, 0.4f, 1});
@@ -600,7 +603,7 @@ void life(Grounds& beach) {
   for (const Vec2 found : {Vec2(205, 236), Vec2(294, 247), Vec2(385, 66)}) shells(beach, found);
   footprints(beach, {300, 240}, {262, 150});
   footprints(beach, {440, 88}, {330, 96});
-  guitar(beach, {440, 45});
+  guitar(beach, {322, 34});
   crab(beach, {-272, 84});
   towel(beach, {354, 75}, 118, kMint);
   gull(beach, {409, 80}, 70);
@@ -608,7 +611,7 @@ void life(Grounds& beach) {
   beach.addModel("smallCastle", details::sandcastle());
   for (const Vec2 at : {Vec2(-286, 66), Vec2(304, 176)}) beach.put("smallCastle", at, 8, 150, 0.8f);
   for (const auto& [x, z] :
-       {std::pair(410.f, 16.f), {436.f, 10.f}, {344.f, -44.f}, {216.f, 96.f}, {176.f, 174.f}, {271.f, 120.f}})
+       {std::pair(410.f, 16.f), {436.f, 10.f}, {344.f, -44.f}, {216.f, 96.f}, {146.f, 160.f}, {271.f, 120.f}})
     beach.put("dune", {x, z}, 0, x);
 }
 
