@@ -95,8 +95,8 @@ std::vector<FirstPiece> firstFurniture(int houseType, int area) {
 std::vector<FirstPlot> firstPlots(int houseType) {
   const FirstPlot corner = houseType == 0 ? FirstPlot{7, 3} : FirstPlot{9, 3};
   std::vector<FirstPlot> plots;
-  for (int16_t y : {0, 1})
-    for (int16_t x : {0, 1, 2}) plots.push_back({int16_t(corner.x + x), int16_t(corner.y + y)});
+  for (int16_t x : {0, 1})
+    for (int16_t y : {0, 1, 2}) plots.push_back({int16_t(corner.x + x), int16_t(corner.y + y)});
   return plots;
 }
 

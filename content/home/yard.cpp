@@ -24,8 +24,10 @@ void bench(Furniture& f) {
   f.addSeat({-6.5f, 8.9f, 0});
 }
 
+const Color kSandstone{0.92f, 0.86f, 0.78f, 1};  // warm at night too
+
 void flowerBed(Furniture& f) {
-  f.shape.paint(kStone)
+  f.shape.paint(kSandstone)
       .box({0, 1.6f, 0}, {14.8f, 1.6f, 6.8f}, 1)
       .paint(kEarth)
       .box({0, 3, 0}, {13.4f, 0.6f, 5.6f}, 0.5f);
@@ -45,7 +47,7 @@ void flowerBed(Furniture& f) {
 
 void fountain(Furniture& f) {
   f.spots.push_back({{0, 5}, {66, 66}});
-  f.shape.paint(kStone).lathe({{12, 4.4f}, {14.6f, 5}, {15, 4}, {14.4f, 0.6f}, {14, 0}, {0, 0}}, 28);
+  f.shape.paint(kSandstone).lathe({{12, 4.4f}, {14.6f, 5}, {15, 4}, {14.4f, 0.6f}, {14, 0}, {0, 0}}, 28);
   f.shape.lathe({{0, 15.6f}, {6.8f, 16}, {7, 15}, {2.4f, 12.4f}, {1.7f, 8}, {2.6f, 3}}, 20);
   const auto water = [&](float radius, float high) {  // darker at its edge, with rings where drops fall
     const Color deep = kWater * Color(0.8f, 0.86f, 0.93f, 0.85f), crest{0.84f, 0.95f, 1, 0.8f};

@@ -90,7 +90,7 @@ void lanterns(HouseMap& map) {
     for (int column = 1; column < plan.columns(); column += kEvery) {
       if (!isPath(plan.at(column, row)) || isPath(plan.at(column, row - 1))) continue;
       const Vec3 at = AreaPlan::middle(float(column), float(row)) - Vec3(0, 0, kCell / 2);
-      posts.paint(kDark).limb({{at.x, 0, at.z, 0.7f}, {at.x, 7, at.z, 0.6f}}, 1, 7);
+      posts.paint(kDark).at(at).lathe({{0.6f, 7}, {0.7f, 1.8f}, {1.6f, 1.2f}, {2.2f, 0}}, 8, 1).at();
       posts.ball(at + Vec3(0, 11, 0), {2.6f, 1, 2.6f}, 10);
       glasses.paint({1, 0.97f, 0.86f, 0.2f}).ball(at + Vec3(0, 8.6f, 0), {1.8f, 2, 1.8f}, 10);
       map.addLamp(at + Vec3(0, 9, 0));
@@ -270,16 +270,30 @@ void roses(Sculptor& it, float x) {
   it.at();
 }
 
-// Of small fields, each of which takes the light of the lamps beside it.
-void litWall(Sculptor& it, float half, float high) {
-  it.surface(int(half / 5), 6,
-             [=](float u, float v) { return Vec3(half * (1 - 2 * u), high * (1 - v), -0.7f); });
+// Of boards, each of which lies over the next lower one. At night they are in small pieces, which take the
+// light of the lamps beside them.
+void clad(Sculptor& it, float half, float high, Color wall, bool isNight) {
+  constexpr int kBoards = 11;
+  const auto strip = [&](Vec2 from, Vec2 to) {  // heights and how far out
+    it.surface(isNight ? int(half / 5) : 1, 1, [=](float u, float v) {
+      const Vec2 at = glm::mix(from, to, v);
+      return Vec3(half * (1 - 2 * u), at.x, at.y - 0.9f);
+    });
+  };
+  const float each = high / kBoards, edge = 0.5f;
+  for (int i = 0; i < kBoards; ++i) {
+    const float foot = each * float(i);
+    it.paint(wall);
+    strip({foot + each, 0.1f}, {foot + edge, 0.5f});
+    it.paint(wall * Color(0.84f, 0.85f, 0.88f, 1));
+    strip({foot + edge, 0.5f}, {foot, 0.1f});
+  }
 }
 
 // A part of the house, whose front is at z = 0.
 void block(Sculptor& it, float half, Color wall, bool isNight) {
   it.paint(wall).box({0, kHigh / 2, -kDeep / 2 - 1}, {half, kHigh / 2, kDeep / 2}, 1.2f, 2);
-  if (isNight) litWall(it, half - 1, kHigh);
+  clad(it, half - 1, kHigh, wall, isNight);
   it.paint(kStone).box({0, 1.6f, -kDeep / 2 - 0.8f}, {half + 0.8f, 2.4f, kDeep / 2 + 0.6f}, 0.6f, 1);
   it.paint(kWhite);
   for (float side : {-1.f, 1.f}) it.box({side * half, kHigh / 2, -1.4f}, {1.6f, kHigh / 2, 1.6f}, 0.5f, 1);
