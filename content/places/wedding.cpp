@@ -65,12 +65,27 @@ constexpr Vec2 kChapel{164, -372};  // beside the gates, as one sees it
 // A cake on a table, and what the guests have brought.
 void presents(Grounds& garden, Vec2 at) {
   Sculptor& it = garden.shape.at({at.x, 0, at.y});
-  it.paint(kWhite).lathe({{0, 14}, {17, 14}, {17.6f, 13}, {16.4f, 1}, {16.4f, 0}}, 24);
+  it.paint(kWhite).lathe({{0, 14}, {17, 14}, {17.6f, 13}}, 24);
+  constexpr int kFolds = 20;
+  for (int i = 0; i < kFolds; ++i)  // of the cloth
+    it.paint(i % 2 ? kWhite : Color(0.97f, 0.84f, 0.86f, 1)).surface(1, 1, [i](float u, float v) {
+      const float a = (float(i) + 1 - u) * 2 * glm::pi<float>() / kFolds, out = 17.6f - 1.2f * v;
+      return Vec3(std::sin(a) * out, 13 * (1 - v), std::cos(a) * out);
+    });
+  const auto inFront = [&](int count, float out, float high, float size) {
+    for (int i = 0; i < count; ++i) {
+      const float a = glm::pi<float>() * ((float(i) + 0.5f) / float(count) - 0.5f);
+      it.ball({std::sin(a) * out, high, std::cos(a) * out}, Vec3(size), 5);
+    }
+  };
   it.paint(kRose).lathe({{17.8f, 12.6f}, {18.2f, 11.6f}, {17.6f, 10.6f}}, 24);
+  inFront(7, 18, 11.4f, 1.5f);
   for (int i = 0; i < 3; ++i) {
     const float foot = 14 + 6 * float(i), wide = 9 - 2.6f * float(i);
     it.paint(i % 2 ? kRose : kWhite)
         .lathe({{0, foot + 6}, {wide - 0.6f, foot + 6}, {wide, foot + 5}, {wide, foot}}, 20);
+    it.paint(i % 2 ? kWhite : kCoral);  // cream and berries
+    inFront(9 - 2 * i, wide + 0.1f, foot + 0.7f, 0.9f);
   }
   it.paint(kCoral).ball({-1.1f, 34, 0}, {1.6f, 1.6f, 1}, 8).ball({1.1f, 34, 0}, {1.6f, 1.6f, 1}, 8);
   struct Box {
@@ -87,7 +102,7 @@ void presents(Grounds& garden, Vec2 at) {
       it.ball(box.at + Vec3(side * 1.5f, box.half + 0.9f, 0), {1.6f, 0.9f, 0.8f}, 6);
   }
   it.at();
-  garden.light(at + Vec2(0, 14), 90, {1.8f, 1.4f, 0.9f, 1});
+  garden.light(at + Vec2(0, 14), 90, {1, 0.76f, 0.46f, 1});
   garden.block(at, 20);
   garden.block(at + Vec2(13, 22), 7);
   garden.block(at + Vec2(26, 14), 6);
@@ -119,7 +134,7 @@ void greenery(Grounds& garden) {
   for (float z = 177.5f; z > -130; z -= 34) {
     if (!isOnMarble(z))
       for (const float x : {-38.f, 38.f}) garden.put("lantern", {x, z}, 0);
-    garden.light({0, z}, 84, {1, 0.74f, 0.4f, 1});
+    garden.light({0, z}, 84, (isOnMarble(z) ? 0.5f : 1.f) * Color(1, 0.74f, 0.4f, 1));
   }
   for (const float side : {-1.f, 1.f}) {
     const float middle = side * 236;
@@ -157,7 +172,9 @@ Bytes makeGarden() {
   garden.path({{0, 230}, {0, -240}, {30, -290}, {kChapel.x, -330}}, 44, kSand, 0.15f, Cover::Gravel);
   garden.path({{0, 16}, {-60, 24}, {-92, 12}, {-120, -40}, {-220, -130}}, 34, kSand, 0.12f, Cover::Gravel);
   garden.disc({0, 16}, 52, kSand, 0.2f, Cover::Gravel);
-  garden.disc({0, 16}, 48, kMarble, 0.24f);
+  for (const auto& [size, color] :
+       {std::pair(48.f, kMarble), {43.f, kRose}, {41.f, kMarble}, {24.f, kRose}, {22.6f, kMarble}})
+    garden.disc({0, 16}, size, color, 0.34f - 0.002f * size);
   greenery(garden);
   arch(garden, {0, 16}, 39, 43);  // who comes from the hall is seen from before it
   for (const float x : {-39.f, 39.f}) garden.block({x, 16}, 4);
