@@ -129,6 +129,13 @@ void hedge(Grounds& place, Vec2 from, Vec2 to, float high, bool hasLights) {
   strip(kHedge, {{-kHalf, high}, {kHalf - 2.6f, high + 0.4f}, {kHalf, high - 3}});
   strip(side, {{kHalf, high - 3}, {kHalf, 2.4f}});
   strip(side * Color(0.76f, 0.78f, 0.84f, 1), {{kHalf, 2.4f}, {kHalf + 0.4f, 0}});
+  for (int i = 0; float(i) * 3.1f < length - 4; ++i) {
+    const float up = 3.6f + (high - 7) * glm::fract(float(i) * 0.618f);
+    things::leaf(
+        place.shape.paint(side * (i % 3 ? Color(1.2f, 1.16f, 1.14f, 1) : Color(0.88f, 0.9f, 0.9f, 1))),
+        at(2 + float(i) * 3.1f, {kHalf + 0.95f, up}), Vec3(out.x, 0, out.y), 1.9f,
+        0.7f * std::sin(float(i) * 5));
+  }
   const Vec3 front = glm::normalize(Vec3(out.x, 0.6f, out.y + 1));  // towards those who look
   for (float way = 16; way < length - 16; way += 15) {
     const float up = high / 2 + 1.5f + 3 * std::sin(way * 2.3f);

@@ -292,6 +292,9 @@ void beyondTheGates(Grounds& park) {
   beyond::shops(park, {-40, -553});
   beyond::arena(park, kArenaDoor);
   beyond::chapel(park, kChapel, 0.68f);
+  park.lamp(kChapel + Vec2(-140, 8));
+  for (const Vec2 bush : {Vec2(-112, 26), Vec2(-124, 20), Vec2(-158, 26)})
+    park.put("bush", kChapel + bush, 0, bush.x, 1 + 0.01f * bush.y);
   beyond::sea(park, {416, -600});
   for (const float z : {-516.f, -501.f, -486.f})
     park.put("bush", {-136, z}, 0, z);  // where the pavement ends
