@@ -34,9 +34,25 @@ void plaza(Grounds& square) {
   }
 }
 
+// Of a car that has turned on the spot, around a point. It begins and ends thin and pale.
+void skidMark(Grounds& square, Vec2 around, float out) {
+  constexpr float kHalf = 2.2f, kFrom = -0.2f, kTo = 2.9f, kAsPale = 1.2f;  // the last: as the road
+  const auto strength = [](float part) { return std::pow(4 * part * (1 - part), 0.6f); };
+  Sculptor& it = square.paint.paint({0.38f, 0.38f, 0.5f, 1});
+  const size_t first = it.size();
+  it.surface(1, 28, [=](float u, float v) {
+    const float a = glm::mix(kFrom, kTo, v), far = out + kHalf * strength(v) * (1 - 2 * u);
+    return Vec3(around.x - far * std::sin(a), 0.18f, around.y + far * std::cos(a) * 0.8f);
+  });
+  it.tint(first, [=](Vec3 point) {
+    const float a = std::atan2(around.x - point.x, (point.z - around.y) / 0.8f);
+    return glm::mix(kAsPale, 1.f, strength(std::clamp((a - kFrom) / (kTo - kFrom), 0.f, 1.f)));
+  });
+}
+
 // Where the races start: a piece of road, from the street's gate to the garages.
 void track(Grounds& square) {
-  constexpr float kHalf = 46, kFrom = -112, kTo = 150, kCurb = 13, kCell = 5.75f;
+  constexpr float kHalf = 46, kFrom = -112, kTo = 150, kCurb = 13, kCell = 5.75f, kLine = 2;
   const float x = kRaces.x;
   square.path({{x, kFrom}, {x, kTo}}, 2 * kHalf, {0.46f, 0.46f, 0.58f, 1}, 0.16f, Cover::Asphalt);
   for (const float side : {-kHalf, kHalf})
@@ -51,18 +67,20 @@ void track(Grounds& square) {
   for (const float bay : {-27.f, 27.f}) {  // where cars wait
     const Vec2 half{13, 20}, at{x + bay, 74};
     for (const float side : {-1.f, 1.f}) {
-      square.path({at + half * Vec2(side, -1), at + half * Vec2(side, 1)}, 2, kWhite, 0.2f);
-      square.path({at + half * Vec2(-1, side), at + half * Vec2(1, side)}, 2, kWhite, 0.2f);
+      square.path({at + half * Vec2(side, -1), at + half * Vec2(side, 1)}, kLine, kWhite, 0.2f);
+      const Vec2 end{half.x + kLine / 2, half.y * side};
+      square.path({at + end * Vec2(-1, 1), at + end}, kLine, kWhite, 0.2f);
     }
   }
-  for (const float side : {-1.f, 1.f}) {
-    std::vector<Vec2> skid;  // of a car that has turned on the spot
-    for (int i = 0; i <= 9; ++i) {
-      const float a = 0.3f * float(i), out = 34 + 5 * side;
-      skid.emplace_back(x + 30 - out * std::sin(a), 78 + out * std::cos(a) * 0.8f);
-    }
-    square.path(skid, 4.4f, {0.38f, 0.38f, 0.5f, 1}, 0.18f);
-  }
+  const auto number = [&](float bay, std::vector<Vec2> line) {
+    for (Vec2& each : line) each += Vec2(x + bay, 74);
+    square.path(line, 3.4f, kWhite, 0.2f);
+  };
+  number(27, {{4, -6}, {0, -9}});
+  number(27, {{0, -10.5f}, {0, 10}});
+  number(-27, {{5, -5}, {4.6f, -10}, {-5, -11}, {-5.4f, -2}, {5, 8.6f}});
+  number(-27, {{6, 8.6f}, {-6, 8.6f}});
+  for (const float side : {-1.f, 1.f}) skidMark(square, {x + 30, 78}, 34 + 5 * side);
 }
 
 // A lamp shines through its middle, and the sky lies on it as a streak.
@@ -332,6 +350,7 @@ MeshPtr danceHall() {
   panel(it, {0, 43.2f, 0.3f}, {21, 9.8f});
   it.paint(wall * Color(1.25f));
   panel(it, {0, 53, 0.4f}, {21, 0.9f});
+  for (const float side : {-20.1f, 20.1f}) panel(it, {side, 43.2f, 0.4f}, {0.9f, 9.8f});
   loudness(it, 39, {2, 4, 5, 3, 4}, wall);
   loudness(it, -39, {4, 3, 5, 4, 2}, wall);
   for (const Vec3& each : {Vec3(15, 52, 2), Vec3(18, 45, 1.4f), Vec3(14, 38.4f, 1.7f)})
@@ -393,11 +412,14 @@ void workshop(Sculptor& it, Room room) {
   const float middle = (room.from + room.to) / 2, back = 0.6f - room.deep;
   it.paint(shining({1.2f, 1.02f, 0.74f, 1}));
   panel(it, {middle, room.high / 2, back}, {(room.to - room.from) / 2, room.high / 2});
+  it.paint(details::glowing({0.8f, 0.68f, 0.62f, 1}));
+  for (const float side : {room.from, room.to})
+    it.box({side, room.high / 2, back / 2}, {0.4f, room.high / 2, -back / 2}, 0.2f, 1);
   it.paint(kWood).box({middle, 24, back + 2}, {19, 0.7f, 2.4f}, 0.4f, 1);
   const Color tins[]{kCoral, kSky, kMint, kLilac, kSun};
   for (int i = 0; i < 5; ++i)
     it.paint(tins[i]).box({middle - 14 + 7 * float(i), 26.6f, back + 2}, {2, 2, 1.6f}, 0.5f, 1);
-  addCar(it, {middle, 0, -25}, 16, {.shape = Car::Classic, .paint = kCoral});
+  addCar(it, {middle + 6, 0, -25}, 16, {.shape = Car::Classic, .paint = kCoral});
 }
 
 void shutter(Sculptor& it, Room room) {
@@ -421,11 +443,12 @@ void startLights(Sculptor& it, Vec3 middle) {
         .ball(middle + Vec3(6.8f * float(i - 1), 0, 1.4f), {2.8f, 2.8f, 1}, 12);
 }
 
-constexpr float kSpots[]{45, 63};  // on the car that is shown
+// Lamps on the roof, beside what hangs on the front: those that light it, and those on the car that is shown.
+constexpr float kWashers[]{-63, -51, -18, 18}, kSpots[]{51, 63};
 
 // Two garages with the flag of the finish around their roof. One of them is open.
 MeshPtr raceHall() {
-  constexpr Room kOpen{-56, -12, 33, 54}, kClosed{12, 56, 33, 0};
+  constexpr Room kOpen{-62, -10, 33, 54}, kClosed{10, 62, 33, 0};
   Sculptor it;
   it.paint(details::glowing({0.42f, 0.66f, 0.92f, 1}));
   houseWith(it, {140, 58, 64}, kOpen);
@@ -441,7 +464,7 @@ MeshPtr raceHall() {
   it.paint(kDark).limb({{-12, 68, -4, 0.9f}, {-12, 84, -4, 0.7f}}, 1, 6);
   checkers(it, {-11.4f, 72, -4}, 6, 4, 2.9f, shining(kWhite));
   startLights(it, {0, 45, 0});
-  for (const float x : {-63.f, -45.f, -27.f, -9.f, 9.f, 27.f, kSpots[0], kSpots[1]})
+  for (const float x : {kWashers[0], kWashers[1], kWashers[2], kWashers[3], kSpots[0], kSpots[1]})
     it.paint(kDark)
         .box({x, 63, 4}, {2.6f, 2, 3.4f}, 0.8f, 1)
         .paint(shining(kWhite))
@@ -515,8 +538,8 @@ void races(Grounds& square) {
   track(square);
   square.addModel("raceHall", raceHall());
   square.put("raceHall", kRaces, 0);
-  square.door("racing", kRaces + Vec2(34, 0) - kSign, 0, Emblem::Flag);
-  square.door("race", kRaces - Vec2(34, 0) - kSign, 0, Emblem::Car);  // cars for the races
+  square.door("racing", kRaces + Vec2(36, 0) - kSign, 0, Emblem::Flag);
+  square.door("race", kRaces - Vec2(36, 0) - kSign, 0, Emblem::Car, -1, 12);  // cars for the races
   square.addModel("showCar", showCar());
   constexpr float kTurned = 52;
   square.put("showCar", kShown, 36, kTurned);
@@ -529,9 +552,9 @@ void races(Grounds& square) {
   square.blockBox({186, -54}, {238, -34});
   for (const float x : kSpots)
     square.beam({kRaces.x + x, 62, kRaces.y + 8}, {kShown.x, 8, kShown.y}, 17, {1, 0.95f, 0.8f, 0.4f});
-  for (float x = -63; x < kSpots[0]; x += 18)  // the others light the front
-    square.beam({kRaces.x + x, 62, kRaces.y + 8}, {kRaces.x + x, 24, kRaces.y + 9}, 8,
-                {1, 0.95f, 0.8f, 0.3f});
+  for (const float x : kWashers)
+    square.beam({kRaces.x + x, 60, kRaces.y + 0.6f}, {kRaces.x + x, 35, kRaces.y + 0.6f}, 11,
+                {1, 0.95f, 0.8f, 0.5f});
   square.addModel("planter", planter());
   for (const Vec2& at : {Vec2(354, 62), Vec2(-66, 56)}) square.put("planter", at, 12, at.y);
   for (const Vec3& at : {Vec3(212, 3, 34), Vec3(216, 2, 58)}) {
@@ -583,14 +606,14 @@ void steps(Grounds& square) {
 // Somebody dances here every day.
 void boombox(Grounds& square, Vec2 at) {
   const Vec2 record = at + Vec2(33, -15);  // one dances on it
-  const std::pair<float, Color> rings[]{{33, kEdge},
-                                        {31, {0.42f, 0.36f, 0.62f, 1}},
-                                        {25, {0.5f, 0.43f, 0.7f, 1}},
-                                        {24, {0.42f, 0.36f, 0.62f, 1}},
-                                        {19, {0.5f, 0.43f, 0.7f, 1}},
-                                        {18, {0.42f, 0.36f, 0.62f, 1}},
-                                        {12, kCoral},
-                                        {5, kSun},
+  const std::pair<float, Color> rings[]{{27, kEdge},
+                                        {25.4f, {0.42f, 0.36f, 0.62f, 1}},
+                                        {21, {0.5f, 0.43f, 0.7f, 1}},
+                                        {20.2f, {0.42f, 0.36f, 0.62f, 1}},
+                                        {16, {0.5f, 0.43f, 0.7f, 1}},
+                                        {15.2f, {0.42f, 0.36f, 0.62f, 1}},
+                                        {10.4f, kCoral},
+                                        {4.6f, kSun},
                                         {1.6f, kWhite}};
   float high = 0.12f;
   for (const auto& [radius, color] : rings) square.disc(record, radius, color, high += 0.02f);
