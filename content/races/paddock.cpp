@@ -130,10 +130,10 @@ void pennants(Sculptor& it, Vec3 from, Vec3 to, float hangs, int count) {
 
 // Those who cheer on both sides, and the garden around the stage.
 void guests(Sculptor& it) {
-  for (const auto& [x, seats, color] : {std::tuple(93.f, 5, kSky), {-103.f, 4, kLilac}})
+  for (const auto& [x, seats, color, crowd] : {std::tuple(93.f, 5, kSky, 28), {-103.f, 4, kLilac, 17}})
     it.at({x, -9, -16}, {0, x > 0 ? -24.f : 24.f, 0}, Vec3(0.78f))
         .paint(Color(1))
-        .add(*scenery::tiers(seats, color, 2, {}, 20));
+        .add(*scenery::tiers(seats, color, 2, {}, 20, crowd));
   it.at({0, -24, 0}, Vec3(0), {1, 1, 0.7f}).paint({0.56f, 0.82f, 0.48f, 1});
   it.lathe({{0, 0}, {196, 0}, {198, -3}, {170, -30}, {0, -60}}, 48).at();
   const Color colors[] = {kCoral, kSun, kLilac, kWhite};

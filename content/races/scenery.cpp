@@ -141,7 +141,8 @@ static MeshPtr spectator(Color clothes, Color skin, Color hair, int kind, int de
 
 static constexpr float kSeat = 20, kDeep = 24;
 
-MeshPtr tiers(int seats, Color roof, int rows, const std::function<bool(int, int)>& isFree, int front) {
+MeshPtr tiers(int seats, Color roof, int rows, const std::function<bool(int, int)>& isFree, int front,
+              int crowd) {
   constexpr float kStep = 15;
   const Color clothes[] = {kCoral, kSun, kSky, kMint, kLilac, kWhite},
               skins[] = {{1, 0.85f, 0.74f, 1}, {0.8f, 0.58f, 0.44f, 1}},
@@ -155,7 +156,7 @@ MeshPtr tiers(int seats, Color roof, int rows, const std::function<bool(int, int
     it.paint(row % 2 ? lighter(roof, 1.1f) : kWhite);
     block(it, {0, high + 3.5f, z + 10}, {wide, 7, 3});  // they sit behind it
     for (int i = 0; i < seats; ++i) {
-      const int who = i * 7 + row * 11 + i * i % 5;
+      const int who = i * 7 + row * 11 + i * i % 5 + crowd;
       if (isFree ? isFree(row, i) : who % 11 == 0) continue;
       const Vec3 at{kSeat * (float(i) + 0.5f) - wide / 2, high, z};
       const int kind = who % 7 == 3 ? 3 : who % 5 % 3;

@@ -16,9 +16,10 @@ engine::MeshPtr startArch(float half);  // over a road so wide, for who comes al
 engine::MeshPtr arrow(engine::Color color, bool pointsLeft, bool shines);  // on a board
 engine::MeshPtr parting(engine::Color color);                              // to both sides
 // Full of people, but for free seats. `front` is how round the heads of the first row are. Those
-// behind it are less so.
+// behind it are less so. Others come for another `crowd`.
 engine::MeshPtr tiers(int seats, engine::Color color, int rows,
-                      const std::function<bool(int row, int seat)>& isFree = {}, int front = 7);
+                      const std::function<bool(int row, int seat)>& isFree = {}, int front = 7,
+                      int crowd = 0);
 // The same, below a roof.
 engine::MeshPtr stand(int seats, engine::Color roof, int rows = 5, float high = 140,
                       const std::function<bool(int row, int seat)>& isFree = {}, int front = 7);
