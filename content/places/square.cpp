@@ -348,12 +348,12 @@ MeshPtr danceHall() {
     it.paint(shining(i % 2 ? kGlow : kWhite)).ball({-60 + 6 * float(i), 60.6f, 0.8f}, {1.6f, 1.6f, 1}, 7);
   it.paint({0.84f, 0.5f, 0.8f, 1});  // over the door
   panel(it, {0, 43.2f, 0.3f}, {21, 9.8f});
-  it.paint(wall * Color(1.25f));
-  panel(it, {0, 53, 0.4f}, {21, 0.9f});
-  for (const float side : {-20.1f, 20.1f}) panel(it, {side, 43.2f, 0.4f}, {0.9f, 9.8f});
+  it.paint(shining(kSun));  // its frame
+  panel(it, {0, 53, 0.4f}, {21, 0.6f});
+  for (const float side : {-20.4f, 20.4f}) panel(it, {side, 43.2f, 0.4f}, {0.6f, 9.8f});
   loudness(it, 39, {2, 4, 5, 3, 4}, wall);
   loudness(it, -39, {4, 3, 5, 4, 2}, wall);
-  for (const Vec3& each : {Vec3(15, 52, 2), Vec3(18, 45, 1.4f), Vec3(14, 38.4f, 1.7f)})
+  for (const Vec3& each : {Vec3(14.4f, 49, 2), Vec3(17.6f, 43.6f, 1.4f), Vec3(14, 38.4f, 1.7f)})
     for (const float side : {-1.f, 1.f}) star(it, {side * each.x, each.y, 0.7f}, each.z);
   for (const float side : {-1.f, 1.f}) {  // a step at its foot, and round corners
     it.paint(wall * Color(1.25f)).box({side * 39.4f, 1.6f, 1}, {19.4f, 1.6f, 3}, 0.7f, 1);
