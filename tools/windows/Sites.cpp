@@ -32,11 +32,13 @@
 #include "client/ui/popups/AutoHidePopup.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/world/CameraPlayer.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "engine/driver/Driver.h"
 #include "engine/driver/widgetCommands.h"
 #include "engine/files/files.h"
+#include "engine/render/Camera.h"
 #include "tools/RaceDriver.h"
 #include "tools/hour.h"
 
@@ -214,15 +216,36 @@ void Sites::countDown() {
   driver().runUntil(60, [] { return RaceScr::gI().clock.timeWait < kLeft; });
 }
 
+// No car hides another one, and no name covers another one.
+static bool areCarsApart() {
+  constexpr float kApart = 0.15f;  // of the picture's height
+  const Camera& eye = CameraPlayer::gI()->object().need<Camera>();
+  std::vector<float> seen;
+  for (const auto& car : RaceScr::gI().raceCars)
+    if (const Vec3 at = eye.toScreen(car->object().position()); at.z > 0) seen.push_back(at.x);
+  std::ranges::sort(seen);
+  return std::ranges::adjacent_find(seen, [&](float left, float right) {
+           return right - left < kApart * eye.pixels().w;
+         }) == seen.end();
+}
+
 void Sites::race() {
-  constexpr int kFirstBend = 300;
+  constexpr int kFirstBend = 300, kLongest = 120;
+  constexpr float kBetween = 130, kFarthest = 390;
   practise();
   driver().runUntil(60, [] { return RaceScr::gI().clock.isRun; });
+  float ahead = 0;  // some are, so that one sees them
+  for (const auto& car : RaceScr::gI().raceCars)
+    if (!car->isMe && ahead < kFarthest) {
+      Object& each = car->object();
+      each.setPosition(each.position() + each.forward() * (ahead += kBetween));
+    }
   driver_ = std::make_unique<RaceDriver>(
       *RaceScr::gI().currentCar,
       scene().findByName("RaceMapCollider")->find("Waypoints")->child(0).need<WayPoint>(),
       RaceDriver::Habits{.drifts = true});
   run(kFirstBend);
+  for (int i = 0; i < kLongest && !areCarsApart(); ++i) run(1);
 }
 
 void Sites::dressForWedding() {
