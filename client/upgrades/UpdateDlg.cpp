@@ -132,7 +132,7 @@ static std::string nameOf(UpgradeType type, int16_t id) {
 
 // An inlay needs no extras: the clothes stand lower then, and are larger.
 void UpdateDlg::paintName() {
-  constexpr float kTop = 100, kSmaller = 200, kLower = 168, kLarger = 250;
+  constexpr float kTop = 108, kSmaller = 184, kLower = 168, kLarger = 250;
   const bool isInlay = type_ == UpgradeType::KHAM_DA;
   Object& item = btnItem.button->object();
   item.rect()->setAnchoredY(isInlay ? -kLower : -kTop);

@@ -72,6 +72,11 @@ void Label::setOutline(float width, Color color) {
   });
 }
 
+void Label::setLit(float lit) {
+  lit_ = lit;
+  changed();
+}
+
 Color Label::color() const {
   if (ownColor_) return *ownColor_;
   for (const Object* each = &object(); each; each = each->parent())
@@ -205,7 +210,7 @@ void Label::draw(Painter& painter) {
   TextStyle style = block_.style();
   style.color = color();
   block_.setStyle(style);
-  painter.text(block_, topLeft(rect().area()));
+  painter.text(block_, topLeft(rect().area()), lit_);
 }
 
 // --- In templates

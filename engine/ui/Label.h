@@ -26,6 +26,7 @@ class Label : public Graphic {
   void setBold(bool bold);
   bool bold() const { return block_.style().bold; }
   void setOutline(float width, Color color);
+  void setLit(float lit);  // from above: 1 makes the letters' upper edge white
   Color color() const override;
   void setColor(Color color) override { setOwnColor(color); }
   std::optional<Color> ownColor() const { return ownColor_; }  // none: that of the surface below it
@@ -79,7 +80,7 @@ class Label : public Graphic {
   Follow follow_ = Follow::No;
   std::optional<Color> ownColor_;
   std::string styleName_;
-  float textSize_ = 0, strength_ = 1;
+  float textSize_ = 0, strength_ = 1, lit_ = 0;
   bool shrink_ = false;
   mutable Vec2 shrunkFor_{-1};  // the size that its letters were chosen for
   std::shared_ptr<float> others_;

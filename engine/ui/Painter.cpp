@@ -264,8 +264,8 @@ static float letterScale(float unit) {
   return usual * std::exp2(std::ceil(std::log2(std::clamp(ratio, 0.25f, 4.f)) * 2) / 2);
 }
 
-void Painter::text(const TextBlock& text, Vec2 topLeft, float opacity) {
-  opacity *= state_.opacity;
+void Painter::text(const TextBlock& text, Vec2 topLeft, float lit) {
+  const float opacity = state_.opacity;
   if (opacity <= 0) return;
   const auto& quads = text.quads(letterScale(unit()));
   if (quads.empty()) return;
@@ -289,10 +289,15 @@ void Painter::text(const TextBlock& text, Vec2 topLeft, float opacity) {
     Color color = each.color;
     color.a *= opacity;
     const Vec4 &place = each.place, &area = each.area;
-    Corner corners[4] = {{at(place.x, place.y), {area.x, area.w}, Vec2(0), color},
-                         {at(place.z, place.y), {area.z, area.w}, Vec2(0), color},
-                         {at(place.z, place.w), {area.z, area.y}, Vec2(0), color},
-                         {at(place.x, place.w), {area.x, area.y}, Vec2(0), color}};
+    const auto colorAt = [&](float y) {
+      const float up = (y - reach.y) / std::max(reach.w - reach.y, 1e-3f);
+      return Color(glm::mix(Vec3(color), Vec3(1), lit * up), color.a);
+    };
+    const Color below = colorAt(place.y), above = colorAt(place.w);
+    Corner corners[4] = {{at(place.x, place.y), {area.x, area.w}, Vec2(0), below},
+                         {at(place.z, place.y), {area.z, area.w}, Vec2(0), below},
+                         {at(place.z, place.w), {area.z, area.y}, Vec2(0), above},
+                         {at(place.x, place.w), {area.x, area.y}, Vec2(0), above}};
     inside ? put(corners, 4, {}) : quad(corners, {});
   }
 }

@@ -114,6 +114,9 @@ static std::vector<Style> makeStyles() {
   add(still("badge", lifted(edged(rgb(0xff3b5c), 100, 4, kPaper), 2, 6), kPaper, 24));
   add(still("tag", flat(kAccentMist, 100), kAccentDark, 26));
   add(still("money", edged(rgb(0x1b1438, 0.62f), 100, 2, rgb(0xffffff, 0.16f)), kPaper));
+  Look purse = flat(rgb(0x463f76), 100);
+  purse.top = rgb(0x5a5292);
+  add(still("purse", purse, kPaper));  // money on a white panel
   Style& input = add(still("input", edged(kMist, 28, 3, kLine), kInk));
   input.pressed = edged(kPaper, 28, 4, kAccent);  // while it is being typed into
   input.disabled = edged(rgb(0xe9e6f2), 28, 3, kLine);
