@@ -140,7 +140,7 @@ const Adds drawings([](Workshop& shop) {
   for (const auto& [name, icon] : kOfHomes)
     shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", AssetKind::HouseIcon, icon);
   for (const char* name : {"friedEgg", "boot", "present", "diamondRing", "clover", "carrot", "giantEgg",
-                           "confettiCannon", "smallParty"})
+                           "confettiCannon", "smallParty", "record", "home"})
     shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", [name] {
       const Good* const good = findGood(name);
       Sculptor it;

@@ -314,7 +314,9 @@ void ClanScr::fillMember(Object& row, int index) const {
   const std::string role = member.pos == MemberClan::OWNER    ? MyTT::chuClan
                            : member.pos == MemberClan::DEPUTY ? MyTT::phoClan
                                                               : "";
+  constexpr float kAboveRole = 42, kAlone = 76;
   setText(row, "ObjName/Name", oneLine(member.name));
+  row.find("ObjName/Name")->rect()->setHeight(role.empty() ? kAlone : kAboveRole);
   setText(row, "ObjName/Role", role);
   auto& status = row.find("Status")->need<Label>();
   status.setText(member.isOnline ? "Online" : oneLine(member.utfNotice));

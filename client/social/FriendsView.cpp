@@ -89,8 +89,11 @@ static Color backgroundOf(const Friend& one) {
 }
 
 void FriendsView::fill(Object& cell, const Friend& one) {
-  cell.find("Unfocus")->setActive(one.id != selected_);
-  cell.find("Focus")->setActive(one.id == selected_);
+  const Color card = one.isOnline ? rgb(0x7f63fa) : Color(1);  // the pale name is read on the dark one
+  for (const char* look : {"Unfocus", "Focus"}) {
+    cell.find(look)->setActive((one.id == selected_) == (look[0] == 'F'));
+    cell.find(look)->need<Picture>().setColor(card);
+  }
   cell.need<Button>().setOnClick([this, id = one.id] {
     selected_ = id;
     MakeListFriend();
@@ -98,10 +101,11 @@ void FriendsView::fill(Object& cell, const Friend& one) {
   auto& name = cell.find("TxtName")->need<Label>();
   name.setText(oneLine(one.name));
   name.setColor(Res::hexToColor(one.isOnline ? "0xF4FFA3" : "0x0A6EAA"));
-  name.setOutline(one.isOnline ? 3 : 0, rgb(0x43359a));  // the pale name is read by it
   cell.find("TxtOnline")->setActive(one.isOnline);
   const auto mood = GameData::gI().emotions->getEmotionInfo(one.status);
-  cell.find("TxtEmotion")->need<Label>().setText(mood ? mood->name : "");
+  auto& txtMood = cell.find("TxtEmotion")->need<Label>();
+  txtMood.setText(mood ? mood->name : "");
+  txtMood.setOwnColor(one.isOnline ? std::optional(Color(1)) : std::nullopt);
   Object& picture = *cell.find("BtnMirel");
   picture.need<Picture>().setColor(backgroundOf(one));
   picture.need<Button>().setOnClick([id = one.id] { EditPopup::gI().startOpenImg(id); });

@@ -36,7 +36,7 @@ void PopupQuestSv::InitUI() {
   constexpr float kBeside = 138, kWide = 250, kAlone = 350;
   const bool hasTwo = answers_.size() == 2;
   txtInfo->setText(text_);
-  txtSign->setText(hasTwo ? "?" : "❤️");
+  txtSign->setText(hasTwo ? "?" : "\uf004");  // a heart of the icon font
   btnRight.SetText(answers_[0]);
   btnRight.button->rect().setAnchoredX(hasTwo ? kBeside : 0);
   btnRight.button->rect().setWidth(hasTwo ? kWide : kAlone);

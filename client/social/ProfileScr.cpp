@@ -387,7 +387,7 @@ void ProfileScr::showWealth() {
 
 // Of a title or an address that there isn't. The introduction gets the room.
 void ProfileScr::closeGaps() {
-  constexpr float kRow = 80, kFirst = 312, kBelow = 24, kWithButtons = 144, kWhole = 1032;
+  constexpr float kRow = 86, kFirst = 328, kBelow = 24, kWithButtons = 144, kWhole = 1032;
   const bool hasTitle = isOwn() || danhHieu->object().activeSelf();
   float top = kFirst - (hasTitle ? 0 : kRow);
   for (const auto& [left, right] :
@@ -450,7 +450,10 @@ static const Showcase showcase("ProfileScr", [] {
   Profile somebody;
   somebody.id = 1004, somebody.name = longestName(), somebody.gender = Base::GIRL;
   somebody.parts = outfitOf(Base::GIRL);
-  somebody.sIntro = longestText(160, "Collects shells, songs and bad jokes. Always late, never in a hurry.");
+  somebody.sIntro = longestText(
+      160,
+      "Collects shells, songs and bad jokes. Always late, never in a hurry. Knows the best bench for a "
+      "sunset, and who bakes the best cake.");
   somebody.nameClan = longestName("Cloud Nine");
   somebody.day = 14, somebody.month = 2, somebody.appellation = 4, somebody.idStatus = 1;
   somebody.danceLevel = 24, somebody.dancePercent = 60, somebody.farmLevel = 11, somebody.farmPercent = 35;

@@ -77,6 +77,7 @@ class CellDrawing {
 
   Painting draw() {
     const std::string_view shape = get("shape");
+    inside_ = {float(painting_.height()) / 2, float(painting_.width()) / 2, float(painting_.height()) / 2};
     if (!shape.empty()) plate(shape);
     letters(!shape.empty());
     if (const auto path = get("picture"); !path.empty()) picture(std::string(path));
@@ -189,8 +190,6 @@ class CellDrawing {
     const std::string text = words();
     if (text.empty()) return;
     const bool caption = !get("text").empty();
-    if (!onPlate)
-      inside_ = {float(painting_.height()) / 2, float(painting_.width()) / 2, float(painting_.height()) / 2};
     const Colors ink = readColors(get("ink", onPlate ? "#ffffff" : "accent"));
     const std::string_view outline = get("outline");
     const float rim = outline.empty() ? 0 : std::max(1.f, unit_ * 0.055f),
@@ -267,7 +266,7 @@ class CellDrawing {
       }
   }
 
-  struct Inside {  // of the plate: where letters may stand
+  struct Inside {  // of the plate, or of the whole: where letters may stand
     float middle = 0, halfWidth = 0, halfHeight = 0;
   };
 
