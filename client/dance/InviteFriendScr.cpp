@@ -72,6 +72,7 @@ void InviteFriendScr::fill(Object& row, PlayerRequest& player) {
   ProfileImageManager::gI().genders[player.ID] = player.gender;
   row.find("Picture")->need<MirelPicture>().SetMirel(player.ID);
   row.find("Gender")->need<Label>().setText(player.gender == kGirl ? MyTT::girl : MyTT::boy);
+  row.find("Chosen")->setActive(player.isSelected);
   row.find("Tick")->need<Picture>().setSprite(tick(player.isSelected));
   onSwitch(row.need<Button>(), [this, &player] {
     player.isSelected = !player.isSelected;
