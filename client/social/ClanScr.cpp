@@ -315,8 +315,10 @@ void ClanScr::fillMember(Object& row, int index) const {
                            : member.pos == MemberClan::DEPUTY ? MyTT::phoClan
                                                               : "";
   constexpr float kAboveRole = 42, kAlone = 76;
-  setText(row, "ObjName/Name", oneLine(member.name));
-  row.find("ObjName/Name")->rect()->setHeight(role.empty() ? kAlone : kAboveRole);
+  auto& name = row.find("ObjName/Name")->need<Label>();
+  name.setText(oneLine(member.name));
+  name.setWrap(role.empty());
+  name.rect().setHeight(role.empty() ? kAlone : kAboveRole);
   setText(row, "ObjName/Role", role);
   auto& status = row.find("Status")->need<Label>();
   status.setText(member.isOnline ? "Online" : oneLine(member.utfNotice));
