@@ -30,9 +30,10 @@ void balloon(Sculptor& it, Vec3 at, float size, Color color, Vec3 gleam, Vec3 to
     return 1 + 0.2f * glm::smoothstep(0.3f, -1.f, (p.y - at.y) / size);
   });
   gleam = normalized(gleam);
+  const float above = 1.04f * glm::length(skin(std::acos(glm::dot(gleam, top))));
   it.paint(glm::mix(color, Color(1), 0.72f)).surface(10, 2, [&](float u, float v) {
     const float a = u * 2 * glm::pi<float>(), b = v * 0.24f;
-    return place(gleam, 1.13f * std::sin(b), 1.08f * std::cos(b), a);
+    return place(gleam, above * std::sin(b), above * std::cos(b), a);
   });
 }
 
