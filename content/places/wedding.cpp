@@ -125,6 +125,11 @@ void greenery(Grounds& garden) {
     if (at.y < 0 && std::abs(at.x - 120) < 36) continue;  // the chapel is seen there
     garden.put(i % 2 ? "blossom" : "white", at, 9, float(i * 50), 1.1f);
   }
+  // Nobody goes out between them. The hedge closes the gap behind the gate.
+  for (float a = 0; a < 360; a += 4) {
+    const Vec2 at = Vec2(std::sin(glm::radians(a)), std::cos(glm::radians(a))) * Vec2(270, 220);
+    if (at.y > 0 || std::abs(at.x) > 44) garden.block(at, 12);
+  }
   for (int i = 0; i < 30; ++i) {
     const float z = 186 - float(i / 2) * 25;
     if (isOnMarble(z)) continue;
