@@ -34,7 +34,7 @@ static const Residents people{{.id = kGardener,
                                .gender = 1,
                                .parts = {22, 2, 422, 441, 8},
                                .room = maps::kStreet,
-                               .position = {260, 0, -386},
+                               .position = {255, 0, -386},
                                .angle = 10,
                                .lines = {words::ironHasToBeHot}}};
 
