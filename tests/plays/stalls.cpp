@@ -59,9 +59,9 @@ struct Stalls : Play {
 };
 
 TEST_F(Stalls, oneSellsStonesAtTheOwnStall) {
-  const int32_t before = coins();
   Mirel::own()->OnActionItem(0, 0, 90);
   waitFor("the bench", [] { return Mirel::own()->isSitOnSomeThing(); });
+  const int32_t before = coins();  // on the way she may have caught a butterfly
   Hud::gI().doPerformButton(MyScreen::BT_SHOPTRADE);
   expect("wait 10 screen=ShopTradeScr");
   expect("step 20");
