@@ -45,6 +45,28 @@ void addNose(Sculptor& it, float from, float to, float blunt) {
   it.at();
 }
 
+// The gap around a door, in the shade: beside the decals, which lie below it.
+void addDoor(Mesh& mesh, float side, float from, float to) {
+  constexpr float kOut = 12.32f, kLow = 4.5f, kHigh = 10.6f, kRound = 1.6f, kWide = 0.16f;
+  constexpr int kSteps = 3;
+  std::vector<Vec2> way{{from, kHigh}};  // z and y
+  for (const auto& [z, begin] : {std::pair(from + kRound, 180.f), {to - kRound, 270.f}})
+    for (int i = 0; i <= kSteps; ++i) {
+      const float a = glm::radians(begin + 90 * float(i) / kSteps);
+      way.push_back(Vec2(z, kLow + kRound) + kRound * Vec2(std::cos(a), std::sin(a)));
+    }
+  way.emplace_back(to, kHigh);
+  for (size_t i = 0; i + 1 < way.size(); ++i) {
+    const Vec2 along = glm::normalize(way[i + 1] - way[i]) * kWide, across{-along.y, along.x};
+    const auto at = [=](Vec2 point) { return Vec3(kOut * side, point.y, point.x); };
+    const Vec2 a = way[i] - along / 2.f, b = way[i + 1] + along / 2.f;
+    Vec3 corners[4]{at(a - across), at(a + across), at(b + across), at(b - across)};
+    if (side < 0) std::swap(corners[1], corners[3]);
+    addQuad(mesh, corners, {0.62f, 0.6f, 0.66f, 1});
+  }
+  mesh.uvs.resize(mesh.positions.size(), Vec2(0));
+}
+
 void addEnds(Sculptor& it, const Car& car, float low) {
   const float front = car.cockpitFront(), back = car.cockpitBack(), end = car.front();
   if (car.hasNose()) {
@@ -82,7 +104,8 @@ void addWings(Sculptor& it, const Car& car) {
 
 void addSeat(Sculptor& it, Vec3 at) {
   it.paint(kLeather).box({at.x, 6.6f, at.z}, {5, 1.6f, 4.6f}, 1.2f);
-  it.box({at.x, 12, at.z - 5}, {5, 5.4f, 1.3f}, 1.1f);
+  it.block({at.x, 11.6f, at.z - 5.2f}, {5, 6, 1.6f}, 2, 14);
+  it.block({at.x, 11.8f, at.z - 4}, {3.7f, 4.4f, 1.3f}, 2, 10);  // the cushion that one leans on
 }
 
 void addWindscreen(Sculptor& it, const Car& car) {
@@ -181,6 +204,7 @@ MeshPtr paintedBody(const Car& car) {
   for (const float side : {-1.f, 1.f})
     addDecal(*mesh, {12.2f * side, 7.2f, (front + back) / 2}, {0, 0, side}, {0, 1, 0},
              {(front - back) / 2 + 2, 3}, 3);
+  for (const float side : {-1.f, 1.f}) addDoor(*mesh, side, back, front);
   return finished(std::move(*mesh));
 }
 
@@ -204,6 +228,8 @@ MeshPtr fittings(const Car& car) {
     for (const float side : {-Car::kSide, Car::kSide}) addSeat(it, {side, 0, car.row(row)});
   car.shape == Car::Buggy ? addCage(it, car) : addWindscreen(it, car);
   addTailLamps(it, car);
+  it.paint(kChrome);  // the handles of the doors
+  for (const float side : {-1.f, 1.f}) it.box({12.4f * side, 9, back + 2.4f}, {0.5f, 0.45f, 1.3f}, 0.4f, 1);
   it.paint(kDark).surface(18, 8, [&](float u, float v) {  // the steering wheel
     const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>(), ring = 2.6f + 0.4f * std::cos(b);
     return Vec3(-Car::kSide + std::cos(a) * ring, 13.6f + std::sin(a) * ring, front - 3 + 0.4f * std::sin(b));
