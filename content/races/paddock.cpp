@@ -25,13 +25,17 @@ void floor(Grounds& ground) {
   ground.disc({0, 0}, 1400, {0.62f, 0.83f, 0.5f, 1}, -0.4f, Cover::Lawn);
   ground.path({{-600, 20}, {600, 20}}, 300, kAsphalt, 0, Cover::Asphalt);
   ground.disc({0, 0}, 88, kWhite, 0.04f);
-  ground.disc({0, 0}, 84, kPaving, 0.07f, Cover::Slabs);
-  for (int ring = 0; ring < 2; ++ring)  // the flag of the finish, around the middle
-    for (int i = 0; i < 24; ++i) {
-      const float a = (float(i) + 0.5f * float(ring)) * 0.2618f, radius = 78 - 9 * float(ring);
+  constexpr float kField = 7, kOut = 84;  // the flag of the finish, around the middle
+  constexpr int kFields = 30;             // in each ring
+  for (int ring = 0; ring < 2; ++ring)
+    for (int i = 0; i < kFields; ++i) {
+      const float a = (float(i) + 0.5f * float(ring)) * 2 * glm::pi<float>() / kFields,
+                  radius = kOut - kField * float(ring);
       const Vec2 out{std::sin(a), std::cos(a)};
-      ground.path({out * radius, out * (radius - 9)}, radius * 0.13f, kDark, 0.1f);
+      ground.path({out * radius, out * (radius - kField)}, radius * glm::pi<float>() / kFields,
+                  {0.47f, 0.45f, 0.6f, 1}, 0.07f);
     }
+  ground.disc({0, 0}, kOut - 2 * kField, kPaving, 0.1f, Cover::Slabs);
   for (const float x : {-150.f, 150.f})
     for (float z = -40; z < 120; z += 40) ground.path({{x - 34, z}, {x + 34, z}}, 3, kWhite, 0.05f);
 }
