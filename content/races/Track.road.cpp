@@ -54,37 +54,53 @@ void Track::makeRoads() {
 // --- Its surface. Nothing lies upon another: from afar, that would flicker.
 
 void Track::makeRoad(const Line& of) {
-  constexpr float kKerb = 28, kLine = 7, kLane = 2;
+  constexpr float kKerb = 22, kLine = 7, kLane = 2;
   const bool isMain = &of == &line;
   const float high = isMain ? kSurface : kSurface - 0.6f, edge = kHalf - kKerb, inner = edge - kLine;
   std::vector<Vec2> profile;
-  for (const float out : {-kHalf, -edge, -inner, -inner / 2 - kLane, -inner / 2 + kLane, -3.f, 3.f,
-                          inner / 2 - kLane, inner / 2 + kLane, inner, edge, kHalf})
+  for (const float out : {-edge, -inner, -inner / 2 - kLane, -inner / 2 + kLane, -3.f, 3.f, inner / 2 - kLane,
+                          inner / 2 + kLane, inner, edge})
     profile.emplace_back(out, high);
   const Color road = look_.road, white{0.96f, 0.96f, 0.94f, 1}, pale = glm::mix(road, white, 0.5f);
+  const auto isCrossed = [&](const Cell& cell) { return isOnOther(of, cell.middle, isMain ? -8.f : -60.f); };
+  const Color crossing = isMain ? road : kNothing;
   sweep(road_, of, whole(of), profile, [&](const Cell& cell) {
-    const size_t part = std::min(cell.part, 10 - cell.part);  // from either edge: kerb, line, road, lane
-    if (isOnOther(of, cell.middle, isMain ? -8.f : -60.f)) return isMain ? road : kNothing;
-    if (part == 0) return cell.row % 2 ? white : look_.kerb;
-    if (part == 3) return cell.row % 4 == 1 ? pale : road;
-    if (part == 5) return cell.row % 4 < 2 ? white : road;
-    return part == 1 ? white : road;
+    const size_t part = std::min(cell.part, 8 - cell.part);  // from either edge: line, road, lane
+    if (isCrossed(cell)) return crossing;
+    if (part == 2) return cell.row % 4 == 1 ? pale : road;
+    if (part == 4) return cell.row % 4 < 2 ? white : road;
+    return part == 0 ? white : road;
   });
+  // The kerbs have shorter rows, which reach below their neighbours: so bends have no cracks.
+  constexpr float kField = 22, kBelow = 0.5f;
+  const auto kerb = [&](const Cell& cell) {
+    if (isCrossed(cell)) return crossing;
+    return cell.row % 2 ? white : look_.kerb;
+  };
+  for (const auto& [left, right] : {std::pair(-kHalf, -edge), {edge, kHalf}})
+    sweep(road_, of, whole(of), {{left - kBelow, high - kBelow / 2}, {right + kBelow, high - kBelow / 2}},
+          kerb, kField);
   sweep(floor_, of, whole(of), {{-kHalf - 20, kSurface}, {kHalf + 20, kSurface}},
         [&](const Cell&) { return white; });
 }
 
 // A low rail to see, and a high wall to feel.
 void Track::makeBorders(const Line& of) {
-  constexpr float kThick = 9, kHigh = 18, kWall = 100;
+  constexpr float kThick = 9, kHigh = 18, kRound = 3, kWall = 100;
   const Color light{0.97f, 0.96f, 0.93f, 1};
   const auto paint = [&](const Cell& cell) {
     if (isOnOther(of, cell.middle)) return kNothing;
-    return cell.row / 3 % 2 ? look_.border : light;
+    return cell.row % 2 ? look_.border : light;
   };
-  for (const float side : {-kHalf - kThick, kHalf})
-    sweep(road_, of, whole(of), {{side, -2}, {side, kHigh}, {side + kThick, kHigh}, {side + kThick, -2}},
-          paint);
+  std::vector<Vec2> rail{{kHalf, -2},
+                         {kHalf, kHigh - kRound},
+                         {kHalf + kRound, kHigh},
+                         {kHalf + kThick, kHigh},
+                         {kHalf + kThick, -2}};
+  sweep(road_, of, whole(of), rail, paint);
+  std::ranges::reverse(rail);
+  for (Vec2& each : rail) each.x = -each.x;
+  sweep(road_, of, whole(of), rail, paint);
   sweep(walls_, of, whole(of), {{-kHalf, kWall}, {-kHalf, -20}}, paint);
   sweep(walls_, of, whole(of), {{kHalf, -20}, {kHalf, kWall}}, paint);
 }

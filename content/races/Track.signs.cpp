@@ -38,7 +38,7 @@ void Track::makeStart() {
 
 // Outside the bends, so that one sees from afar where it goes on.
 void Track::makeArrows(const Line& of) {
-  constexpr float kEvery = 230, kOut = kHalf + 34, kLeast = 30;
+  constexpr float kEvery = 230, kOut = kHalf + 75, kLeast = 30, kSize = 0.57f;
   for (const Line::Piece& bend : of.pieces()) {
     if (std::abs(bend.turn()) < kLeast) continue;
     const float side = bend.bend < 0 ? 1 : -1;
@@ -46,7 +46,7 @@ void Track::makeArrows(const Line& of) {
       const Line::Spot spot = of.spot(way);
       const Vec3 at = spot.beside(side * kOut);
       if (!isOnOther(of, at, 30))
-        put(*scenery::arrow(look_.border, side > 0, look_.isNight), at, spot.yaw + 180 + side * 20);
+        put(*scenery::arrow(look_.border, side > 0, look_.isNight), at, spot.yaw + 180 + side * 20, kSize);
     }
   }
 }

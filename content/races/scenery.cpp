@@ -54,19 +54,24 @@ static void addChevron(Mesh& to, float x, Vec2 heights, bool pointsLeft, Color c
   }
 }
 
-static MeshPtr board(float wide, Vec2 heights, Mesh arrows, bool shines = false) {
+static MeshPtr board(float wide, Vec2 heights, Mesh arrows, Color frame, bool shines = false) {
   Sculptor it;
-  it.paint(kDark);
-  for (const float side : {-0.33f, 0.33f}) block(it, {side * wide, heights.x, -2}, {4, heights.x * 2, 4});
+  const Vec3 middle{0, (heights.x + heights.y) / 2, 0}, size{wide, heights.y - heights.x, 3};
+  it.paint({0.6f, 0.61f, 0.7f, 1});
+  constexpr float kDeep = 60;  // slopes lie lower than the road
+  for (const float side : {-0.33f, 0.33f})
+    block(it, {side * wide, heights.x - kDeep / 2, -2}, {4, heights.x * 2 + kDeep, 4});
+  it.paint(frame);
+  block(it, middle - Vec3(0, 0, 0.8f), size + Vec3(5, 5, 0));
   it.paint(shines ? shining(kWhite) : kWhite);
-  block(it, {0, (heights.x + heights.y) / 2, 0}, {wide, heights.y - heights.x, 3});
+  block(it, middle, size);
   return it.paint(Color(1)).add(*finished(std::move(arrows))).finish();
 }
 
 MeshPtr arrow(Color color, bool pointsLeft, bool shines) {
   Mesh arrows;
   for (const float x : {-15.f, 7.f}) addChevron(arrows, x, {19, 57}, pointsLeft, color);
-  return board(60, {14, 62}, std::move(arrows), shines);
+  return board(60, {14, 62}, std::move(arrows), color, shines);
 }
 
 MeshPtr parting(Color color) {
@@ -75,7 +80,7 @@ MeshPtr parting(Color color) {
     addChevron(arrows, x, {32, 78}, true, color);
     addChevron(arrows, -x - 10, {32, 78}, false, color);
   }
-  return board(170, {26, 84}, std::move(arrows));
+  return board(170, {26, 84}, std::move(arrows), color);
 }
 
 // Two round eyes and a laugh, on a head that looks along +z. Near by they are smooth. Joy closes

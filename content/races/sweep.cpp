@@ -6,8 +6,9 @@ using namespace engine;
 
 namespace content {
 
-void sweep(Mesh& to, const Line& line, Stretch stretch, size_t points, const Edge& edge, const Paint& paint) {
-  const int rows = std::max(int((stretch.to - stretch.from) / kRowLength), 1);
+void sweep(Mesh& to, const Line& line, Stretch stretch, size_t points, const Edge& edge, const Paint& paint,
+           float rowLength) {
+  const int rows = std::max(int((stretch.to - stretch.from) / rowLength), 1);
   std::vector<Vec3> near(points), far(points);
   for (int row = 0; row <= rows; ++row) {
     const Line::Spot spot = line.spot(glm::mix(stretch.from, stretch.to, float(row) / float(rows)));
@@ -21,9 +22,10 @@ void sweep(Mesh& to, const Line& line, Stretch stretch, size_t points, const Edg
   }
 }
 
-void sweep(Mesh& to, const Line& line, Stretch stretch, const std::vector<Vec2>& edge, const Paint& paint) {
+void sweep(Mesh& to, const Line& line, Stretch stretch, const std::vector<Vec2>& edge, const Paint& paint,
+           float rowLength) {
   const auto point = [&](const Line::Spot& spot, size_t i) { return spot.beside(edge[i].x, edge[i].y); };
-  sweep(to, line, stretch, edge.size(), point, paint);
+  sweep(to, line, stretch, edge.size(), point, paint, rowLength);
 }
 
 }  // namespace content

@@ -13,7 +13,7 @@ struct Stretch {
   float from, to;  // of the way
   bool has(float way) const { return way >= from && way <= to; }
 };
-inline constexpr float kRowLength = 40;
+inline constexpr float kRowLength = 40;  // unless another one is given
 struct Cell {
   int row;
   size_t part;  // of the edge
@@ -22,9 +22,9 @@ struct Cell {
 using Paint = std::function<engine::Color(const Cell& cell)>;  // one that can't be seen is left out
 using Edge = std::function<engine::Vec3(const Line::Spot& spot, size_t point)>;
 void sweep(engine::Mesh& to, const Line& line, Stretch stretch, size_t points, const Edge& edge,
-           const Paint& paint);
+           const Paint& paint, float rowLength = kRowLength);
 // The same edge everywhere: to the right and up.
 void sweep(engine::Mesh& to, const Line& line, Stretch stretch, const std::vector<engine::Vec2>& edge,
-           const Paint& paint);
+           const Paint& paint, float rowLength = kRowLength);
 
 }  // namespace content
