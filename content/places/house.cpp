@@ -293,6 +293,36 @@ void banner(Sculptor& it, float x, Color color) {
   it.paint(Color(1)).at({x, kMiddle + 1, kFront + 2.4f}, Vec3(0), Vec3(5)).add(*relief(Emblem::Star)).at();
 }
 
+// Behind the glass of the door: stairs with a carpet go up to a curtain, below a chandelier. It is flat.
+void foyer(Sculptor& it) {
+  constexpr float kBack = kFront + 0.5f, kHalf = 8, kHigh = 30, kChandelier = 24.5f;
+  const auto panel = [&](Color color, Vec2 middle, Vec2 half, float out, int parts = 1) {
+    it.paint(shining(color)).surface(parts, parts, [=](float u, float v) {
+      return Vec3(middle.x + half.x * (1 - 2 * u), middle.y + half.y * (1 - 2 * v), kBack + out);
+    });
+  };
+  const Color carpet{0.86f, 0.27f, 0.36f, 1}, marble{1, 0.87f, 0.7f, 1};
+  const size_t first = it.size();
+  panel({1, 0.8f, 0.5f, 1}, {0, kHigh / 2}, {kHalf, kHigh / 2}, 0, 8);
+  it.tint(first, [](Vec3 at) {
+    return std::clamp(1.12f - 0.035f * glm::distance(Vec2(at), Vec2(0, kChandelier)), 0.5f, 1.f);
+  });
+  panel(carpet * Color(0.62f, 0.6f, 0.7f, 1), {0, 15.5f}, {4.2f, 5}, 0.1f);  // the curtain, with its folds
+  for (const float x : {-3.f, -1.f, 1.f, 3.f}) panel(carpet, {x, 15.5f}, {0.55f, 5}, 0.2f);
+  panel(kGold, {0, 20.8f}, {4.8f, 0.6f}, 0.2f);
+  constexpr int kSteps = 5;
+  for (int i = 0; i < kSteps; ++i) {
+    const float y = 1.1f + 2.2f * float(i), half = kHalf - 0.7f * float(i), shade = 0.8f + 0.05f * float(i);
+    panel(marble * Color(Vec3(shade), 1), {0, y}, {half, 1.1f}, 0.2f);
+    panel(marble, {0, y + 0.9f}, {half, 0.25f}, 0.3f);
+    panel(carpet * Color(Vec3(shade), 1), {0, y}, {half * 0.62f, 1.1f}, 0.4f);
+    panel(carpet * Color(1.12f, 1.3f, 1.3f, 1), {0, y + 0.9f}, {half * 0.62f, 0.25f}, 0.5f);
+  }
+  it.paint(shining({1, 0.97f, 0.8f, 1}));
+  for (int i = -2; i <= 2; ++i)
+    disc(it, {2.3f * float(i), kChandelier + 0.35f * float(i * i), kBack + 0.3f}, Vec2(0.85f), 8);
+}
+
 }  // namespace
 
 MeshPtr starHall(float wide, float high) {
@@ -309,12 +339,13 @@ MeshPtr starHall(float wide, float high) {
     constexpr float kLarger = 1.15f;
     it.paint(Color(1)).at({side * 21.6f, -2.4f, kFront * (1 - kLarger)}, Vec3(0), Vec3(kLarger));
     it.add(*poster(side > 0)).at();
-    it.paint(shining({1, 0.9f, 0.72f, 1})).box({side * 4.2f, 15, kFront + 0.6f}, {3.9f, 15, 0.8f}, 0.4f, 1);
-    it.paint(kGold).box({side * 4.2f, 8, kFront + 1.2f}, {3.9f, 0.6f, 0.6f}, 0.3f, 1);
+    it.paint(kGold).box({side * 8.3f, 15, kFront + 0.8f}, {0.6f, 15, 1}, 0.3f, 1);
+    it.box({side * 4.2f, 5, kFront + 1.2f}, {3.9f, 0.5f, 0.6f}, 0.3f, 1);
     it.rod({side * 1.4f, 11, kFront + 2.2f}, {side * 1.4f, 19, kFront + 2.2f}, 0.5f);
     banner(it, side * 27, velvet);
     it.paint(kGold).box({side * half, 41, 0}, {0.8f, 1, kFront}, 0.5f, 1);  // round the corner
   }
+  foyer(it);
   Sculptor aside;  // on the wall towards the sea
   banner(aside, 0, velvet);
   it.paint(Color(1)).at({half - kFront, 0, 4}, {0, 90, 0}).add(*aside.finish()).at();
