@@ -262,10 +262,10 @@ void behindTheGates(Grounds& street) {
   street.put("towel", kShade + Vec2(-14, 12), 0, 30);
   street.light(kShade, 110, kWarm);
   street.addModel("sandcastle", details::sandcastle());
-  street.put("sandcastle", {474, -150}, 0, 20);
+  street.put("sandcastle", {478, -188}, 0, 20);
   street.addModel("duneGrass", duneGrass());
   for (const Vec2& tuft :
-       {Vec2(425, -134), Vec2(468, -180), Vec2(520, -170), Vec2(571, -136), Vec2(590, -180)})
+       {Vec2(425, -134), Vec2(452, -196), Vec2(520, -170), Vec2(571, -136), Vec2(590, -180)})
     street.put("duneGrass", tuft, 0, tuft.x * 7, 0.8f + 0.3f * std::abs(std::sin(tuft.x)));
   for (float z = -178; z > -290; z -= 15)  // between sand and lawn
     street.put("bush", {408 + 3 * std::sin(z), z}, 0, z * 9, 1.1f);
