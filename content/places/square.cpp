@@ -575,20 +575,20 @@ void races(Grounds& square) {
 
 // A sole and its heel, seen from above. The left one is the right one in a mirror.
 void shoePrint(Grounds& square, Vec2 at, Vec2 way, float side, Color color) {
-  constexpr float kLong = 21, kHeel = 0.3f, kGap = 0.08f;  // of its length
+  constexpr float kLong = 25;
   const Vec2 across{way.y, -way.x};
-  const auto part = [&](float from, float to) {
-    square.paint.paint(color).surface(1, 14, [=](float u, float v) {
-      const float along = glm::mix(from, to, 0.5f + 0.5f * std::cos(glm::pi<float>() * v)),
-                  round = std::sqrt(std::max(along * (1 - along), 0.f));
-      const float half = round * (4.3f + 0.4f * std::cos(4 * glm::pi<float>() * (along - 0.72f)));
-      const float inwards = -side * along * along;  // as toes are
-      const Vec2 point = at + way * (kLong * (along - 0.5f)) + across * (inwards + half * (2 * u - 1));
+  // Between two places of its length; `fuller` towards the toes.
+  const auto part = [&](float from, float to, float half, float fuller) {
+    square.paint.paint(color).surface(1, 16, [=](float u, float v) {
+      const float a = glm::pi<float>() * v, along = glm::mix(from, to, 0.5f + 0.5f * std::cos(a));
+      const float wide = half * std::pow(std::max(std::sin(a), 0.f), 0.6f) * (1 + fuller * std::cos(a));
+      const float inwards = -side * 1.2f * along * along;  // as toes are
+      const Vec2 point = at + way * (kLong * (along - 0.5f)) + across * (inwards + wide * (2 * u - 1));
       return Vec3(point.x, 0.24f, point.y);
     });
   };
-  part(0, kHeel);
-  part(kHeel + kGap, 1);
+  part(0, 0.28f, 2.2f, 0);
+  part(0.31f, 1, 2.7f, 0.2f);
 }
 
 // Steps of a dance, on a carpet of stones from the bus to the hall.
@@ -597,9 +597,10 @@ void steps(Grounds& square) {
   const Vec2 from{-102, 152}, to{-79, -48}, way = glm::normalize(to - from), side{way.y, -way.x};
   square.path({from - way * 60.f, to}, 42, kEdge, 0.14f);
   square.path({from - way * 60.f, to}, 37, {0.98f, 0.82f, 0.9f, 1}, 0.16f, Cover::Slabs);
-  for (int i = 0; i < 9; ++i) {
+  for (int i = 2; i < 9; ++i) {
     const float foot = i % 2 ? 1.f : -1.f;
-    shoePrint(square, from + way * (18.f * float(i)) + side * (foot * 7.f), way, foot, colors[i / 2 % 2]);
+    const Vec2 toes = glm::normalize(way + side * (foot * 0.06f - 0.15f));  // away from who gets off the bus
+    shoePrint(square, from + way * (18.f * float(i)) + side * (foot * 7.f), toes, foot, colors[i / 2 % 2]);
   }
 }
 
