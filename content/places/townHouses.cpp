@@ -163,12 +163,17 @@ void busStop(Grounds& street) {
 void picnic(Grounds& street) {
   constexpr Vec2 kBlanket = kArrival + Vec2(-45, 43);
   constexpr int kStripes = 6;
-  Sculptor& it = street.shape.at({kBlanket.x, 0, kBlanket.y});
-  for (int i = 0; i < kStripes; ++i)  // of wool: it has soft folds, and hangs down at its edges
-    it.paint(i % 2 ? kWhite : kCoral).surface(3, 12, [=](float u, float v) {
-      const float x = 15 - 5 * (float(i) + u), z = 24 * v - 12;
-      const float inside = std::min({15 - std::abs(x), 12 - std::abs(z), 1.f});
-      return Vec3(x + 0.5f * std::sin(z * 0.5f), inside * (1 + 0.3f * std::sin(x * 0.7f + z * 0.4f)), z);
+  Sculptor& it = street.shape.at({kBlanket.x, 0.2f, kBlanket.y}, {0, 8, 0});
+  // Of wool: it has soft folds and round corners, and hangs down at its edges.
+  for (int i = 0; i < kStripes; ++i)
+    it.paint(i % 2 ? kWhite : kCoral).surface(4, 14, [=](float u, float v) {
+      constexpr float kCorner = 4;
+      const float x = 15 - 5 * (float(i) + u),
+                  corner = std::max(std::abs(x) / kCorner - 15 / kCorner + 1, 0.f);
+      const float half = 12 - kCorner * (1 - std::sqrt(std::max(1 - corner * corner, 0.f)));
+      const float z = half * (2 * v - 1), inside = std::min({15 - std::abs(x), half - std::abs(z), 1.f});
+      return Vec3(x + 0.5f * std::sin(z * 0.3f), inside * (1 + 0.3f * std::sin(x * 0.7f + z * 0.4f)),
+                  z + 0.5f * std::sin(x * 0.4f + 1));
     });
   it.at({kBlanket.x - 5, 0, kBlanket.y - 4}, {0, 20, 0});
   it.paint(kWood)
@@ -191,7 +196,7 @@ void picnic(Grounds& street) {
 
 // Those who come from the street of shops see another house first.
 void secondPlace(Grounds& street) {
-  constexpr Vec2 kPlace{-169, 18};
+  constexpr Vec2 kPlace{-178, 18};
   street.path({kPlace, {-260, 66}, {-330, 96}}, 16, kGravel, 0.14f, Cover::Gravel);
   street.disc(kPlace, 29, kKerb, 0.2f);
   street.disc(kPlace, 26, kGravel, 0.22f, Cover::Gravel);
@@ -292,7 +297,7 @@ void beyondTheGardens(Grounds& street) {
                         {{30, -410}, {110, -410}, 2},
                         {{290, -410}, {640, -410}, 6},
                         {{-760, -620}, {760, -620}, 12}});
-  const Color crops[]{{0.88f, 0.84f, 0.5f, 1}, {0.52f, 0.76f, 0.44f, 1}, {0.76f, 0.86f, 0.5f, 1}};
+  const Color crops[]{{0.67f, 0.84f, 0.5f, 1}, {0.55f, 0.78f, 0.47f, 1}, {0.6f, 0.8f, 0.52f, 1}};
   for (int i = 0; i < 9; ++i)
     street.path({{-720 + 170 * float(i), -470}, {-590 + 170 * float(i), -470}}, 150, crops[i % 3], 0.05f,
                 Cover::Lawn);

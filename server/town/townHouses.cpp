@@ -152,7 +152,7 @@ const Feature townHouses([](World& world) {
              .boards = kZones,
              .firstFor = [&world](const Player& player) { return zoneFor(world, player); },
              .arrival = {54, 0, 20},
-             .arrivalFrom = {{maps::kStreet, {-169, 0, 18}}}});
+             .arrivalFrom = {{maps::kStreet, {-178, 0, 18}}}});
   world.push("townhouse", "SITE [HOUSE] (after \"to NAME\": sells it to that player, 1 to 8 and 1 to 4)",
              [&](Player& player, engine::Arguments& in) { return sell(world, player, in); });
   const auto agent = std::make_shared<Agent>();
