@@ -35,7 +35,8 @@ Grounds::Grounds(int map, Vec2 size)
       size_(size),
       columns_(int(size.x) / kCell),
       rows_(int(size.y) / kCell),
-      cells_(size_t(columns_ * rows_), kFree) {
+      cells_(size_t(columns_ * rows_), kFree),
+      shade_(size) {
   for (int row = 0; row < rows_; ++row)
     for (int column = 0; column < columns_; ++column)
       if (row == 0 || column == 0 || row == rows_ - 1 || column == columns_ - 1)
@@ -245,7 +246,7 @@ void Grounds::put(const std::string& name, Vec2 at, float radius, float yaw, flo
   if (radius > 0) block(at, radius);
   Model& model = models_.at(name);
   const bool isMiniature = map_ == maps::kOverview;  // there the client hides each by itself
-  if (radius > 0 && hasDays && !isMiniature) addFoot(beams_, at, Vec2(radius * 1.4f + 2));
+  shade_.add(*model.mesh, {at.x, 0, at.y}, yaw, scale);
   if (model.tall.empty() && !isMiniature) {
     model.isAlone = false;
     const Vec2 part = glm::floor(at / kTogether);
@@ -334,7 +335,6 @@ void Grounds::seatForTwo(Vec2 at, float yaw) {
   constexpr float kBefore = 13;
   const float a = glm::radians(yaw);
   put("bench", at, 0, yaw);
-  if (hasDays) addFoot(beams_, at, {20, 11}, yaw);
   blockBox(at - Vec2(8), at + Vec2(8));
   seatsForTwo_ +=
       "<Object name=\"seat\" tag=\"chairForward\" layer=\"Thing\"" +
@@ -380,7 +380,9 @@ void Grounds::zoneSign(Vec2 at, float yaw) {
        {R"("Zone" rotation="0 180 0" position="0 12.4 1)", R"("Zone1" position="0 12.4 -1)"})
     text << "<WorldText name=" << face << R"(" size="5" bold="true" color="#ffffff" text="00"/>)";
   more_ += text.str() + "</Object>\n";
-  addModel("zoneSign", things::zoneSign());
+  const MeshPtr sign = things::zoneSign();
+  shade_.add(*sign, {at.x, 0, at.y}, yaw);
+  addModel("zoneSign", sign);
   block(at, 4);
 }
 
@@ -537,6 +539,16 @@ std::string Grounds::addFloor(AssetPack& pack) {
   return all;
 }
 
+std::string Grounds::addShade(AssetPack& pack, const Mesh& still) {
+  if (!hasDays || map_ == maps::kOverview) return "";  // there the client hides the houses from afar
+  shade_.add(still);
+  const Image picture = shade_.picture();
+  pack.add(picture, "shade");
+  pack.add(modelOf(shade_.ground(picture), "mesh"), "shaded");
+  return R"(<Model file="shaded" node="mesh" name="far_view" shadows="false"><material shader="Mirel/AlphaNoLight" texture="shade" color="#ffffff00"/></Model>)"
+         "\n";
+}
+
 // --- The archive
 
 std::string Grounds::part(const std::string& name, const std::string& inside) const {
@@ -557,7 +569,8 @@ Bytes Grounds::write(const std::string& asset) {
     pack.add(modelOf(things.finish(), "mesh"), name);
     houses_ += still(name, "look", !isIndoors);
   }
-  pack.add(modelOf(shape.finish(), "mesh"), "shape");
+  const MeshPtr things = shape.finish();
+  pack.add(modelOf(things, "mesh"), "shape");
   pack.addGrid(map_, grid());
   addLook(pack);
   const bool isMiniature = map_ == maps::kOverview;  // there the client hides the houses from afar
@@ -566,7 +579,7 @@ Bytes Grounds::write(const std::string& asset) {
   if (hasFloor)
     text << "<Object name=\"ground\" layer=\"Ground\" tag=\"floor\"><BoxCollider center=\"0 -5 0\" size=\""
          << size_.x * 2 << " 10 " << size_.y * 2 << "\"/></Object>\n";
-  text << part("duong", addFloor(pack) + still("shape", "look", !isIndoors))
+  text << part("duong", addFloor(pack) + addShade(pack, *things) + still("shape", "look", !isIndoors))
        << part("nha", isMiniature ? "" : houses_) << part("cay", isMiniature ? houses_ + trees_ : trees_)
        << "<Object name=\"seats\" tag=\"sofa\" layer=\"Thing\">\n"
        << seats_ << "</Object>\n"

@@ -7,6 +7,7 @@
 
 #include "content/Workshop.h"
 #include "content/places/Lamplight.h"
+#include "content/places/Shade.h"
 #include "content/places/emblems.h"
 #include "engine/modelling/Sculptor.h"
 #include "engine/render/Light.h"
@@ -93,7 +94,7 @@ class Grounds {
   // With its light: a model of this place, and how far it shines.
   void lamp(engine::Vec2 at, const std::string& model = "lamp", float radius = 120);
   void pool(engine::Vec2 at, engine::Vec2 half);  // of light, on dark ground too
-  // Of what is part of `shape`, or stands so high above the ground.
+  // Of a roof on posts, or of what stands so high above the ground. All that stands on it has its shade.
   void foot(engine::Vec2 at, engine::Vec2 half, float yaw = 0, float high = 0);
   // Of a spotlight, so wide at its end. One sees it at night alone.
   void beam(engine::Vec3 from, engine::Vec3 to, float wide, engine::Color color);
@@ -122,6 +123,7 @@ class Grounds {
   int cell(engine::Vec2 at) const;
   std::string look(Cover cover = Cover::Plain) const;
   void lay(Cover cover, engine::Color color, const engine::Mesh& flat);
+  std::string addShade(AssetPack& pack, const engine::Mesh& still);
   std::string part(const std::string& name, const std::string& inside) const;
   engine::Bytes grid() const;
 
@@ -141,9 +143,10 @@ class Grounds {
   std::map<std::pair<int, int>, engine::Sculptor> together_;
   std::string houses_, trees_, seats_, seatsForTwo_, more_;
   Lamplight lights_{192, 8};
+  Shade shade_;
 };
 
-// A soft spot on the ground. The moon throws no shadows: without a darker foot things would float at night.
+// A soft spot on the ground.
 inline const engine::Color kShade{0.05f, 0.06f, 0.2f, 0.7f};
 void addFoot(engine::Sculptor& it, engine::Vec2 at, engine::Vec2 half, float yaw = 0,
              engine::Color color = kShade, float high = 0);

@@ -231,7 +231,6 @@ void podium(Grounds& arena, Vec2 at) {
       << "\"><BoxCollider size=\"22 10.5 12\"/></Object>\n";
   arena.add(top.str());
   arena.blockBox(at - Vec2(25, 8), at + Vec2(25, 8));
-  arena.foot(at, {34, 15});
 }
 
 // Flowers in no rows, and what pets have left there.
@@ -248,7 +247,6 @@ void lawn(Grounds& arena) {
   }
   auto& it = arena.shape;
   it.paint(kSun).ball({-14, 2.2f, 150}, Vec3(2.2f), 12);
-  arena.foot({-14, 150}, Vec2(4));
   it.paint(kWhite)
       .at({18, 1, 148}, {0, 30, 0})
       .limb({{-3.4f, 0, 0, 0.8f}, {3.4f, 0, 0, 0.8f}}, 1, 7);  // a bone

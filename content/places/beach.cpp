@@ -422,7 +422,6 @@ void gull(Grounds& beach, Vec2 at, float yaw) {
   }
   it.paint(kDark).ball({0, 4.9f, -4}, {0.9f, 0.4f, 1.2f}, 6);
   it.paint(kSun).limb({{0, 7.4f, 3.8f, 0.6f}, {0, 7.1f, 5.6f, 0.15f}}, 1, 6).at();
-  beach.foot(at, Vec2(4.5f));
 }
 
 // Beside a log to sit on.
@@ -438,7 +437,6 @@ void guitar(Grounds& beach, Vec2 at) {
   it.box({0, 3.6f, 1.4f}, {2, 0.5f, 0.4f}, 0.2f, 1).paint(kCream);
   for (const float x : {-0.5f, 0.f, 0.5f}) it.rod({x, 3.6f, 1.9f}, {x * 0.8f, 23, 1.2f}, 0.1f, 3);  // strings
   it.at();
-  beach.foot(at - Vec2(2, 3), {26, 10}, 32);
   beach.block(at, 12);
 }
 
@@ -463,8 +461,8 @@ void castle(Grounds& beach, Vec2 at) {
   const Color sand = details::glowing({0.93f, 0.82f, 0.64f, 1}),
               tower = details::glowing({1, 0.92f, 0.76f, 1});
   beach.disc(at, 27, kWetSand, 0.3f);
-  beach.disc(at, 24.6f, {0.46f, 0.8f, 0.92f, 1}, 0.5f);
-  beach.disc(at, 19.6f, kWetSand, 0.7f);
+  beach.disc(at, 24.6f, {0.46f, 0.8f, 0.92f, 1}, 0.36f);
+  beach.disc(at, 19.6f, kWetSand, 0.42f);
   constexpr float kYaw = 20, kOut = 10;
   auto& it = beach.shape;
   const auto around = [&](float x, float y, float z) -> Sculptor& {
@@ -544,7 +542,6 @@ void footprints(Grounds& beach, Vec2 from, Vec2 to) {
 
 void ball(Grounds& beach, Vec2 at, Color color) {
   constexpr float kRadius = 4.6f;
-  beach.foot(at, Vec2(8));
   for (int i = 0; i < 6; ++i)
     beach.shape.at({at.x, kRadius, at.y}, {24, 0, 18})
         .paint(i % 2 ? kWhite : color)
@@ -569,7 +566,6 @@ void life(Grounds& beach) {
     ++count;
     for (const float side : {-15.f, 15.f}) {
       beach.put("lounger", at + Vec2(side, 2), 0, 180);
-      beach.foot(at + Vec2(side, -1), {12, 23});
       beach.blockBox(at + Vec2(side - 6, -14), at + Vec2(side + 6, 14));
       beach.seat(at + Vec2(side, -16), 180, 2.8f);  // at the foot end, where legs hang free
     }
