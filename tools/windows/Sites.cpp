@@ -216,13 +216,17 @@ void Sites::countDown() {
   driver().runUntil(60, [] { return RaceScr::gI().clock.timeWait < kLeft; });
 }
 
-// No car hides another one, and no name covers another one.
+// No car hides another one, no name covers another one, and none has faded right before the camera.
 static bool areCarsApart() {
   constexpr float kApart = 0.15f;  // of the picture's height
   const Camera& eye = CameraPlayer::gI()->object().need<Camera>();
+  const float nearest = 0.8f * eye.toScreen(RaceScr::gI().currentCar->object().position()).z;
   std::vector<float> seen;
   for (const auto& car : RaceScr::gI().raceCars)
-    if (const Vec3 at = eye.toScreen(car->object().position()); at.z > 0) seen.push_back(at.x);
+    if (const Vec3 at = eye.toScreen(car->object().position()); at.z > nearest)
+      seen.push_back(at.x);
+    else if (at.z > 0)
+      return false;
   std::ranges::sort(seen);
   return std::ranges::adjacent_find(seen, [&](float left, float right) {
            return right - left < kApart * eye.pixels().w;
