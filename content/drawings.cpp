@@ -111,6 +111,39 @@ void radio(Sculptor& it) {
   it.paint(rgb(0x6d4df2)).limb(handle, 1, 12);
 }
 
+// Behind animals, since white ones are hardly to be seen on white.
+void meadow(Sculptor& it) {
+  it.paint(rgb(0xa9dcf8)).box({0, 0, -60}, {60, 60, 1}, 0.1f);
+  it.paint(rgb(0x9bd98a)).ball({-26, -22, -30}, {36, 23, 4}, 64).ball({30, -24, -30}, {34, 27, 4}, 64);
+  it.paint(rgb(0x86cc74)).ball({0, -46, -20}, {90, 41, 4}, 96);
+  const Color petals[] = {rgb(0xffffff), rgb(0xff9fc0), rgb(0xffe27a)};
+  for (int i = 0; i < 26; ++i) {
+    const float x = -42 + 84 * std::fmod(float(i) * 0.618f, 1.f),
+                y = -7.6f - 4 * std::fmod(float(i) * 0.37f, 1.f);
+    it.paint(petals[i % 3]).ball({x, y, 0}, {0.5f, 0.4f, 0.3f}, 12);
+  }
+}
+
+// The same, wide, with trees and clouds that leave its middle free.
+void park(Sculptor& it) {
+  meadow(it);
+  it.paint(rgb(0xffffff));
+  for (const Vec3 at : {Vec3(-15, 6.4f, -40), Vec3(17, 8, -40)})
+    it.ball(at, {4.6f, 1.5f, 1}, 24)
+        .ball(at + Vec3(-1, 1.2f, 0), {2.2f, 1.8f, 1}, 24)
+        .ball(at + Vec3(1.6f, 0.8f, 0), {1.8f, 1.4f, 1}, 24);
+  const auto tree = [&](float x, float y, float size, Color leaves) {
+    it.at({x, y, -12}, {}, Vec3(size));
+    it.paint(rgb(0xa8714a)).limb({{0, 0, 0, 0.9f}, {0, 6, 0, 0.6f}}, 1, 16);
+    it.paint(leaves).ball({0, 8, 0}, {4, 3.6f, 3}, 32).ball({-2.4f, 6.4f, 0.6f}, {2.8f, 2.4f, 2}, 28);
+    it.ball({2.5f, 6.6f, 0.6f}, {2.8f, 2.4f, 2}, 28).at();
+  };
+  tree(-37, -8, 1.3f, rgb(0x5fb86a));
+  tree(-28, -7, 0.95f, rgb(0xf7a8c8));
+  tree(29, -7, 1.1f, rgb(0x6fc274));
+  tree(38, -8.4f, 1.35f, rgb(0xf7a8c8));
+}
+
 const Adds drawings([](Workshop& shop) {
   constexpr std::pair<const char*, void (*)(Sculptor&)> kAll[] = {
       {"box", box},       {"camera", camera}, {"radio", radio},       {"skirt", skirt},
@@ -122,6 +155,13 @@ const Adds drawings([](Workshop& shop) {
       Sculptor it(skeleton());
       shape(it);
       return encodePng(photographOfThing(modelOf(it.finish()), {.yaw = 22, .pitch = 18, .size = 512}));
+    });
+  for (const auto& [name, shape, size] : {std::tuple("meadow", &meadow, 400), {"park", &park, 900}})
+    shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", [shape, size] {
+      Sculptor it;
+      shape(it);
+      return encodePng(
+          photograph(modelOf(it.finish()), {.yaw = 0, .pitch = 0, .size = size, .fills = 1, .frame = 90}));
     });
   const std::pair<const char*, int> kOfHomes[] = {{"chair", 1},
                                                   {"table", 12},

@@ -141,6 +141,8 @@ void CustomInfoTabPopup::addRow(const CustomInfo::Row& row, int index) {
   for (auto& each : row)
     if (Object* cell = instantiate(newUI("/ObjMemCustom"), &line)) {
       grow(line, fill(*cell, each, width));
+      // What is cut out stands in the park where it has a line for itself.
+      cell->find("Park")->setActive(info_.type == CustomInfo::INFO && each.idImage > 0);
       if (each.idImage > 0) run(*cell, fillLate(*cell, each, width));
     }
 }
