@@ -180,7 +180,8 @@ const Adds drawings([](Workshop& shop) {
   for (const auto& [name, icon] : kOfHomes)
     shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", AssetKind::HouseIcon, icon);
   for (const char* name : {"friedEgg", "boot", "present", "diamondRing", "clover", "carrot", "giantEgg",
-                           "confettiCannon", "smallParty", "record", "home"})
+                           "confettiCannon", "smallParty", "record", "home", "gems", "gemChest", "coinBag",
+                           "coinChest", "bankCard", "phone", "paperBag"})
     shop.addBuiltIn("Data/Drawings/" + std::string(name) + ".png", [name] {
       const Good* const good = findGood(name);
       Sculptor it;

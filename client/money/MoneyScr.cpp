@@ -24,6 +24,7 @@
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Taps.h"
+#include "engine/resources/Pictures.h"
 #include "engine/templates/Template.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
@@ -174,40 +175,29 @@ static void write(Object& cell, const char* name, const std::string& text) {
 }
 
 static void showAmount(Object& cell, const char* icon, const char* number, const std::string& amount,
-                       const ImagePtr& image) {
+                       const Sprite& sprite) {
   auto& picture = cell.findDeep(icon)->need<Picture>();
   picture.object().setActive(!amount.empty());
-  picture.setSprite(MyImage::createSprite(image));
+  picture.setSprite(sprite);
   write(cell, number, amount);
 }
 
-// `rows` of them, each with one more than that above it, as high as one large one.
-static void heapUp(Object& top, int rows) {
-  constexpr float kHigh = 132, kAcross = 0.74f, kDown = 0.56f;
-  const float size = kHigh / (1 + float(rows - 1) * kDown);
-  const Vec2 step = Vec2(kAcross, kDown) * size;
-  top.destroyChildren();
-  top.rect()->setSize(Vec2(size));
-  for (int row = 1; row < rows; ++row)
-    for (int i = 0; i <= row; ++i) {
-      Object& more = Object::make("More", &top);
-      more.add<Rect>().setSize(Vec2(size));
-      auto& picture = more.add<Picture>();
-      picture.setSprite(top.need<Picture>().sprite());
-      picture.setTakesTaps(false);
-      more.rect()->setAnchored({(float(i) - float(row) / 2) * step.x, -float(row) * step.y});
-    }
-}
-
-static void showPack(Object& cell, const MoneyItem& pack) {
+// The first of its kind brings least.
+static void showPack(Object& cell, const MoneyItem& pack, bool isFirst) {
   const ResGame& images = ResGame::gI();
   const bool isGems = pack.type % 2 == 1;
-  showAmount(cell, "ItemAdd", "numItemAdd", pack.numItemAdd, isGems ? images.imgDiamondS : images.imgCoinS);
+  const char* const what = isGems ? (isFirst ? "gems" : "gemChest") : isFirst ? "coinBag" : "coinChest";
+  showAmount(cell, "ItemAdd", "numItemAdd", pack.numItemAdd,
+             loadSprite("Data/Drawings/" + std::string(what)));
   showAmount(cell, "BonusItem", "numBonusItem", pack.bonusItemAdd,
-             isGems ? images.imgBlockDiamondS : images.imgCoinS);
+             MyImage::createSprite(isGems ? images.imgBlockDiamondS : images.imgCoinS));
   cell.findDeep("Ribbon")->setActive(!pack.bonusItemAdd.empty());
   write(cell, "Name", pack.name);
   write(cell, "Price", pack.price);
+}
+
+static bool isFirst(const MoneyScr::Packs& packs, const MoneyItem& pack) {
+  return &*std::ranges::find(packs, pack.type, &MoneyItem::type) == &pack;
 }
 
 // It counts in units of the older interface.
@@ -226,7 +216,7 @@ void MoneyScr::layStrip(const std::vector<Cell>& cells) {
     cell->rect()->setSize(size * unit);
     cell->need<Button>().setOnClick(each.choose);
     if (each.pack) {
-      showPack(*cell, *each.pack);
+      showPack(*cell, *each.pack, isFirst(packsOf(curPaint), *each.pack));
       continue;
     }
     cell->need<Picture>().setSprite(MyImage::createSprite(image));
@@ -247,10 +237,7 @@ void MoneyScr::fillBox() {
     cell.setActive(i < listMoneyStore.size());
     if (!cell.activeSelf()) continue;
     const MoneyItem& pack = listMoneyStore[i];
-    showPack(cell, pack);
-    // The more it brings, the higher the heap.
-    const auto isLess = [&](const MoneyItem& each) { return each.type == pack.type && &each < &pack; };
-    heapUp(*cell.findDeep("ItemAdd"), std::min(2 + int(std::ranges::count_if(listMoneyStore, isLess)), 4));
+    showPack(cell, pack, isFirst(listMoneyStore, pack));
     cell.need<Button>().setOnClick(
         [product = pack.productID] { InAppManager::gI().purchaseProduct(product); });
   }
@@ -294,10 +281,10 @@ static const Showcase showcases[]{
      [] {
        MoneyScr::gI().setListMoney(
            {}, {},
-           {{MoneyItem::TYPE_STORE_L, "A handful", "gems.1", "100", "", "22.000 ₫"},
-            {MoneyItem::TYPE_STORE_L, "A pile", "gems.2", "550", "50", "99.000 ₫"},
-            {MoneyItem::TYPE_STORE_X, "A handful", "coins.1", "20.000", "", "22.000 ₫"},
-            {MoneyItem::TYPE_STORE_X, "A pile", "coins.2", "100.000", "5.000", "99.000 ₫"}});
+           {{MoneyItem::TYPE_STORE_L, "A handful of gems", "gems.1", "100", "", "22.000 ₫"},
+            {MoneyItem::TYPE_STORE_L, "A chest of gems", "gems.2", "550", "50", "99.000 ₫"},
+            {MoneyItem::TYPE_STORE_X, "A bag of coins", "coins.1", "20.000", "", "22.000 ₫"},
+            {MoneyItem::TYPE_STORE_X, "A chest of coins", "coins.2", "100.000", "5.000", "99.000 ₫"}});
      }},
     {"MoneyScr.kinds", [] {
        MoneyScr::gI().setListMoney({{MoneyItem::TYPE_CARD_L, "Card", "", "100", "", "20.000 ₫"}},

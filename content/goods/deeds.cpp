@@ -212,19 +212,7 @@ void ring(Sculptor& on, Color band, Color stone, float size) {
   on.at({0, -3, 0}, {90, 0, 0}).paint(band);
   hoop(on, 7, 1.3f, 56);
   on.at({0, 4.8f, 0}).lathe({{2.6f * size, 1.6f}, {2.9f * size, 1.2f}, {1.2f, -1}, {0, -1}}, 24);
-  on.at({0, 5.6f + 2.2f * size, 0}, {}, Vec3(size)).paint(stone);
-  constexpr int kSides = 8;  // with flat facets
-  const Vec2 rows[] = {{0, 2}, {2.6f, 2}, {4, 0.2f}, {0, -3.4f}};
-  for (int row = 0; row < 3; ++row)
-    for (int i = 0; i < kSides; ++i) {
-      on.paint({glm::mix(Vec3(stone), Vec3(1), 0.16f * float((i * 3 + row) % 4)), 1});
-      on.surface(1, 1, [&](float u, float v) {
-        const float a = kTurn * (float(i) + std::clamp(u, 0.f, 1.f)) / kSides;
-        const Vec2 at = glm::mix(rows[row], rows[row + 1], v);
-        return Vec3(at.x * std::cos(a), at.y, at.x * std::sin(a));
-      });
-    }
-  on.at();
+  gem(on, {0, 5.6f + 2.2f * size, 0}, {}, size, stone);
 }
 
 void goldRing(Sculptor& on) { ring(on, kGold, rgb(0xff6f9c), 1.2f); }

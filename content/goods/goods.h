@@ -25,6 +25,7 @@ const Goods& harvest();
 const Goods& parties();
 const Goods& pets();
 const Goods& deeds();
+const Goods& money();
 
 const Good* findGood(const std::string& name);  // among all; or none
 
@@ -49,6 +50,9 @@ void note(engine::Sculptor& on, engine::Vec3 at, float size, engine::Color color
 // Flat, on something round that looks this way there.
 void spot(engine::Sculptor& on, engine::Vec3 at, engine::Vec3 way, engine::Vec2 size);
 void bubble(engine::Sculptor& on, engine::Vec3 at, float size);
+// Both lie flat, with a face that looks up.
+void coin(engine::Sculptor& on, engine::Vec3 at, engine::Vec3 euler, float size = 1);
+void gem(engine::Sculptor& on, engine::Vec3 at, engine::Vec3 euler, float size, engine::Color color);
 void plate(engine::Sculptor& on, float radius, float y, engine::Color color);
 // Places on a disc, from its middle outwards, each as far from the next.
 engine::Vec3 sown(int i, int count, float radius);

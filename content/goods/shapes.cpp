@@ -72,6 +72,33 @@ void note(Sculptor& on, Vec3 at, float size, Color color) {
   on.limb({{-3, 3.2f, 0, 1}, {2.2f, 3.2f, 0, 1}}, 0.7f, 12).at();
 }
 
+void coin(Sculptor& on, Vec3 at, Vec3 euler, float size) {
+  on.at(at, euler, Vec3(size))
+      .paint(rgb(0xffb31e))
+      .lathe({{0, 0.7f}, {2.6f, 0.7f}, {2.8f, 0.9f}, {3.4f, 0.9f}, {3.6f, 0.5f}, {3.6f, -0.7f}, {0, -0.7f}},
+             36);
+  on.at(at + fromEuler(euler) * Vec3(0, 0.75f, 0) * size, euler + Vec3(-90, 0, 0), Vec3(2.3f * size))
+      .paint(rgb(0xffe48a));
+  cutOut(on, 0.12f, star);
+  on.at();
+}
+
+void gem(Sculptor& on, Vec3 at, Vec3 euler, float size, Color color) {
+  on.at(at, euler, Vec3(size));
+  constexpr int kSides = 8;  // with flat facets
+  const Vec2 rows[] = {{0, 2}, {2.6f, 2}, {4, 0.2f}, {0, -3.4f}};
+  for (int row = 0; row < 3; ++row)
+    for (int i = 0; i < kSides; ++i) {
+      on.paint({glm::mix(Vec3(color), Vec3(1), 0.16f * float((i * 3 + row) % 4)), 1});
+      on.surface(1, 1, [&](float u, float v) {
+        const float a = kTurn * (float(i) + std::clamp(u, 0.f, 1.f)) / kSides;
+        const Vec2 away = glm::mix(rows[row], rows[row + 1], v);
+        return Vec3(away.x * std::cos(a), away.y, away.x * std::sin(a));
+      });
+    }
+  on.at();
+}
+
 void plate(Sculptor& on, float radius, float y, Color color) {
   on.paint(color).lathe({{0, y},
                          {radius * 0.62f, y},

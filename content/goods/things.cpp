@@ -201,17 +201,6 @@ void treasureMap(Sculptor& on) {
   on.paint(rgb(0x4fae6a)).at({-4.6f, 3.4f, 0.9f}, {0, 0, 8}).ball({}, {2.6f, 1.7f, 0.4f}, 20).at();
 }
 
-void coin(Sculptor& on, Vec3 at, Vec3 euler, float size = 1) {
-  on.at(at, euler, Vec3(size))
-      .paint(rgb(0xffb31e))
-      .lathe({{0, 0.7f}, {2.6f, 0.7f}, {2.8f, 0.9f}, {3.4f, 0.9f}, {3.6f, 0.5f}, {3.6f, -0.7f}, {0, -0.7f}},
-             36);
-  on.at(at + fromEuler(euler) * Vec3(0, 0.75f, 0) * size, euler + Vec3(-90, 0, 0), Vec3(2.3f * size))
-      .paint(rgb(0xffe48a));
-  cutOut(on, 0.12f, star);
-  on.at();
-}
-
 void coinBag(Sculptor& on) {
   const Color cloth = rgb(0x9a66e8);
   on.paint(cloth).surface(48, 28, [](float u, float v) {

@@ -199,11 +199,7 @@ class CellDrawing {
     if (caption && onPlate) room.x = inside_.halfWidth * 2 * std::max(share, 0.84f);
     room = glm::max(room - Vec2(2 * (rim + (onPlate ? 0 : shadow))), Vec2(2));
     const Painting letters = fitted(text, room, ink.face, caption && onPlate);
-    Vec2 center(float(painting_.width()) / 2, inside_.middle);
-    if (std::istringstream shift{std::string(get("shift"))}; shift) {
-      float x = 0, y = 0;
-      if (shift >> x >> y) center += Vec2(x, -y) * unit_ / 100.f;
-    }
+    Vec2 center = middle();
     if (!onPlate) center.y -= shadow * 0.4f;
     if (get("flat").empty())
       place(letters.silhouette(rgb(0x1d1440) * Vec4(1, 1, 1, 0.34f), rim, std::max(1, int(shadow * 0.6f))),
@@ -221,7 +217,16 @@ class CellDrawing {
     const float scale = room / float(std::max(whole.width, whole.height));
     place(Painting(scaled(whole, std::max(int(float(whole.width) * scale), 1),
                           std::max(int(float(whole.height) * scale), 1))),
-          {float(painting_.width()) / 2, inside_.middle});
+          middle());
+  }
+
+  // Where what stands on the plate has its middle.
+  Vec2 middle() const {
+    Vec2 middle(float(painting_.width()) / 2, inside_.middle);
+    std::istringstream shift{std::string(get("shift"))};
+    float x = 0, y = 0;
+    if (shift >> x >> y) middle += Vec2(x, -y) * unit_ / 100.f;
+    return middle;
   }
 
   static Painting fitted(std::string_view text, Vec2 room, Fade ink, bool inLine = false) {

@@ -11,7 +11,8 @@ namespace engine {
 //                     border)
 //   emoji="🎁" or symbol="heart" (of the icon font) or text="NEW" stands on it, or alone. With ink, outline (a
 //                     colour), scale (in percent) and shift ("x y", in percent, up and right)
-//   picture="Data/Drawings/shirt"   another picture stands on it or alone, a file or a row. With scale
+//   picture="Data/Drawings/shirt"   another picture stands on it or alone, a file or a row. With scale and
+//                     shift
 //   badge="plus"      a small round sign in the lower right corner: a symbol or a text. With badgeColor
 //   state="down" or "off"   the same pressed, or not to be used
 //
