@@ -20,7 +20,8 @@ namespace {
 
 const Color kGrass{0.6f, 0.83f, 0.5f, 1}, kRose{1, 0.72f, 0.8f, 1}, kSand{0.97f, 0.9f, 0.78f, 1},
     kGold{1, 0.82f, 0.4f, 1}, kDanceFloor{1, 0.86f, 0.8f, 1}, kMarble{0.98f, 0.95f, 0.93f, 1},
-    kFloor{0.98f, 0.88f, 0.82f, 1}, kCream{1, 0.92f, 0.86f, 1};
+    kFloor{0.98f, 0.88f, 0.82f, 1}, kCream{1, 0.92f, 0.86f, 1}, kSilk{1, 0.97f, 0.94f, 1},
+    kBlush{1, 0.83f, 0.88f, 1};
 
 // Two pillars and a bow of blossoms.
 void arch(Grounds& ground, Vec2 at, float wide, float high) {
@@ -210,21 +211,25 @@ void benches(Grounds& hall) {
 
 // They throw no shadows on the guests.
 void curtains(Grounds& hall) {
-  constexpr int kFolds = 120, kWave = 5, kBand = 15;
-  constexpr float kAround = 205;
-  for (int i = 0; i < kFolds; ++i) {
-    const float a = glm::radians(-104 + 208 * float(i) / (kFolds - 1));
-    const float light = 0.95f + 0.05f * std::cos(float(i) / kWave * 2 * glm::pi<float>());
-    const Vec2 at = Vec2(std::sin(a), -std::cos(a)) * (kAround - 2 + 40 * (light - 0.95f));
-    hall.paint.paint(Color(Vec3(i % kBand < kWave ? kRose : kCream) * light, 1))
-        .limb({{at.x, 0, at.y, 5.4f}, {at.x, 120, at.y, 5.4f}}, 1, 12);
-  }
+  constexpr int kPanels = 17, kFolds = 5;
+  constexpr float kAround = 203, kDeep = 1.7f;
+  const size_t first = hall.paint.size();
+  for (int i = 0; i < kPanels; ++i)
+    hall.paint.paint(details::glowing(i % 2 ? kSilk : kBlush)).surface(kFolds * 8, 1, [=](float u, float v) {
+      const float a = glm::radians(104 - 208 * (float(i) + u) / kPanels),
+                  away = kAround - kDeep * std::cos(u * kFolds * 2 * glm::pi<float>());
+      return Vec3(std::sin(a) * away, 120 * (1 - v), -std::cos(a) * away);
+    });
+  hall.paint.tint(first, [=](Vec3 at) {  // shade lies in the folds
+    return 1 - 0.05f * (glm::length(Vec2(at.x, at.z)) - kAround + kDeep) / kDeep;
+  });
 }
 
-// Coloured lamps hang before the curtains, from fold to fold. They throw no shadows on them.
+// Cloth and coloured lamps hang before the curtains in bows, from rose to rose. They throw no shadows on
+// them.
 void lamps(Grounds& hall) {
-  constexpr int kBows = 10, kInBow = 8;
-  constexpr float kAround = 189, kHigh = 86, kSag = 10;
+  constexpr int kBows = 12, kInBow = 8;
+  constexpr float kAround = 189, kHigh = 62, kSag = 10;
   const Color colors[]{kSun, kCoral, kWhite, kMint, kRose};
   const auto at = [](int i) {
     const float a = glm::radians(-102 + 204 * float(i) / (kBows * kInBow));
@@ -235,6 +240,20 @@ void lamps(Grounds& hall) {
     hall.paint.paint(kDark).limb({Vec4(at(i), 0.5f), Vec4(at(i + 1), 0.5f)}, 1, 5);
     hall.paint.paint(shining(colors[i % 5])).ball(at(i) - Vec3(0, 2.4f, 0), Vec3(2.4f), 9);
   }
+  for (int bow = 0; bow < kBows; ++bow)
+    hall.paint.paint(details::glowing(kSilk)).surface(8, 9, [=](float u, float v) {
+      const float a = glm::radians(-102 + 204 * (float(bow) + 1 - u) / kBows), middle = 2 * u - 1,
+                  loose = 1 - middle * middle, edge = kHigh + 3 - kSag * loose,
+                  away = kAround + 7 - loose * (3 * v + std::cos(v * 6 * glm::pi<float>()));
+      return Vec3(std::sin(a) * away, glm::mix(kHigh + 16 - kSag * loose / 2, edge, v), -std::cos(a) * away);
+    });
+  for (int bow = 0; bow <= kBows; ++bow) {
+    const float a = -102 + 204 * float(bow) / kBows;
+    hall.paint.paint(Color(1))
+        .at(at(bow * kInBow) + Vec3(0, 2, 0), {0, -a, 0}, Vec3(7))
+        .add(*things::roses(3));
+  }
+  hall.paint.at();
 }
 
 // Behind the benches it is open, so that one can look in.
