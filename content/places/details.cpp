@@ -11,14 +11,17 @@ using namespace content::paint;
 
 namespace content::details {
 
+static const Color kSoil{0.56f, 0.44f, 0.33f, 1}, kSoilEdge{0.86f, 0.78f, 0.7f, 1};
+
 MeshPtr tulips(Color color) {
   Sculptor it;
   for (int i = 0; i < 6; ++i) {
     const float a = float(i) * 2.4f, out = 2.2f * std::sqrt(float(i));
     const Vec3 foot{std::cos(a) * out, 0, std::sin(a) * out};
     const float high = 4.4f + float(i % 3) * 0.9f;
-    it.paint(kLeaf).at(foot).lathe({{0.25f, high}, {0.35f, 0}}, 3, 1);
-    it.at(foot + Vec3(0.4f, 0, 0.3f), {0, a * 50, 10}, {1.4f, 1, 0.5f}).lathe({{0, 4.6f}, {1, 0}}, 3, 1);
+    it.paint(kLeaf).at(foot).lathe({{0.2f, high}, {0.25f, 0}}, 3, 1);
+    for (const float side : {0.f, 180.f})
+      it.at(foot, {0, a * 50 + side, 20}, {0.4f, 1, 1.1f}).lathe({{0, 4}, {0.9f, 1.8f}, {0.3f, 0}}, 3, 1);
     it.paint(glowing(color)).at(foot + Vec3(0, high, 0));
     it.surface(9, 3, [](float u, float v) {  // a cup with three petals
       static constexpr Vec2 kCup[]{{0, 0.9f}, {0.95f, 1.8f}, {1.4f, 0.3f}, {0.3f, -1.1f}};
@@ -32,12 +35,18 @@ MeshPtr tulips(Color color) {
   return it.at().finish();
 }
 
+void row(Grounds& place, const std::vector<Vec2>& through) {
+  constexpr float kHalf = 4.8f, kHigh = 0.48f;
+  place.path(through, 2 * kHalf, kSoil, kHigh);
+  for (const Vec2 end : {through.front(), through.back()}) place.disc(end, kHalf, kSoil, kHigh);
+}
+
 void bed(Grounds& place, Vec2 at, const std::vector<std::pair<std::string, int>>& rings) {
   int count = 0;
   for (const auto& ring : rings) count += ring.second;
   const float radius = 4.4f * std::sqrt(float(count - 1)) + 5.4f;
-  place.disc(at, radius + 1.6f, {0.86f, 0.78f, 0.7f, 1}, 0.44f);
-  place.disc(at, radius, {0.56f, 0.44f, 0.33f, 1}, 0.48f);
+  place.disc(at, radius + 1.6f, kSoilEdge, 0.44f);
+  place.disc(at, radius, kSoil, 0.48f);
   count = 0;
   for (const auto& [model, many] : rings)
     for (int i = 0; i < many; ++i, ++count) {

@@ -10,6 +10,8 @@ constexpr engine::Color kHedge{0.4f, 0.68f, 0.4f, 1};
 inline engine::Color glowing(engine::Color color) { return {engine::Vec3(color), 0.78f}; }
 
 engine::MeshPtr tulips(engine::Color color);  // few triangles: beds have many
+// Soil under flowers in a row.
+void row(Grounds& place, const std::vector<engine::Vec2>& through);
 // A round bed: models and how many of each, from the middle outwards.
 void bed(Grounds& place, engine::Vec2 at, const std::vector<std::pair<std::string, int>>& rings);
 // In chalk; one begins at its nearer end.

@@ -231,11 +231,17 @@ void greenery(Grounds& park) {
 
 void flowers(Grounds& park) {
   const char* const colors[] = {"red", "yellow", "violet"};
-  for (int i = 0; i < 54; ++i) {  // a spiral garden inside the western loop
+  const auto inSpiral = [](int i) {  // a garden inside the western loop
     const float a = float(i) * 0.9f, way = 10 + float(i) * 0.95f;
-    park.put(colors[i / 3 % 3], Vec2(-156, 112) + Vec2(std::sin(a), std::cos(a)) * way, 0, float(i * 50));
-  }
+    return Vec2(-156, 112) + Vec2(std::sin(a), std::cos(a)) * way;
+  };
+  constexpr int kArms = 7;
+  for (int i = 0; i < kArms; ++i)
+    details::row(park, {inSpiral(i), inSpiral(i + 3 * kArms), inSpiral(i + 6 * kArms + (i < 5 ? kArms : 0))});
+  for (int i = 0; i < 54; ++i) park.put(colors[i / 3 % 3], inSpiral(i), 0, float(i * 50));
   park.block({-156, 112}, 52);
+  for (const float side : {-1.f, 1.f})
+    details::row(park, {{side * 35 + 1.4f, -223}, {side * 35 + 8.4f, -178}});
   for (int i = 1; i < 7; ++i)  // along the way from the city
     for (const float side : {-1.f, 1.f})
       park.put(colors[i % 3], {side * 35 + float(i) * 1.4f, -232 + 9 * float(i)}, 4, float(i * 40));
