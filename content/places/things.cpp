@@ -37,7 +37,7 @@ MeshPtr crown(const std::vector<Bough>& boughs, Color leaves, float length, int 
             return &other != &bough && glm::distance(at, other.at) < 1.1f * other.radius;
           }))
         continue;
-      leaf(it.paint(lighter(leaves, i % 3 ? 1.13f : 0.9f)), at, out, length, 0.5f * std::sin(float(i) * 5));
+      leaf(it.paint(lighter(leaves, i % 3 ? 1.09f : 0.94f)), at, out, length, 0.5f * std::sin(float(i) * 5));
     }
   }
   // Lighter towards its top, and lit as a whole: no bough stands out.
@@ -56,7 +56,7 @@ MeshPtr tree(Color leaves, float high, int round) {
                                   {{high * 0.14f, high * 0.86f, high * 0.06f}, 0.19f * high, 12 * round},
                                   {{-high * 0.17f, high * 0.66f, high * 0.1f}, 0.17f * high, 12 * round},
                                   {{high * 0.15f, high * 0.62f, -high * 0.1f}, 0.17f * high, 12 * round}};
-  return it.paint(Color(1)).add(*crown(boughs, leaves, 0.034f * high, 44)).finish();
+  return it.paint(Color(1)).add(*crown(boughs, leaves, 0.027f * high, 44)).finish();
 }
 
 MeshPtr pine(Color leaves, int round) {
