@@ -23,6 +23,13 @@ void stand(Sculptor& it, const MeshPtr& mesh, Vec3 at, float scale, float yaw = 
   it.paint(Color(1)).at(at, {0, yaw, 0}, Vec3(scale)).add(*mesh).at();
 }
 
+// What stands on a hill darkens it around its foot.
+void shadow(Sculptor& it, Vec3 at, float half, Color ground) {
+  for (const float part : {1.f, 0.72f})
+    it.paint(ground * Color(Vec3(part < 1 ? 0.78f : 0.89f), 1))
+        .ball(at + Vec3(0, 0, 0.1f + 0.2f * part), {half * part, 0.16f * half * part, 0.05f}, 16);
+}
+
 void cloud(Sculptor& it, Vec3 at, float size) {
   it.paint(Color(1.2f));
   for (const Vec3& puff :
@@ -57,30 +64,39 @@ engine::Bytes makeDiorama() {
   hill(it, {4, -14, -4}, {200, 60}, {0.5f, 0.84f, 0.97f, 1});  // the sea
   hill(it, {4, -15.4f, -4.6f}, {190, 60}, {0.44f, 0.79f, 0.95f, 1});
 
+  const Color kCityHill{0.56f, 0.82f, 0.5f, 1}, kHomeHill{0.6f, 0.84f, 0.5f, 1};
   const Vec3 city(50, -13.8f, -14);
   const things::House houses[] = {{84, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0},
                                   {74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1},
                                   {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2},
                                   {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0}};
-  hill(it, {57, -12.2f, -8}, {92, 36}, {0.56f, 0.82f, 0.5f, 1});
-  for (int i = 0; i < 4; ++i)
-    stand(it, things::house(houses[i]), city + Vec3(float(i) * 13 - 16, 0.4f * float(i % 2), 0), 0.15f);
+  hill(it, {57, -12.2f, -8}, {92, 36}, kCityHill);
+  for (int i = 0; i < 4; ++i) {
+    const Vec3 at = city + Vec3(float(i) * 13 - 16, 0.4f * float(i % 2), 0);
+    stand(it, things::house(houses[i]), at, 0.15f);
+    shadow(it, at, 7.6f, kCityHill);
+  }
 
-  hill(it, {-62, -13, -8}, {54, 50}, {0.6f, 0.84f, 0.5f, 1});
+  hill(it, {-62, -13, -8}, {54, 50}, kHomeHill);
   stand(it, things::cottage(), {-41, -13.8f, -14}, 0.27f, 168);
+  shadow(it, {-41, -13.8f, -14}, 9, kHomeHill);
+  const auto plant = [&](const MeshPtr& mesh, Vec3 at, float scale) {
+    stand(it, mesh, at, scale);
+    shadow(it, at, 13 * scale, at.x < 0 ? kHomeHill : kCityHill);
+  };
   const MeshPtr tree = things::tree({0.46f, 0.74f, 0.4f, 1}, 62),
                 pink = things::tree({1, 0.72f, 0.8f, 1}, 56), pine = things::pine({0.3f, 0.6f, 0.45f, 1});
   for (const Vec3& at :
        {Vec3(-70, -13, -13), Vec3(-27, -15.6f, -13), Vec3(22, -16.4f, -13), Vec3(94, -14, -13)})
-    stand(it, tree, at, 0.2f);
+    plant(tree, at, 0.2f);
   for (const Vec3& at : {Vec3(-53, -13, -15), Vec3(-31, -15.4f, -16), Vec3(-84, -14, -13)})
-    stand(it, pink, at, 0.16f);
+    plant(pink, at, 0.16f);
   for (const Vec3& at :
        {Vec3(-78, -13.4f, -12), Vec3(-92, -15, -12), Vec3(101, -15, -12), Vec3(17, -17, -12)})
-    stand(it, pine, at, 0.2f);
+    plant(pine, at, 0.2f);
 
-  hill(it, {-40, -22, -18}, {90, 40}, {0.66f, 0.88f, 0.52f, 1});
-  hill(it, {62, -24, -18}, {90, 40}, {0.7f, 0.9f, 0.54f, 1});
+  hill(it, {-40, -22, -18}, {130, 40}, {0.66f, 0.88f, 0.52f, 1});
+  hill(it, {62, -24, -18}, {130, 40}, {0.7f, 0.9f, 0.54f, 1});
   balloon(it, {-3, 7, -10}, 3.6f, kCoral);
   balloon(it, {45, 17, -10}, 4.4f, {0.43f, 0.3f, 0.95f, 1});
   balloon(it, {12, -1, -8}, 2.4f, kSun);
