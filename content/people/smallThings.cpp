@@ -83,8 +83,8 @@ void selfieStick(Sculptor& it, const Colors& colors) {
   const Vec3 end = hand + back * (along * 13.6f), below = end + back * Vec3(0, 0, -1.5f);
   const Vec3 way = normalized(below - kInFist);
   it.follow({"Right_Hand"});
-  it.paint(colors[0]).limb({Vec4(kInFist - way * 1.4f, 0.3f), Vec4(kInFist + way * 1.2f, 0.32f),
-                            Vec4(kInFist + way * 2.8f, 0.32f)},
+  it.paint(colors[0]).limb({Vec4(kInFist - way * 1.4f, 0.5f), Vec4(kInFist + way * 1.2f, 0.56f),
+                            Vec4(kInFist + way * 2.8f, 0.34f)},
                            1, 10);
   it.limb({Vec4(kInFist + way * 2.f, 0.2f), Vec4(below, 0.2f)}, 1, 8);
   it.paint(colors[1]).at(end, toEuler(back * fromEuler({0, 0, 41}))).box(Vec3(0), {2.4f, 0.25f, 1.3f}, 0.2f);
