@@ -31,12 +31,15 @@ struct Crop {
 void ripe(Sculptor& on, const Crop& crop) {
   switch (crop.kind) {
     case Crop::Bush:
-      leaves(on, 14, 0.6f, 8, 4.6f, crop.leaf);
-      on.paint(crop.fruit);
-      for (int i = 0; i < 8; ++i) {
-        const float a = float(i) * 2.4f;
-        on.ball({std::sin(a) * 3.6f, 4 + float(i % 4) * 1.6f, std::cos(a) * 3.6f}, Vec3(1.2f), 10);
+      for (int i = 0; i < 9; ++i) {  // lumps of leaves, and fruit that lies half in them
+        const float a = float(i) * 2.4f, high = 2.6f + 0.75f * float(i), out = 2.6f - 0.26f * float(i);
+        const Vec3 way{std::sin(a), 0, std::cos(a)};
+        const float shade = 0.86f + 0.07f * float(i % 3);
+        on.paint(crop.leaf * Color(shade, shade, shade, 1))
+            .ball(way * out + Vec3(0, high, 0), {2.2f, 1.7f, 2.2f}, 8);
+        on.paint(crop.fruit).ball(way * (out + 1.9f) + Vec3(0, high - 0.3f, 0), Vec3(1.15f), 10);
       }
+      leaves(on, 8, 1, 6, 4.6f, crop.leaf);
       break;
     case Crop::Root:
       on.paint(crop.fruit).ball({0, 1, 0}, {2.4f, 2.6f, 2.4f}, 14);

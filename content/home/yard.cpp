@@ -83,9 +83,91 @@ void mailbox(Furniture& f) {
 
 // --- Stables: a hut on fenced straw, which looks right by night too. The animals live around "posJ" and eat
 // at "posF".
+
+// Upright boards on all four sides, up to the roof, with dark joints between them.
+void boards(Sculptor& it, Vec3 middle, Vec2 half, float ridge, float eaves, Color color) {
+  constexpr float kBoard = 3, kJoint = 0.2f;
+  for (int side = 0; side < 4; ++side) {
+    const float wide = side % 2 ? half.y : half.x, out = side % 2 ? half.x : half.y;
+    const auto top = [&](float x) { return side % 2 ? eaves : glm::mix(ridge, eaves, std::abs(x) / wide); };
+    const auto board = [&](float from, float to, float before) {
+      it.surface(1, 1, [&](float u, float v) {
+        const float x = glm::mix(to, from, u);
+        return Vec3(x, glm::mix(top(x), 0.f, v), out + before);
+      });
+    };
+    it.at(middle, {0, 90 * float(side), 0}).paint(color * Color(0.62f, 0.56f, 0.56f, 1));
+    board(-wide, 0, 0);
+    board(0, wide, 0);
+    const int count = int(std::round(wide / kBoard)) * 2;  // the ridge is above a joint
+    for (int i = 0; i < count; ++i) {
+      const float from = wide * (2 * float(i) / float(count) - 1), to = from + 2 * wide / float(count);
+      const float shade = 1 - 0.05f * float(i * 5 % 3);
+      it.paint(color * Color(shade, shade, shade, 1)).surface(1, 1, [&](float u, float v) {
+        const float x = glm::mix(to - kJoint, from + kJoint, u);
+        return Vec3(x, glm::mix(top(x), 0.f, v), out + 0.2f);
+      });
+    }
+  }
+  it.at();
+}
+
+void hut(Sculptor& it, Color walls, Color roof) {
+  constexpr float kMiddle = -18, kFront = kMiddle + 10, kRidge = 28, kEaves = 17;
+  boards(it, {0, 0, kMiddle}, {15, 10}, kRidge, kEaves, walls);
+  it.paint(kWhite);
+  for (const float x : {-15.f, 15.f})
+    for (const float z : {kMiddle - 10, kFront}) it.box({x, 8.4f, z}, {1, 8.6f, 1}, 0.4f, 1);
+  for (const float side : {-1.f, 1.f}) {
+    for (int row = 0; row < 4; ++row) {  // each over the next lower one
+      const float shade = row % 2 ? 0.94f : 1;
+      it.at({side * (2.7f + 4.6f * float(row)), 26.9f - 3.1f * float(row), kMiddle}, {0, 0, side * -29})
+          .paint(roof * Color(shade, shade, shade, 1))
+          .box(Vec3(0), {3, 0.8f, 12.6f}, 0.5f, 1);
+    }
+    it.at({side * 9.4f, 21.2f, kFront + 2.4f}, {0, 0, side * -34}).paint(kWhite);
+    it.box(Vec3(0), {11.2f, 1.1f, 0.5f}, 0.3f, 1);  // along the gable
+  }
+  it.at().paint(roof * Color(0.86f, 0.84f, 0.84f, 1)).box({0, 29, kMiddle}, {1.5f, 0.9f, 12.8f}, 0.7f, 1);
+
+  // It is open: one looks into the dark between its posts, and the door leans on the wall.
+  it.paint({0.3f, 0.21f, 0.2f, 1}).box({0, 6, kFront}, {4.6f, 6, 0.5f}, 0.2f, 1);
+  it.paint({0.94f, 0.78f, 0.42f, 1}).ball({0, 0.6f, kFront + 0.4f}, {4.4f, 2.2f, 1}, 10);  // straw
+  it.paint(kWhite).box({0, 12.6f, kFront + 0.6f}, {6.2f, 0.9f, 0.9f}, 0.3f, 1);
+  for (const float x : {-5.3f, 5.3f}) it.box({x, 6, kFront + 0.6f}, {0.9f, 6.4f, 0.8f}, 0.3f, 1);
+  it.at({10, 6.2f, kFront + 1}).paint(roof).box(Vec3(0), {3.6f, 5.6f, 0.4f}, 0.2f, 1).paint(kWhite);
+  for (const float y : {-4.f, 4.f}) it.box({0, y, 0.5f}, {3.6f, 0.6f, 0.3f}, 0.2f, 1);
+  it.rod({-3, -3.6f, 0.5f}, {3, 3.6f, 0.5f}, 0.55f, 4);
+  it.at({0, 19, kFront}, {90, 0, 0}).paint(kWhite).lathe({{0, 0.8f}, {3.4f, 0.8f}, {3.4f, 0}}, 18, 1);
+  it.paint(lamplit({0.62f, 0.84f, 0.96f, 1})).lathe({{0, 1}, {2.5f, 1}, {2.5f, 0.8f}}, 18, 1);
+  it.paint(kWhite).box({0, 1, 0}, {0.3f, 0.3f, 2.6f}, 0.1f, 1).box({0, 1, 0}, {2.6f, 0.3f, 0.3f}, 0.1f, 1);
+  it.at();
+}
+
+void trough(Sculptor& it, Vec3 at) {
+  it.at(at).paint(kWood);
+  for (const float side : {-1.f, 1.f}) {
+    it.box({side * 6.8f, 2.2f, 0}, {0.5f, 2.4f, 3}, 0.3f, 1);
+    it.at(at + Vec3(0, 2.7f, side * 2.4f), {side * 18, 0, 0})
+        .box(Vec3(0), {6.8f, 1.7f, 0.4f}, 0.3f, 1)
+        .at(at);
+  }
+  it.paint(kDarkWood).box({0, 1.6f, 0}, {6.6f, 0.5f, 2.2f}, 0.2f, 1).at();
+}
+
 void stable(Furniture& f, Color walls, Color roof) {
   constexpr float kHalf = 31;
-  f.shape.paint({0.83f, 0.7f, 0.47f, 1}).box({0, 0.2f, 0}, {kHalf, 0.4f, kHalf}, 0.3f).paint(kWhite);
+  f.shape.paint({0.83f, 0.7f, 0.47f, 1}).box({0, 0.2f, 0}, {kHalf, 0.4f, kHalf}, 0.3f);
+  for (int i = 0; i < 70; ++i) {  // loose straw
+    const float a = float(i) * 2.4f, out = 3.5f * std::sqrt(float(i)), turn = a * 3.7f;
+    const Vec3 way{std::sin(turn), 0, std::cos(turn)}, aside{way.z, 0, -way.x};
+    f.shape.paint(i % 3 ? Color(0.95f, 0.83f, 0.55f, 1) : Color(0.72f, 0.57f, 0.36f, 1))
+        .surface(1, 1, [&](float u, float v) {
+          return Vec3(std::sin(a) * out, 0.75f, 5 + 0.8f * std::cos(a) * out) + way * (2.4f * (v - 0.5f)) +
+                 aside * (0.5f * (0.5f - u));
+        });
+  }
+  f.shape.paint(kWhite);
   for (float side : {-kHalf, kHalf})
     for (float at = -kHalf; at <= kHalf; at += kHalf / 2) {
       f.shape.box({side, 4, at}, {0.9f, 4, 0.9f}, 0.6f);
@@ -97,12 +179,9 @@ void stable(Furniture& f, Color walls, Color roof) {
     for (float side : {-1.f, 1.f})
       f.shape.box({side * 23, y, kHalf}, {8, 0.7f, 0.4f}, 0.35f);  // the gate is open
   }
-  f.shape.paint(walls).box({0, 9, -18}, {15, 9, 10}, 1.6f).paint(kDark).box({0, 6, -8}, {5, 6, 0.6f}, 0.5f);
-  f.shape.paint(roof);
-  for (float side : {-1.f, 1.f})
-    f.shape.at({side * 8.4f, 22, -18}, {0, 0, side * -34}).box(Vec3(0), {11.4f, 1, 12.4f}, 0.8f);
-  f.shape.at().paint(kWood).box({18, 2.4f, 14}, {7, 2.2f, 3}, 1);
-  f.part("food").paint(kSun).ball({18, 4.6f, 14}, {6, 1.2f, 2.2f});
+  hut(f.shape, walls, roof);
+  trough(f.shape, {18, 0.4f, 14});
+  f.part("food").paint(kSun).ball({18, 3.6f, 14}, {6, 1.2f, 2.2f});
   f.addPoint("posJ", {0, 0.8f, 8});
   f.addPoint("posF", {10, 0.8f, 12});
 }
@@ -122,7 +201,13 @@ void makeAnimal(AssetPack& pack, const Animal& animal, Color youngFur, void (*gi
   young.fur = youngFur;
   young.head *= 1.12f;
   if (change) change(young);
-  pack.add(modelOf(animal, {{"1", meshOf(animal)}, {"0", meshOf(young)}, {"2", meshOf(animal, 1.06f)}},
+  const auto lit = [](const MeshPtr& mesh) {  // their colours for health take no light
+    mesh->findBounds();
+    lightUp(*mesh);
+    return mesh;
+  };
+  pack.add(modelOf(animal,
+                   {{"1", lit(meshOf(animal))}, {"0", lit(meshOf(young))}, {"2", lit(meshOf(animal, 1.06f))}},
                    movesOf(animal)));
   pack.add(content::modelOf(present.finish(), "3"), "gift");
   pack.add(content::modelOf(pill.finish(), "ill"), "pill");
@@ -205,7 +290,9 @@ const Adds yard([](Workshop& shop) {
   Furniture::add(shop, 1002, 2, 1, flowerBed);
   Furniture::add(shop, 1003, 2, 2, fountain);
   Furniture::add(shop, 1004, 1, 1, mailbox);
-  Furniture::add(shop, 1101, 4, 4, [](Furniture& f) { stable(f, kSun, kCoral); });
+  Furniture::add(shop, 1101, 4, 4, [](Furniture& f) {
+    stable(f, {0.97f, 0.86f, 0.64f, 1}, {0.84f, 0.46f, 0.4f, 1});
+  });
   Furniture::add(shop, 1102, 4, 4, [](Furniture& f) { stable(f, kWhite, kSky); });
   Furniture::add(shop, 1103, 4, 4, [](Furniture& f) { stable(f, kMint, kLilac); });
 
