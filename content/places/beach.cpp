@@ -468,19 +468,45 @@ void castle(Grounds& beach, Vec2 at) {
   const auto around = [&](float x, float y, float z) -> Sculptor& {
     return it.at(Vec3(at.x, 0, at.y) + fromEuler({0, kYaw, 0}) * Vec3(x, y, z), {0, kYaw, 0});
   };
+  const Color wet = sand * Color(0.84f, 0.8f, 0.76f, 1);
   around(0, 0, 0)
       .paint(sand)
       .box({0, 4, 0}, {kOut, 4.4f, kOut}, 0.8f, 1)
       .box({0, 10, 0}, {5.4f, 5, 5.4f}, 0.8f, 1);
+  it.paint(wet).box({0, 0.8f, 0}, {kOut + 1.4f, 1.2f, kOut + 1.4f}, 1, 1);  // heaped up at its foot
+  for (int side = 0; side < 4; ++side) {
+    const float turn = kYaw + 90 * float(side);
+    it.at(Vec3(at.x, 0, at.y), {0, turn, 0}).paint(tower);
+    for (const float x : {-4.4f, -1.5f, 1.5f, 4.4f})
+      it.box({x, 9.2f, kOut - 0.8f}, {0.9f, 1.3f, 0.9f}, 0.3f, 1);
+    it.paint(wet);
+    for (const float y : {3.4f, 6.4f})  // rows of bricks, scratched in
+      it.box({0, y, kOut}, {6, 0.16f, 0.12f}, 0.1f, 1);
+    for (const float x : {-4.6f, 4.6f}) it.box({x, 4.9f, kOut}, {0.16f, 1.4f, 0.12f}, 0.1f, 1);
+  }
   for (const Vec3& foot : {Vec3(-kOut, 0, -kOut), Vec3(kOut, 0, -kOut), Vec3(-kOut, 0, kOut),
                            Vec3(kOut, 0, kOut), Vec3(0, 8, 0)}) {
-    around(foot.x, foot.y, foot.z).paint(tower).lathe({{4, 11.5f}, {4.6f, 0}}, 12, 1);
-    it.paint(kCoral).lathe({{0, 18}, {5.4f, 11.4f}, {0, 11.6f}}, 12, 1);
+    around(foot.x, foot.y, foot.z).paint(tower).lathe({{4, 11.5f}, {4.5f, 2}, {5.6f, 0}}, 14, 1);
+    it.paint(sand).lathe({{4.2f, 11.6f}, {5, 11}, {5, 9.8f}, {4.2f, 9.2f}}, 14, 1);
+    it.paint(wet).lathe({{4.36f, 4.6f}, {4.52f, 4.4f}, {4.52f, 4.1f}, {4.4f, 3.9f}}, 14, 1);
+    it.paint(kCoral).lathe({{0, 18}, {2.4f, 14.9f}, {5.6f, 11.2f}, {0, 11.6f}}, 14, 1);
+    it.paint(kWhite).ball({0, 18, 0}, Vec3(0.8f), 7);
     it.paint(kDarkWood).ball({0, 7.4f, 4}, {0.9f, 1.5f, 0.5f}, 6);  // a window
   }
-  around(0, 0, kOut).paint(kDarkWood).ball({0, 1.6f, 0.6f}, {2.6f, 4.4f, 0.6f}, 8);
+  around(0, 26, 0).paint(kWood).rod({0, 7.6f, 0}, {0, -1, 0}, 0.35f, 5);
+  it.paint(kSun);
+  for (const float face : {-1.f, 1.f})  // its flag, from both sides
+    it.surface(4, 1, [&](float u, float v) {
+      const float x = 6 * (face > 0 ? 1 - u : u);
+      return Vec3(x, glm::mix(7.4f - 0.2f * x, 3.2f + 0.45f * x, v), 0.5f * std::sin(x));
+    });
+  around(0, 0, kOut).paint(tower).ball({0, 1.6f, 0.3f}, {3.5f, 5.4f, 0.6f}, 12);  // a gate in its arch
+  it.paint(kDarkWood).ball({0, 1.6f, 0.6f}, {2.6f, 4.4f, 0.6f}, 12);
   for (const float x : {-5.f, 5.f}) it.paint(kWhite).ball({x, 5.4f, 0.6f}, {1.2f, 1.2f, 0.7f}, 6);
   it.at({at.x + 34, 0, at.y + 10}).paint(kSky).lathe({{4.6f, 7.4f}, {3.4f, 0}}, 14, 1);  // a bucket
+  it.paint(kWhite).lathe({{4.6f, 7.8f}, {5.1f, 7.4f}, {5.1f, 6.7f}, {4.5f, 6.4f}}, 14, 1);
+  it.limb({{-4.8f, 7, 0, 0.35f}, {-3.4f, 3.6f, 4.2f, 0.35f}, {3.4f, 3.6f, 4.2f, 0.35f}, {4.8f, 7, 0, 0.35f}},
+          1, 6);
   it.paint(sand).lathe({{0, 8.4f}, {4.5f, 6.6f}}, 14, 1);
   it.at({at.x + 30, 0, at.y + 24}, {0, 50, 0}).paint(kSun).box({0, 1, 0}, {0.8f, 0.6f, 6}, 0.4f, 1);
   it.box({0, 1, 8}, {2.6f, 0.7f, 3}, 0.6f, 1).at();  // and a spade
@@ -490,8 +516,7 @@ void castle(Grounds& beach, Vec2 at) {
 // A towel with a book and a ball, which somebody has left there.
 void towel(Grounds& beach, Vec2 at, float yaw, Color color) {
   auto& it = beach.shape.at({at.x, 0, at.y}, {0, yaw, 0});
-  for (int i = 0; i < 7; ++i)
-    it.paint(i % 2 ? kWhite : color).box({0, 0.5f, -15 + 5 * float(i)}, {9.6f, 0.5f, 2.5f}, 0.3f, 1);
+  details::cloth(it, {9.6f, 17.5f}, color);
   it.paint(kLilac).box({0, 1.2f, 6}, {6, 0.4f, 4.2f}, 0.3f, 1);  // the book lies open
   for (const float side : {-1.f, 1.f}) {
     it.paint(kWhite).box({side * 2.7f, 1.8f, 6}, {2.5f, 0.4f, 3.6f}, 0.3f, 1).paint(kStone);

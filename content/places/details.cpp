@@ -324,10 +324,35 @@ MeshPtr sandcastle() {
   return it.box({0, 0, 6.4f}, {2, 0.4f, 2.4f}, 0.4f, 1).at().finish();
 }
 
+void cloth(Sculptor& it, Vec2 half, Color color) {
+  constexpr int kStripes = 7, kFringe = 14;
+  const auto place = [&](float x, float z) {  // it lies on sand that isn't flat, and its rim on the ground
+    const Vec2 in = 1.f - glm::abs(Vec2(x, z) / half);
+    const float rim = glm::smoothstep(0.f, 0.06f, std::min(in.x, in.y));
+    return Vec3(x + 0.35f * std::sin(0.32f * z), rim * (0.8f + 0.3f * std::sin(0.5f * x + 0.4f * z)),
+                z + 0.3f * std::sin(0.4f * x));
+  };
+  for (int i = 0; i < kStripes; ++i)
+    it.paint(i % 2 ? kWhite : color).surface(10, 3, [&](float u, float v) {
+      const float across = std::clamp((1 - u - 0.5f) * 1.2f, -0.5f, 0.5f);  // a narrow row at either rim
+      return place(2 * half.x * across, half.y * (2 * (float(i) + v) / kStripes - 1));
+    });
+  it.paint(kWhite);
+  for (const float end : {-1.f, 1.f})
+    for (int i = 0; i < kFringe; ++i) {
+      const float x = half.x * (2 * (float(i) + 0.5f) / kFringe - 1);
+      it.surface(1, 1, [&](float u, float v) {
+        return Vec3(x + 0.35f * std::sin(0.32f * end * half.y) + (0.5f - u) * 0.5f * half.x / kFringe * 2,
+                    0.3f, end * half.y + 1.5f * (v - 0.5f) + end * 0.6f);
+      });
+    }
+}
+
 MeshPtr towel(Color color) {
   Sculptor it;
-  for (int i = 0; i < 7; ++i)
-    it.paint(i % 2 ? kWhite : color).box({-12 + 4 * float(i), 0.5f, 0}, {2, 0.35f, 9}, 0.2f, 1);
+  it.at({}, {0, 90, 0});
+  cloth(it, {9, 14}, color);
+  it.at();
   it.paint(kWhite).box({-10, 1.6f, 0}, {2.6f, 1.3f, 6}, 1.2f, 2);  // a pillow
   for (const float z : {-2.f, 2.f}) {                              // sandals
     it.paint(kCoral).ball({18, 0.5f, z}, {3.4f, 0.5f, 1.5f}, 10).paint(kWhite);

@@ -31,6 +31,8 @@ engine::MeshPtr rowingBoat();
 engine::MeshPtr bicycle(engine::Color color);  // with flowers in its basket
 engine::MeshPtr suitcase(engine::Color color);
 engine::MeshPtr sandcastle();  // with its bucket and spade
+// A striped towel's cloth, half so wide and long.
+void cloth(engine::Sculptor& it, engine::Vec2 half, engine::Color color);
 engine::MeshPtr towel(engine::Color color);
 
 }  // namespace content::details
