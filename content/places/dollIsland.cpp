@@ -107,7 +107,7 @@ void throne(Grounds& island) {
     const float from = glm::pi<float>() * float(i) / kRays, wide = glm::pi<float>() / kRays;
     rays.paint(i % 2 ? Color(0.5f, 0.36f, 0.7f, 0.72f) : Color(0.35f, 0.26f, 0.54f, 0.86f))
         .surface(3, 14, [=](float u, float v) {
-          const float a = from + wide * (1 - u), out = kOut * glm::mix(0.02f, 1.f, v);
+          const float a = from + wide * (1 - u), out = kOut * glm::mix(0.001f, 1.f, v);
           return Vec3(std::cos(a) * out, kFoot + std::sin(a) * out, kBack);
         });
   }
@@ -129,7 +129,7 @@ void throne(Grounds& island) {
     it.paint(kDark).rod(top, {top.x, 0, top.z}, 3.4f, 6);
     it.box(top, {9, 7, 9}, 2, 1);
     it.paint(shining(kWhite)).ball(top + Vec3(side * -6, -3, 0), {6, 6, 6}, 8);
-    island.beam(top, {side * -22, 96, -462}, 48, {1, 0.88f, 0.9f, 0.46f});
+    island.beam(top, {side * -60, 74, -540}, 64, {1, 0.92f, 0.86f, 0.6f});  // behind her
     island.light({side * 84, kBack + 10}, 130, {1.5f, 0.9f, 1.7f, 1});
   }
   island.light({0, -470}, 150, {1.6f, 1, 0.7f, 1});
@@ -151,6 +151,7 @@ void surroundings(Grounds& island) {
   for (int i = 0; i < 18; ++i) {
     const float a = float(i) * 0.9f;
     const Vec2 at = Vec2(std::sin(a) * 225, i % 2 ? 560 + 40 * std::cos(a) : -560 - 40 * std::cos(a));
+    if (at.y < 0 && std::abs(at.x) < 200) continue;  // the doll's place is kept clear
     island.shape.paint(kStone).ball({at.x, 0, at.y}, {13 + 5 * std::sin(a * 3), 7, 11}, 8);
   }
   for (int i = 0; i < 4; ++i)
@@ -194,34 +195,95 @@ std::vector<Vec2> cap() {
   return line;
 }
 
+const Color kDollsSkin{1, 0.86f, 0.74f, 1}, kDollsHair{0.86f, 0.45f, 0.28f, 1};
+
+void legs(Sculptor& it) {
+  for (const float x : {-5.f, 5.f}) {
+    it.paint({1, 0.77f, 0.64f, 1})  // warm enough for the shadow of her skirt
+        .limb({{x, 7, 0, 2.1f}, {x, 10.4f, 0.2f, 2.3f}, {x, 18, 0, 3}}, 1, 12);
+    it.paint(kWhite).limb({{x, 1.6f, 0, 2}, {x, 4, -0.1f, 2.2f}, {x, 7.4f, 0, 2.4f}}, 1, 12);  // socks
+    it.at({x, 0, 0}).lathe({{2.5f, 8.7f}, {3, 8.2f}, {3, 7.2f}, {2.5f, 6.7f}}, 14).at();
+    it.ball({x, 0.7f, 1.6f}, {3.7f, 0.9f, 5.3f}, 14);  // soles
+    it.paint(kCoral).ball({x, 1.7f, 2}, {3.4f, 2.3f, 4.8f}, 14);
+    it.limb({{x - 2.6f, 2.6f, 0.4f, 0.6f}, {x, 4.6f, 1.6f, 0.6f}, {x + 2.6f, 2.6f, 0.4f, 0.6f}}, 1, 8);
+    it.paint(kSun).ball({x, 4.2f, 2.6f}, Vec3(0.9f), 8);
+  }
+}
+
+void arms(Sculptor& it) {
+  for (const float side : {-1.f, 1.f}) {
+    it.paint(kMint).ball({side * 7.6f, 39.4f, 0}, {4, 3.8f, 4}, 14);
+    it.paint(kWhite)
+        .at({side * 9.4f, 37, 0.2f}, {0, 0, side * 28})
+        .lathe({{2.4f, 0.7f}, {3, 0}, {2.4f, -0.7f}}, 14);
+    it.at().paint(kDollsSkin);
+    it.limb({{side * 9, 38.4f, 0, 2}, {side * 13.4f, 31, 0.4f, 1.7f}, {side * 15.4f, 25, 2.4f, 1.4f}}, 1, 12);
+    it.ball({side * 16, 23, 3}, {1.5f, 2.2f, 2}, 12);
+    for (int i = 0; i < 4; ++i) {  // fingers
+      const float z = 1.5f + 1.05f * float(i);
+      it.limb({{side * 16.1f, 22, z, 0.65f},
+               {side * 16.6f, 20, z + 0.1f, 0.62f},
+               {side * 16.2f, 18.6f, z + 0.3f, 0.5f}},
+              1, 7);
+    }
+    it.limb({{side * 15.4f, 23.6f, 4.4f, 0.7f}, {side * 14.8f, 21.6f, 5.6f, 0.6f}}, 1, 7);
+  }
+}
+
+// Locks from the parting to above her brows, close to the head, and bunches at its sides.
+void hair(Sculptor& it, Vec3 head, Vec3 half) {
+  it.paint(kDollsHair);
+  const auto from = it.size();
+  it.at(head, {-38, 0, 0}, half).lathe(cap(), 48).at();
+  it.tint(from, [&](Vec3 place) {
+    const Vec3 way = (place - head) / half;
+    return 1 + 0.07f * std::sin(9 * std::atan2(way.x, way.y + 0.4f));
+  });
+  constexpr int kLocks = 7;
+  for (int i = 0; i < kLocks; ++i) {
+    const float side = 2 * float(i) / (kLocks - 1) - 1, shade = i % 2 ? 1.08f : 0.97f;
+    const auto on = [&](float turn, float down, float radius) {
+      const Vec3 way{std::sin(turn) * std::sin(down), std::cos(down), std::cos(turn) * std::sin(down)};
+      return Vec4(head + way * half * 1.03f, radius);
+    };
+    const float low = 1.27f + 0.24f * side * side;
+    it.paint({Vec3(kDollsHair) * shade, 1})
+        .limb({on(0.5f * side, 0.75f, 1.2f), on(0.85f * side, 1.05f, 1.9f), on(1.05f * side, low, 0.5f)},
+              0.45f, 9);
+  }
+  for (const float side : {-1.f, 1.f}) {
+    for (int i = 0; i < 3; ++i) {
+      const float out = 1.5f * float(i - 1), shade = i == 1 ? 1.06f : 0.95f;
+      it.paint({Vec3(kDollsHair) * shade, 1})
+          .limb({{side * 14, 59, -3, 2.6f},
+                 {side * (18.6f + out), 53.4f, -2.4f + (i == 1 ? 1.2f : 0.f), 3.4f},
+                 {side * (18.6f + 1.5f * out), 46 - (i == 1 ? 2.f : 0.f), -1, 1.8f},
+                 {side * (19.8f + 2 * out), 42 - (i == 1 ? 2.f : 0.f), -0.6f, 0.4f}},
+                1, 12);
+    }
+    it.paint(kSun).ball({side * 14.4f, 60, -2.6f}, Vec3(3.6f), 12);
+  }
+}
+
 MeshPtr doll() {
   Sculptor it;
-  it.paint({1, 0.77f, 0.64f, 1});  // warm enough for the shadow of her skirt
-  for (const float x : {-5.f, 5.f}) it.limb({{x, 0, 0, 2.6f}, {x, 18, 0, 2.8f}}, 1, 10);
-  it.paint(kCoral);
-  for (const float x : {-5.f, 5.f}) it.ball({x, 2, 1.6f}, {3.4f, 2.4f, 5}, 12);
-  it.paint(kMint).lathe({{4.6f, 46}, {6.6f, 42}, {7, 36}, {11, 26}, {16.4f, 14}, {15.6f, 13}, {0, 15}}, 28);
+  legs(it);
+  it.paint(kMint).lathe({{4.4f, 43.4f}, {6.6f, 41}, {6.8f, 35}, {11, 26}, {16.4f, 14}, {15.6f, 13}, {0, 15}},
+                        28);
   it.paint(kWhite).lathe({{16.6f, 15.4f}, {17.2f, 14}, {16.2f, 12.8f}}, 28);
   it.paint(kCoral).lathe({{14.6f, 19.4f}, {15.5f, 18}, {15.5f, 16.6f}}, 28);
-  it.paint(kWhite).lathe({{4.6f, 46.8f}, {8.4f, 44.4f}, {8.8f, 42.6f}, {6, 43}}, 28);  // a collar
-  for (int i = 0; i < 20; ++i) {                                                       // dots, in two rows
+  it.paint(kDollsSkin).limb({{0, 41, 0, 3}, {0, 49, 0, 2.7f}}, 1, 14);
+  it.paint(kWhite).lathe({{3.2f, 43.8f}, {7.6f, 42.2f}, {8.4f, 40.4f}, {6, 40.6f}}, 28);  // a collar
+  for (int i = 0; i < 20; ++i) {                                                          // dots, in two rows
     const float a = 0.628f * (float(i / 2) + (i % 2 ? 0.5f : 0.f)), out = i % 2 ? 12.9f : 10.2f;
     it.ball({std::sin(a) * out, i % 2 ? 22.4f : 28.6f, std::cos(a) * out}, Vec3(1.3f), 8);
   }
-  for (const float side : {-1.f, 1.f}) {
-    it.paint(kMint).ball({side * 7.4f, 41, 0}, {4, 4, 4}, 12);
-    it.paint({1, 0.86f, 0.74f, 1})
-        .limb({{side * 9, 40, 0, 2}, {side * 13, 30, 1, 1.8f}, {side * 13.6f, 24, 3, 2.2f}}, 1, 9);
-  }
+  arms(it);
   // All of it lies close to the head: what stands out would throw a hard shadow on the face.
-  const Vec3 head{0, 59, 0}, half{13.6f, 12.8f, 12};
-  it.paint({1, 0.88f, 0.77f, 1}).ball(head, half, 24);
-  const Color hair{0.86f, 0.45f, 0.28f, 1};
-  it.paint(hair).at(head, {-38, 0, 0}, half).lathe(cap(), 32).at();
+  const Vec3 head{0, 59.4f, 0}, half{13.6f, 12.6f, 12};
+  it.paint({1, 0.88f, 0.77f, 1}).ball(head, half, 28);
+  hair(it, head, half);
   for (const float side : {-1.f, 1.f}) {
-    it.paint(hair).limb({{side * 14, 59, -3, 3.8f}, {side * 19, 53, -2, 4.8f}, {side * 19, 43, -1, 1}}, 1,
-                        12);
-    it.paint(kSun).ball({side * 14.4f, 60, -2.6f}, Vec3(3.6f), 12);
     it.paint(kWhite).ball({side * 5, 56.8f, 10.5f}, {3.8f, 4.3f, 1}, 16);  // she misses nobody
     it.paint(shining({0.95f, 0.2f, 0.24f, 1})).ball({side * 4.7f, 56.6f, 11.4f}, {2.7f, 3.3f, 0.6f}, 14);
     it.paint(kDark).ball({side * 4.6f, 56.4f, 11.9f}, {1.4f, 1.9f, 0.4f}, 12);
@@ -244,8 +306,11 @@ MeshPtr doll() {
       {{-3.8f, 52, 9.8f, 0.45f}, {-2, 50.6f, 9.6f, 0.6f}, {2, 50.6f, 9.6f, 0.6f}, {3.8f, 52, 9.8f, 0.45f}}, 1,
       8);
   const MeshPtr mesh = it.finish();
-  for (size_t i = 0; i < mesh->colors.size(); ++i)  // lamps shine on her at night, most of all on her face
-    if (mesh->colors[i].a == 1) mesh->colors[i].a = mesh->positions[i].y > 44 ? 0.68f : 0.78f;
+  // Spotlights shine on her at night, most of all on her face. With less than 0.6 she would be a lamp
+  // herself.
+  for (size_t i = 0; i < mesh->colors.size(); ++i)
+    if (mesh->colors[i].a == 1)
+      mesh->colors[i].a = glm::mix(0.76f, 0.61f, glm::smoothstep(10.f, 44.f, mesh->positions[i].y));
   return mesh;
 }
 
