@@ -31,15 +31,16 @@ struct Crop {
 void ripe(Sculptor& on, const Crop& crop) {
   switch (crop.kind) {
     case Crop::Bush:
-      for (int i = 0; i < 9; ++i) {  // lumps of leaves, and fruit that lies half in them
-        const float a = float(i) * 2.4f, high = 2.6f + 0.75f * float(i), out = 2.6f - 0.26f * float(i);
-        const Vec3 way{std::sin(a), 0, std::cos(a)};
-        const float shade = 0.86f + 0.07f * float(i % 3);
-        on.paint(crop.leaf * Color(shade, shade, shade, 1))
-            .ball(way * out + Vec3(0, high, 0), {2.2f, 1.7f, 2.2f}, 8);
-        on.paint(crop.fruit).ball(way * (out + 1.9f) + Vec3(0, high - 0.3f, 0), Vec3(1.15f), 10);
+      on.paint(crop.leaf * Color(0.82f, 0.84f, 0.82f, 1)).ball({0, 4, 0}, {2, 4, 2}, 10);
+      for (int tier = 0; tier < 3; ++tier) {  // of leaves, with fruit between them
+        const float from = 0.8f + 2.3f * float(tier), wide = 5.2f - 0.9f * float(tier);
+        leaves(on, 9, from, 3, wide, crop.leaf);
+        on.paint(crop.fruit);
+        for (int i = 0; i < 3; ++i) {
+          const float a = 2.1f * float(i) + 0.7f * float(tier) + 0.3f;
+          on.ball({std::sin(a) * wide * 0.62f, from + 1.9f, std::cos(a) * wide * 0.62f}, Vec3(1.15f), 10);
+        }
       }
-      leaves(on, 8, 1, 6, 4.6f, crop.leaf);
       break;
     case Crop::Root:
       on.paint(crop.fruit).ball({0, 1, 0}, {2.4f, 2.6f, 2.4f}, 14);
