@@ -301,7 +301,7 @@ void ClanScr::showButtons() {
   btnLeave.SetActive(isOwn && !isOwner);
   btnJoin.SetActive(ownClan() == -1);
   // The notice reaches down to them.
-  constexpr float kEdge = 24, kAbove = 452, kTwoRows = 228, kOneRow = 132;
+  constexpr float kEdge = 24, kAbove = 480, kTwoRows = 228, kOneRow = 132;
   const float below = isOwn ? kTwoRows : ownClan() == -1 ? kOneRow : kEdge;
   boxMessage->setOffsets({kEdge, below, kEdge, kAbove});
 }
