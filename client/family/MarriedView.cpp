@@ -189,5 +189,6 @@ static const Showcase showcase("MarriedView", [] {
   child.listStatus = {bar("Level", HealthInfo::LEVEL, 66), bar("Games", HealthInfo::OF_MOST, 0),
                       bar("Mood", HealthInfo::PERCENT, 70)};
   ProfileScr::gI().GetProfileMirel(std::move(somebody));
+  ProfileScr::gI().markTab(ProfileScr::MARRIAGE);
   ProfileScr::gI().doActionButton(ProfileScr::MARRIAGE);
 });

@@ -89,11 +89,9 @@ static Color backgroundOf(const Friend& one) {
 }
 
 void FriendsView::fill(Object& cell, const Friend& one) {
-  const Color card = one.isOnline ? rgb(0x7f63fa) : Color(1);  // the pale name is read on the dark one
-  for (const char* look : {"Unfocus", "Focus"}) {
+  for (const char* look : {"Unfocus", "Focus"})
     cell.find(look)->setActive((one.id == selected_) == (look[0] == 'F'));
-    cell.find(look)->need<Picture>().setColor(card);
-  }
+  cell.find("Plate")->need<Picture>().setColor(rgb(one.isOnline ? 0x7a6cc4 : 0xf0edfb));
   cell.need<Button>().setOnClick([this, id = one.id] {
     selected_ = id;
     MakeListFriend();
@@ -103,9 +101,7 @@ void FriendsView::fill(Object& cell, const Friend& one) {
   name.setColor(Res::hexToColor(one.isOnline ? "0xF4FFA3" : "0x0A6EAA"));
   cell.find("TxtOnline")->setActive(one.isOnline);
   const auto mood = GameData::gI().emotions->getEmotionInfo(one.status);
-  auto& txtMood = cell.find("TxtEmotion")->need<Label>();
-  txtMood.setText(mood ? mood->name : "");
-  txtMood.setOwnColor(one.isOnline ? std::optional(Color(1)) : std::nullopt);
+  cell.find("TxtEmotion")->need<Label>().setText(mood ? mood->name : "");
   Object& picture = *cell.find("BtnMirel");
   picture.need<Picture>().setColor(backgroundOf(one));
   picture.need<Button>().setOnClick([id = one.id] { EditPopup::gI().startOpenImg(id); });
@@ -138,6 +134,7 @@ static const Showcase showcase("ProfileScr.friends", [] {
                                  {1015, "Nam", Base::BOY, true, 4},
                                  {1016, "Hoa", Base::GIRL, false, 2},
                                  {1017, "Khoa", Base::BOY, false, 0}};
+  ProfileScr::gI().markTab(ProfileScr::FRIENDS);
   ProfileScr::gI().setView(ProfileScr::FRIENDLIST);
   FriendsView::gI().show();
 });

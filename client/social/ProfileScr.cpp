@@ -1,5 +1,7 @@
 #include "client/social/ProfileScr.h"
 
+#include <algorithm>
+
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
 #include "client/chat/EmotionPopup.h"
@@ -202,6 +204,11 @@ ProfileScr::Actions::Actions(std::initializer_list<Row> rows) {
 }
 
 bool ProfileScr::isOwn() { return gI().profile.isOwn(); }
+
+void ProfileScr::markTab(int type) {
+  const auto tab = std::ranges::find(tabs_, type);
+  if (tab != tabs_.end()) tabRow_.mark(size_t(tab - tabs_.begin()));
+}
 
 void ProfileScr::doActionButton(int type) {
   ofView.giveBack();

@@ -48,8 +48,9 @@ class ProfileScr : public MyScreen {
     Actions(std::initializer_list<Row> rows);
   };
   void doActionButton(int type);
-  bool ShowInventory();  // false while there is none to open
-  static bool isOwn();   // it is the player's own profile
+  void markTab(int type);  // as open, if it is one
+  bool ShowInventory();    // false while there is none to open
+  static bool isOwn();     // it is the player's own profile
   static bool isOther() { return !isOwn(); }
 
   // --- The character. It stays until the profile closes, also while a screen over this one is current (one
