@@ -53,11 +53,11 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
     txtPriceSale->setText("<s color=#FF0000>" + look_.old + "</s>");
   }
   const bool hasFoot = btnSuDung ? !look_.use.empty() : !look_.text.empty();
-  constexpr float kBetweenCorners = 0.8f, kBelowLevel = 0.7f, kLower = 26;
+  constexpr float kBetweenCorners = 0.8f, kSmall = 0.7f, kLower = 26;
   const bool hasLevel = txtLevel && look_.isLocked && !look_.level.empty();
   icon->rect().setAnchoredY(hasFoot ? aboveFoot_ - (hasLevel ? kLower : 0) : -kHigh / 2);
   const bool hasCorners = look_.hasDetails || look_.inUse != StoreLook::InUse::Unmarked;
-  icon->object().setLocalScale(hasLevel ? kBelowLevel : hasCorners ? kBetweenCorners : 1);
+  icon->object().setLocalScale(hasLevel || !look_.old.empty() ? kSmall : hasCorners ? kBetweenCorners : 1);
   showLabel(*rimgStatus, look_.label);
   objLock->setActive(look_.isLocked);
   icon->setColor(look_.isLocked ? Color(0.84f, 0.82f, 0.9f, 0.7f) : Color(1));

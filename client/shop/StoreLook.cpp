@@ -37,7 +37,6 @@ void showPrice(Object& price, const std::string& text, Money money) {
   label.setColor(isCoins                ? ResGame::COINS_COLOR
                  : money == Money::Gems ? ResGame::GEM_COLOR
                                         : ResGame::QUANTITY_COLOR);
-  label.setLit(0.75f);
   Object& sign = *price.find("RawImage");
   sign.setActive(money != Money::None);
   if (sign.activeSelf()) sign.need<Picture>().setTexture(isCoins ? shared.texCoin : shared.texGem);

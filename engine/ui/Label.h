@@ -26,7 +26,8 @@ class Label : public Graphic {
   void setBold(bool bold);
   bool bold() const { return block_.style().bold; }
   void setOutline(float width, Color color);
-  void setLit(float lit);  // from above: 1 makes the letters' upper edge white
+  void setLit(float lit);  // from above: 1 makes the letters' upper edge white, -1 their lower edge black
+  float lit() const { return lit_; }
   Color color() const override;
   void setColor(Color color) override { setOwnColor(color); }
   std::optional<Color> ownColor() const { return ownColor_; }  // none: that of the surface below it

@@ -291,7 +291,9 @@ void Painter::text(const TextBlock& text, Vec2 topLeft, float lit) {
     const Vec4 &place = each.place, &area = each.area;
     const auto colorAt = [&](float y) {
       const float up = (y - reach.y) / std::max(reach.w - reach.y, 1e-3f);
-      return Color(glm::mix(Vec3(color), Vec3(1), lit * up), color.a);
+      const Vec3 shaded =
+          lit < 0 ? Vec3(color) * (1 + lit * (1 - up)) : glm::mix(Vec3(color), Vec3(1), lit * up);
+      return Color(shaded, color.a);
     };
     const Color below = colorAt(place.y), above = colorAt(place.w);
     Corner corners[4] = {{at(place.x, place.y), {area.x, area.w}, Vec2(0), below},

@@ -34,7 +34,7 @@ class Painter {
   void box(const Area& place, const Box& box);
   // `part` of the texture: left, top, right, bottom in 0..1.
   void picture(const Texture* texture, const Area& place, Vec4 part, Color color, float radius = 0);
-  // `lit`: how much whiter the letters are at the top.
+  // `lit`: how much whiter the letters are at the top, or below 0 how much darker at the bottom.
   void text(const TextBlock& text, Vec2 topLeft, float lit = 0);
   float unit() const { return units_.y; }  // in pixels
   float opacity() const { return state_.opacity; }
