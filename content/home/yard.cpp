@@ -170,14 +170,14 @@ void stable(Furniture& f, Color walls, Color roof) {
   f.shape.paint(kWhite);
   for (float side : {-kHalf, kHalf})
     for (float at = -kHalf; at <= kHalf; at += kHalf / 2) {
-      f.shape.box({side, 4, at}, {0.9f, 4, 0.9f}, 0.6f);
-      if (side < 0 || at != 0) f.shape.box({at, 4, side}, {0.9f, 4, 0.9f}, 0.6f);
+      f.shape.box({side, 4, at}, {0.9f, 4, 0.9f}, 0.6f, 1);
+      if (side < 0 || at != 0) f.shape.box({at, 4, side}, {0.9f, 4, 0.9f}, 0.6f, 1);
     }
   for (float y : {3.f, 6.f}) {
-    for (float side : {-kHalf, kHalf}) f.shape.box({side, y, 0}, {0.4f, 0.7f, kHalf}, 0.35f);
-    f.shape.box({0, y, -kHalf}, {kHalf, 0.7f, 0.4f}, 0.35f);
+    for (float side : {-kHalf, kHalf}) f.shape.box({side, y, 0}, {0.4f, 0.7f, kHalf}, 0.35f, 1);
+    f.shape.box({0, y, -kHalf}, {kHalf, 0.7f, 0.4f}, 0.35f, 1);
     for (float side : {-1.f, 1.f})
-      f.shape.box({side * 23, y, kHalf}, {8, 0.7f, 0.4f}, 0.35f);  // the gate is open
+      f.shape.box({side * 23, y, kHalf}, {8, 0.7f, 0.4f}, 0.35f, 1);  // the gate is open
   }
   hut(f.shape, walls, roof);
   trough(f.shape, {18, 0.4f, 14});
