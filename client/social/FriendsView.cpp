@@ -91,7 +91,6 @@ static Color backgroundOf(const Friend& one) {
 void FriendsView::fill(Object& cell, const Friend& one) {
   for (const char* look : {"Unfocus", "Focus"})
     cell.find(look)->setActive((one.id == selected_) == (look[0] == 'F'));
-  cell.find("Plate")->need<Picture>().setColor(rgb(one.isOnline ? 0x7a6cc4 : 0xf0edfb));
   cell.need<Button>().setOnClick([this, id = one.id] {
     selected_ = id;
     MakeListFriend();
@@ -99,6 +98,10 @@ void FriendsView::fill(Object& cell, const Friend& one) {
   auto& name = cell.find("TxtName")->need<Label>();
   name.setText(oneLine(one.name));
   name.setColor(Res::hexToColor(one.isOnline ? "0xF4FFA3" : "0x0A6EAA"));
+  Object& plate = *cell.find("Plate");  // the colour of who is online is too light for the card
+  constexpr float kBeside = 22;
+  plate.setActive(one.isOnline);
+  plate.rect()->setWidth(std::min(name.preferredWidth(), name.rect().width()) + 2 * kBeside);
   cell.find("TxtOnline")->setActive(one.isOnline);
   const auto mood = GameData::gI().emotions->getEmotionInfo(one.status);
   cell.find("TxtEmotion")->need<Label>().setText(mood ? mood->name : "");
