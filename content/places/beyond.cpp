@@ -220,7 +220,7 @@ static MeshPtr chapelModel() {
   block(it, {0, 2, 40}, {25, 4, 20});
   const things::WindowLook arched{
       .shape = things::WindowShape::Arched,
-      .glass{{{0.96f, 0.62f, 0.7f, 0.45f}, {1, 0.86f, 0.5f, 0.45f}, {0.5f, 0.72f, 0.95f, 0.45f}}}};
+      .glass{{{0.96f, 0.62f, 0.7f, 0.3f}, {1, 0.86f, 0.5f, 0.3f}, {0.5f, 0.72f, 0.95f, 0.3f}}}};
   window(it, {0, 55, 46.3f}, {5.4f, 8}, roof,
          {.shape = things::WindowShape::Arched, .hasBars = false, .glass{{kDarkWood, kDarkWood, kDarkWood}}});
   it.paint(kSun).at({0, 50, 47}, {}, {1, 1, 0.4f}).lathe({{0, 9}, {2, 8}, {2.4f, 4}, {3.8f, 1}}, 10, 1).at();

@@ -48,17 +48,11 @@ Vec3 cabin(float a, float v, float out = 0) {
 
 constexpr float kEaves = 0.5f;  // down to there its roof goes, and its windows begin
 
-// One looks in past a light on the near panes. The far ones are seen from inside.
+// One looks in. The far panes are seen from inside.
 void windows(Sculptor& it, Color paint) {
   it.paint({0.76f, 0.97f, 1.1f, 1}).surface(20, 2, [](float u, float v) {
     return cabin(-u * kTurn, kEaves + (1 - kEaves) * v, -0.2f);
   });
-  it.paint({0.86f, 0.96f, 1, 0.75f});
-  for (const auto& [from, wide] :
-       {std::pair(80.f, 8.f), {93.f, 3.f}, {20.f, 6.f}, {152.f, 6.f}, {262.f, 9.f}})
-    it.surface(2, 3, [from, wide](float u, float v) {
-      return cabin(glm::radians(from + wide * u + 12 * v), kEaves + 0.43f * v, 0.1f);
-    });
   it.paint(paint);
   for (const auto& [angle, wide] :
        {std::pair(46.f, 1.f), {134.f, 1.f}, {0.f, 0.7f}, {180.f, 0.7f}, {226.f, 1.5f}, {314.f, 1.5f}}) {

@@ -164,16 +164,11 @@ void picnic(Grounds& street) {
   constexpr Vec2 kBlanket = kArrival + Vec2(-45, 43);
   constexpr int kStripes = 6;
   Sculptor& it = street.shape.at({kBlanket.x, 0.2f, kBlanket.y}, {0, 8, 0});
-  // Of wool: it has soft folds and round corners, and hangs down at its edges.
   for (int i = 0; i < kStripes; ++i)
-    it.paint(i % 2 ? kWhite : kCoral).surface(4, 14, [=](float u, float v) {
-      constexpr float kCorner = 4;
-      const float x = 15 - 5 * (float(i) + u),
-                  corner = std::max(std::abs(x) / kCorner - 15 / kCorner + 1, 0.f);
-      const float half = 12 - kCorner * (1 - std::sqrt(std::max(1 - corner * corner, 0.f)));
-      const float z = half * (2 * v - 1), inside = std::min({15 - std::abs(x), half - std::abs(z), 1.f});
-      return Vec3(x + 0.5f * std::sin(z * 0.3f), inside * (1 + 0.3f * std::sin(x * 0.7f + z * 0.4f)),
-                  z + 0.5f * std::sin(x * 0.4f + 1));
+    it.paint(i % 2 ? kWhite : kCoral).surface(3, 6, [=](float u, float v) {
+      const float x = 15 - 5 * (float(i) + u), z = 12 * (2 * v - 1);
+      const float fromEdge = std::min(15 - std::abs(x), 12 - std::abs(z));
+      return Vec3(x, 0.8f * std::min(fromEdge, 1.f), z);
     });
   it.at({kBlanket.x - 5, 0, kBlanket.y - 4}, {0, 20, 0});
   it.paint(kWood)
