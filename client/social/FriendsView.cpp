@@ -89,8 +89,8 @@ static Color backgroundOf(const Friend& one) {
 }
 
 void FriendsView::fill(Object& cell, const Friend& one) {
-  for (const char* look : {"Unfocus", "Focus"})
-    cell.find(look)->setActive((one.id == selected_) == (look[0] == 'F'));
+  cell.find("Unfocus")->setActive(one.id != selected_);
+  cell.find("Focus")->setActive(one.id == selected_);
   cell.need<Button>().setOnClick([this, id = one.id] {
     selected_ = id;
     MakeListFriend();
