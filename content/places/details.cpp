@@ -44,7 +44,7 @@ void row(Grounds& place, const std::vector<Vec2>& through) {
 void bed(Grounds& place, Vec2 at, const std::vector<std::pair<std::string, int>>& rings) {
   int count = 0;
   for (const auto& ring : rings) count += ring.second;
-  const float radius = 4.4f * std::sqrt(float(count - 1)) + 5.4f;
+  const float radius = 4.4f * std::sqrt(float(count - 1)) + 3.2f;
   place.disc(at, radius + 1.6f, kSoilEdge, 0.44f);
   place.disc(at, radius, kSoil, 0.48f);
   count = 0;
