@@ -70,7 +70,6 @@ void fences(Grounds& arena) {
 
 // Nobody sits behind the board, or looks over the tent's edge.
 bool isHidden(int row, int seat) { return (row == 2 && std::abs(seat - 8) < 4) || (row < 2 && seat > 12); }
-bool isNever(int, int) { return false; }
 
 // Roofs let light through.
 MeshPtr inTheSun(const MeshPtr& mesh) {
@@ -98,7 +97,7 @@ void stands(Grounds& arena) {
     arena.shadowless.paint(Color(1))
         .at({x, -kSunk, -102}, Vec3(0), Vec3(kScale))
         .add(*inTheSun(
-            scenery::stand(kSeats, pale, 3, kRoof, block == 1 ? isHidden : isNever, block == 1 ? 10 : 9)))
+            scenery::stand(kSeats, pale, 3, kRoof, block == 1 ? isHidden : nullptr, block == 1 ? 10 : 9)))
         .at();
     for (int row = 0; row < 3; ++row) {  // they sit behind it
       const Vec3 at{x, 17.2f + 12 * float(row), -92 - 19.2f * float(row)};

@@ -1,4 +1,6 @@
 // A quiet street in a gentle bend, with eight sites where players own houses, and a green in front of them.
+#include "content/places/townHouses.h"
+
 #include <cmath>
 #include <sstream>
 
@@ -120,7 +122,7 @@ void pond(Sculptor& it) {
 }
 
 // Where one arrives: a round place among flowers, from which a path leads up to the houses.
-constexpr Vec2 kArrival{54, 20};  // before one house, with all of its neighbours in sight
+constexpr Vec2 kArrival{kAtTownHouses.x, kAtTownHouses.z};
 void roundel(Grounds& street) {
   constexpr float kHedge = 43, kFrom = 106, kTo = 20;  // how far out it is, and between which angles
   street.disc(kArrival, 34, kKerb, 0.2f);
@@ -162,14 +164,8 @@ void busStop(Grounds& street) {
 // A basket on a blanket, and a ball.
 void picnic(Grounds& street) {
   constexpr Vec2 kBlanket = kArrival + Vec2(-45, 43);
-  constexpr int kStripes = 6;
-  Sculptor& it = street.shape.at({kBlanket.x, 0.2f, kBlanket.y}, {0, 8, 0});
-  for (int i = 0; i < kStripes; ++i)
-    it.paint(i % 2 ? kWhite : kCoral).surface(3, 6, [=](float u, float v) {
-      const float x = 15 - 5 * (float(i) + u), z = 12 * (2 * v - 1);
-      const float fromEdge = std::min(15 - std::abs(x), 12 - std::abs(z));
-      return Vec3(x, 0.8f * std::min(fromEdge, 1.f), z);
-    });
+  Sculptor& it = street.shape.at({kBlanket.x, 0.2f, kBlanket.y}, {0, 98, 0});
+  details::cloth(it, {12, 15}, kCoral);
   it.at({kBlanket.x - 5, 0, kBlanket.y - 4}, {0, 20, 0});
   it.paint(kWood)
       .box({0, 2.8f, 0}, {4.6f, 2.4f, 3}, 0.9f, 1)
@@ -191,7 +187,7 @@ void picnic(Grounds& street) {
 
 // Those who come from the street of shops see another house first.
 void secondPlace(Grounds& street) {
-  constexpr Vec2 kPlace{-178, 18};
+  constexpr Vec2 kPlace{kAtTownHousesFromStreet.x, kAtTownHousesFromStreet.z};
   street.path({kPlace, {-260, 66}, {-330, 96}}, 16, kGravel, 0.14f, Cover::Gravel);
   street.disc(kPlace, 29, kKerb, 0.2f);
   street.disc(kPlace, 26, kGravel, 0.22f, Cover::Gravel);

@@ -1,5 +1,7 @@
 // The street of town houses. Each zone has sites of its own: in the first one three neighbours live already,
 // all others are for sale.
+#include "content/places/townHouses.h"
+
 #include <algorithm>
 #include <map>
 #include <stdexcept>
@@ -151,8 +153,8 @@ const Feature townHouses([](World& world) {
   world.add({.room = maps::kTownHouses,
              .boards = kZones,
              .firstFor = [&world](const Player& player) { return zoneFor(world, player); },
-             .arrival = {54, 0, 20},
-             .arrivalFrom = {{maps::kStreet, {-178, 0, 18}}}});
+             .arrival = content::kAtTownHouses,
+             .arrivalFrom = {{maps::kStreet, content::kAtTownHousesFromStreet}}});
   world.push("townhouse", "SITE [HOUSE] (after \"to NAME\": sells it to that player, 1 to 8 and 1 to 4)",
              [&](Player& player, engine::Arguments& in) { return sell(world, player, in); });
   const auto agent = std::make_shared<Agent>();
