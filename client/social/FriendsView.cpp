@@ -97,11 +97,7 @@ void FriendsView::fill(Object& cell, const Friend& one) {
   });
   auto& name = cell.find("TxtName")->need<Label>();
   name.setText(oneLine(one.name));
-  name.setColor(Res::hexToColor(one.isOnline ? "0xF4FFA3" : "0x0A6EAA"));
-  Object& plate = *cell.find("Plate");  // the colour of who is online is too light for the card
-  constexpr float kBeside = 22;
-  plate.setActive(one.isOnline);
-  plate.rect()->setWidth(std::min(name.preferredWidth(), name.rect().width()) + 2 * kBeside);
+  name.setColor(Res::hexToColor(one.isOnline ? "0x12855A" : "0x0A6EAA"));
   cell.find("TxtOnline")->setActive(one.isOnline);
   const auto mood = GameData::gI().emotions->getEmotionInfo(one.status);
   cell.find("TxtEmotion")->need<Label>().setText(mood ? mood->name : "");
