@@ -86,10 +86,17 @@ MeshPtr slice() {
   Sculptor it;
   it.paint(kRind).ball({0, 0, 0}, {5, 5, 0.9f}, 40);
   it.paint(kPith).ball({0, 0, 0.5f}, {4.4f, 4.4f, 0.7f}, 40);
-  for (int i = 0; i < 8; ++i) {
-    const float angle = float(i) * 45;
-    const Vec3 way = fromEuler({0, 0, angle}) * Vec3(0, 2.4f, 0);
-    it.at(way + Vec3(0, 0, 0.95f), {0, 0, angle}).paint(kFlesh).ball({0, 0, 0}, {0.85f, 1.5f, 0.4f}, 16);
+  constexpr int kParts = 8;
+  constexpr float kFrom = 0.55f, kTo = 4, kRound = 0.7f, kSkin = 0.16f;
+  for (int i = 0; i < kParts; ++i) {  // wedges with round corners, and a skin between them
+    it.at({0, 0, 1.3f}, {0, 0, float(i) * 360 / kParts}).paint(kFlesh);
+    it.surface(12, 40, [](float u, float v) {
+      const float out = glm::mix(kFrom, kTo, v), corner = std::max((out - kTo) / kRound + 1, 0.f);
+      const float half = (out * std::sin(std::numbers::pi_v<float> / kParts) - kSkin) *
+                         (1 - 0.5f * (1 - std::sqrt(1 - corner * corner)));
+      const float angle = std::asin(half / out) * (2 * u - 1);
+      return Vec3(std::sin(angle), std::cos(angle), 0) * out;
+    });
   }
   return it.finish();
 }
@@ -130,10 +137,10 @@ void straw(Sculptor& it) {
 // Lighter towards the top, with ice and a slice on its rim.
 MeshPtr glass() {
   Sculptor it;
-  constexpr int kRings = 14;
+  constexpr int kRings = 70;  // so many that one sees no steps
   const auto wide = [](float height) { return 4.6f + height * 0.11f; };
   for (int i = 0; i < kRings; ++i) {
-    const float low = 1 + float(i), high = low + 1;
+    const float low = 1 + 14 * float(i) / kRings, high = low + 14.f / kRings;
     it.paint(glm::mix(rgb(0xffb91f), rgb(0xffec86), float(i) / kRings))
         .lathe({{wide(high), high}, {wide(low), low}}, 64, 1);
   }
