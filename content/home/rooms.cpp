@@ -1,4 +1,6 @@
 // Furniture for the rooms; the numbers are those of furniture.xml.
+#include <cmath>
+
 #include "content/home/Furniture.h"
 #include "engine/modelling/Clay.h"
 
@@ -102,10 +104,15 @@ void television(Furniture& f) {
       .box({0, 16.6f, -0.6f}, {12.6f, 7.4f, 0.8f}, 0.5f)
       .box({0, 8.2f, -0.6f}, {4, 0.6f, 2}, 0.3f);
   f.shape.paint(kSky * Color(1.15f, 1.15f, 1.1f, 1)).box({0, 16.6f, 0.2f}, {11.9f, 6.7f, 0.15f}, 0.1f);
-  f.shape.paint(kSun)
-      .ball({6, 19.4f, 0.4f}, {1.8f, 1.8f, 0.1f})
-      .paint(kLeaf)
-      .ball({-3, 11.6f, 0.3f}, {7, 2.4f, 0.12f});
+  f.shape.paint(kSun).ball({6, 19.4f, 0.4f}, {1.8f, 1.8f, 0.1f});
+  const auto hill = [&f](float top, float high, float front, Color color) {
+    f.shape.paint(color).surface(12, 1, [=](float u, float v) {
+      const float x = glm::mix(11.7f, -11.7f, u), rise = std::exp(-0.02f * (x - top) * (x - top));
+      return Vec3(x, 10.1f + (1 - v) * (1.4f + high * rise), front);
+    });
+  };
+  hill(6, 4.4f, 0.42f, kMint);
+  hill(-5, 2.6f, 0.48f, kLeaf);
 }
 
 void fridge(Furniture& f) {

@@ -20,13 +20,11 @@ const Color kLanes[petTrack::kLanes]{kCoral, kSun,   kMint,
                                      kSky,   kLilac, kWhite};  // from the far one on, as on the board
 
 void pawPrint(Grounds& arena, Vec2 at, float yaw, Color color, float height) {
-  const float a = glm::radians(yaw);
-  const Vec2 way{std::sin(a), std::cos(a)}, side{way.y, -way.x};
-  arena.disc(at, 2.3f, color, height);
-  for (const Vec2& toe : {Vec2(-2.7f, 2.1f), Vec2(-1, 3.7f), Vec2(1, 3.7f), Vec2(2.7f, 2.1f)}) {
-    const Vec2 middle = at + side * toe.x + way * toe.y;
-    arena.path({middle - way * 0.8f, middle + way * 0.8f}, 1.3f, color, height);
-  }
+  arena.paint.at({at.x, height, at.y}, {-90, yaw + 180, 0}).paint(color);
+  things::disc(arena.paint, Vec3(0), {2.9f, 2.2f}, 14);
+  for (const Vec2& toe : {Vec2(-3.2f, 2.2f), Vec2(-1.2f, 4), Vec2(1.2f, 4), Vec2(3.2f, 2.2f)})
+    things::disc(arena.paint, Vec3(toe, 0), {0.95f, 1.3f}, 10);
+  arena.paint.at();
 }
 
 void track(Grounds& arena) {

@@ -22,6 +22,24 @@ void leaf(Sculptor& it, Vec3 at, Vec3 out, float length, float turn) {
   it.surface(1, 1, [&](float u, float v) { return at + (v - u) * across + (1 - u - v) * along; });
 }
 
+// The middle of the bough's flat piece that lies this way, and where it looks.
+struct Facet {
+  Vec3 at, out;
+};
+static Facet facetOf(const Bough& bough, Vec3 way) {
+  const auto around = float(bough.detail), along = float(std::max(bough.detail * 2 / 3, 4));  // as a ball's
+  const float column = std::floor(std::atan2(way.z, way.x) / glm::two_pi<float>() * around),
+              row = std::floor(std::acos(way.y) / glm::pi<float>() * along);
+  const auto corner = [&](float right, float down) {
+    const float a = (column + right) / around * glm::two_pi<float>(),
+                b = (row + down) / along * glm::pi<float>();
+    return bough.at + bough.radius * Vec3(std::sin(b) * std::cos(a), std::cos(b), std::sin(b) * std::sin(a));
+  };
+  const Vec3 a = corner(0, 0), b = corner(1, 0), c = corner(0, 1), d = corner(1, 1);
+  const Vec3 out = glm::normalize(glm::cross(b - c, d - a));
+  return {(a + b + c + d) / 4.f, glm::dot(out, way) < 0 ? -out : out};
+}
+
 MeshPtr crown(const std::vector<Bough>& boughs, Color leaves, float length, int leavesOfEach) {
   Sculptor it;
   float foot = boughs[0].at.y, top = foot;
@@ -29,10 +47,15 @@ MeshPtr crown(const std::vector<Bough>& boughs, Color leaves, float length, int 
     foot = std::min(foot, bough.at.y - bough.radius);
     top = std::max(top, bough.at.y + bough.radius);
     it.paint(leaves).ball(bough.at, Vec3(bough.radius), bough.detail);
+    std::vector<Vec3> taken;
     for (int i = 0; i < leavesOfEach; ++i) {  // where no other bough covers them
       const float y = 0.95f - 1.5f * float(i) / float(leavesOfEach), flat = std::sqrt(1 - y * y),
                   a = float(i) * 2.4f;
-      const Vec3 out{flat * std::sin(a), y, flat * std::cos(a)}, at = bough.at + 1.015f * bough.radius * out;
+      // Flat on it, or one would see their edges around the crown.
+      const auto [middle, out] = facetOf(bough, {flat * std::sin(a), y, flat * std::cos(a)});
+      const Vec3 at = middle + 0.01f * bough.radius * out;
+      if (std::ranges::count(taken, at)) continue;
+      taken.push_back(at);
       if (std::ranges::any_of(boughs, [&](const Bough& other) {
             return &other != &bough && glm::distance(at, other.at) < 1.1f * other.radius;
           }))
