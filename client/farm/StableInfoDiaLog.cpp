@@ -83,7 +83,7 @@ void StableInfoDiaLog::addOffer() {
   const bool isCoins = info_->cost().money == Money::Coins;
   const ResGame& shared = ResGame::gI();
   row->find("Money/Icon")->need<Picture>().setTexture(isCoins ? shared.texCoin : shared.texGem);
-  setText(*row, "Money/Text", ResGame::convertMoneyToString(info_->money));
+  setText(*row, "Money/Text", std::to_string(info_->money));
   row->find("Money/Text")->need<Label>().setColor(isCoins ? ResGame::COINS_COLOR : ResGame::GEM_COLOR);
   MyButton(row->find("Btn")).SetActionOnClick([this] { askToBuy(); });
 }

@@ -175,10 +175,10 @@ static void write(Object& cell, const char* name, const std::string& text) {
 }
 
 static void showAmount(Object& cell, const char* icon, const char* number, const std::string& amount,
-                       const Sprite& sprite) {
+                       const ImagePtr& image) {
   auto& picture = cell.findDeep(icon)->need<Picture>();
   picture.object().setActive(!amount.empty());
-  picture.setSprite(sprite);
+  picture.setSprite(MyImage::createSprite(image));
   write(cell, number, amount);
 }
 
@@ -187,10 +187,10 @@ static void showPack(Object& cell, const MoneyItem& pack, bool isFirst) {
   const ResGame& images = ResGame::gI();
   const bool isGems = pack.type % 2 == 1;
   const char* const what = isGems ? (isFirst ? "gems" : "gemChest") : isFirst ? "coinBag" : "coinChest";
-  showAmount(cell, "ItemAdd", "numItemAdd", pack.numItemAdd,
-             loadSprite("Data/Drawings/" + std::string(what)));
+  cell.findDeep("Drawing")->need<Picture>().setSprite(loadSprite("Data/Drawings/" + std::string(what)));
+  showAmount(cell, "ItemAdd", "numItemAdd", pack.numItemAdd, isGems ? images.imgDiamondS : images.imgCoinS);
   showAmount(cell, "BonusItem", "numBonusItem", pack.bonusItemAdd,
-             MyImage::createSprite(isGems ? images.imgBlockDiamondS : images.imgCoinS));
+             isGems ? images.imgBlockDiamondS : images.imgCoinS);
   cell.findDeep("Ribbon")->setActive(!pack.bonusItemAdd.empty());
   write(cell, "Name", pack.name);
   write(cell, "Price", pack.price);

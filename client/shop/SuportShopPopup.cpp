@@ -1,7 +1,6 @@
 #include "client/shop/SuportShopPopup.h"
 
 #include "client/data/LatePicture.h"
-#include "client/data/ResGame.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/SuportShopTable.h"
 #include "client/shop/Basket.h"
@@ -47,8 +46,8 @@ void SuportShopPopup::start(Basket& basket, std::function<void()> changed, std::
 
 void SuportShopPopup::setInfo() {
   const auto [coins, gems] = basket_->total();
-  txtCoin->setText(ResGame::convertMoneyToString(coins));
-  txtGem->setText(ResGame::convertMoneyToString(gems));
+  txtCoin->setText(std::to_string(coins));
+  txtGem->setText(std::to_string(gems));
   content->show(int(basket_->all.size()), [this](Object& cell, int row) { fill(cell, size_t(row)); });
 }
 

@@ -56,7 +56,7 @@ static const Window<ClanScr> window(
                       part("PanelSafe/RankScr/Bg/TopTitle/DongGop", &ClanScr::capDongGop),
                       part("PanelSafe/PanelInfoClan", &ClanScr::objInfo),
                       part("PanelSafe/PanelInfoClan/ScrollView", &ClanScr::listMember),
-                      part("PanelSafe/PanelInfoClan/Info/TopTitle/OfGifts/DongGop", &ClanScr::capGiven),
+                      part("PanelSafe/PanelInfoClan/Info/TopTitle/DongGop", &ClanScr::capGiven),
                       part("PanelSafe/PanelInfoClan/Info/TopTitle/OfLevels/Levels", &ClanScr::capLevels),
                       part("PanelSafe/PanelInfoClan/Info/BgInfo/Info/NameFamTxt", &ClanScr::txtName),
                       part("PanelSafe/PanelInfoClan/Info/BgInfo/Info/OwnerNameTxt", &ClanScr::txtOwner),
@@ -279,9 +279,9 @@ void ClanScr::showDetails() {
   txtOwner->setText(oneLine(clanFocus.nameOwner));
   txtMembers->setText(clanFocus.members());
   txtLevel->setText(std::to_string(clanFocus.level));
-  txtCoin->setText(money(clanFocus.coinClan, ResGame::BILLION));
-  txtGem->setText(money(clanFocus.gemClan, ResGame::MILLION));
-  txtCup->setText(money(clanFocus.cupClan, ResGame::MILLION));
+  txtCoin->setText(std::to_string(clanFocus.coinClan));
+  txtGem->setText(std::to_string(clanFocus.gemClan));
+  txtCup->setText(std::to_string(clanFocus.cupClan));
   const std::string notice = ChatTextField::convertForeign(clanFocus.notiClan);
   txtMessage->setText(notice.empty() ? MyTT::chuacodulieu : notice);
   showBadge(*iconClan, clanFocus.idLogo);
@@ -314,11 +314,11 @@ void ClanScr::fillMember(Object& row, int index) const {
   const std::string role = member.pos == MemberClan::OWNER    ? MyTT::chuClan
                            : member.pos == MemberClan::DEPUTY ? MyTT::phoClan
                                                               : "";
-  constexpr float kAboveRole = 42, kAlone = 76;
+  constexpr float kAboveRole = 42;
   auto& name = row.find("ObjName/Name")->need<Label>();
   name.setText(oneLine(member.name));
   name.setWrap(role.empty());
-  name.rect().setHeight(role.empty() ? kAlone : kAboveRole);
+  name.rect().setHeight(role.empty() ? 2 * kAboveRole : kAboveRole);
   setText(row, "ObjName/Role", role);
   auto& status = row.find("Status")->need<Label>();
   status.setText(member.isOnline ? "Online" : oneLine(member.utfNotice));

@@ -394,7 +394,7 @@ void ProfileScr::showWealth() {
 
 // Of a title or an address that there isn't. The introduction gets the room.
 void ProfileScr::closeGaps() {
-  constexpr float kRow = 86, kFirst = 328, kBelow = 24, kWithButtons = 144, kWhole = 1032;
+  constexpr float kRow = 84, kFirst = 320, kBelow = 24, kWithButtons = 144, kWhole = 1032;
   const bool hasTitle = isOwn() || danhHieu->object().activeSelf();
   float top = kFirst - (hasTitle ? 0 : kRow);
   for (const auto& [left, right] :
