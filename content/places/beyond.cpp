@@ -132,23 +132,46 @@ void shops(Grounds& place, Vec2 at) {
       1.4f);
 }
 
-constexpr Vec2 kArenaDoor{-14, 61};  // beside its middle, for it stands beside shops
-
-static MeshPtr arenaModel() {
-  constexpr float kWide = 96, kHigh = 46, kEntrance = kArenaDoor.x, kFront = kArenaDoor.y;
-  const Color colors[]{kCoral, kSun, kSky, kMint},
-      flags[]{{1.3f, 0.45f, 0.4f, 1}, {1.4f, 1, 0.3f, 1}, {0.4f, 0.8f, 1.4f, 1}, {0.45f, 1.2f, 0.8f, 1}};
+// Doors in a porch, with a paw above them.
+static MeshPtr arenaEntrance() {
   Sculptor it;
-  const Vec3 oval{1, 1, 0.62f};
+  it.paint(details::glowing(kSun));
+  block(it, {0, 20, -20}, {40, 40, 40});
+  for (const float leaf : {-5.4f, 5.4f}) {
+    it.paint(kWood);
+    block(it, {leaf, 12.6f, 0}, {10.4f, 25.2f, 1.4f});
+    window(it, {leaf, 15, 0.9f}, {3.4f, 7}, kSun);
+    it.paint(kSun);
+    block(it, {leaf * 0.3f, 8, 1}, {1, 4, 1});
+  }
+  it.paint(kCoral);
+  block(it, {0, 42, -14}, {48, 5, 40});
+  for (int i = 0; i < 7; ++i) it.paint(shining(kSun)).ball({-21 + 7 * float(i), 42, 6.4f}, Vec3(1.7f), 5);
+  const Vec3 paw{0, 32, 0.4f};
+  things::disc(it.paint(shining(kWhite)), paw, Vec2(7), 14);
+  things::disc(it.paint(kCoral), paw + Vec3(0, -1.6f, 0.3f), {2.8f, 2.2f}, 9);
+  for (const Vec2& toe : {Vec2(-3.6f, 1.4f), Vec2(-1.3f, 3.4f), Vec2(1.3f, 3.4f), Vec2(3.6f, 1.4f)})
+    things::disc(it, paw + Vec3(toe, 0.3f), {1, 1.3f}, 6);
+  return it.finish();
+}
+
+// A gate stands before its middle, so the entrance is beside that.
+static MeshPtr arenaModel() {
+  constexpr float kWide = 96, kHigh = 46, kDeep = 0.62f;
+  const Color colors[]{kCoral, kSun, kSky, kMint};
+  Sculptor it;
+  const Vec3 oval{1, 1, kDeep};
   it.at({}, {}, oval)
       .paint(details::glowing({1, 0.93f, 0.78f, 1}))
-      .lathe({{84, kHigh + 3}, {kWide, kHigh + 3}, {kWide, kHigh + 3}, {kWide, 0}}, 32);
+      .lathe({{kWide, kHigh}, {kWide, 0}}, 32, 1);
   it.paint(kCoral).lathe({{95, 42}, {96.4f, 41}, {96.8f, 36}, {95, 35}}, 32);
   it.paint(details::glowing(kLilac)).lathe({{96.4f, 8}, {96.8f, 7}, {96.8f, 0}}, 32);
-  for (int row = 0; row < 3; ++row) {  // the far seats, over the near wall
-    const float out = 84 - 11 * float(row), up = kHigh + 2 - 10 * float(row);
-    it.paint(colors[row]).lathe({{out - 11, up - 10}, {out, up}}, 32);
-  }
+  constexpr int kStripes = 24;
+  for (int i = 0; i < kStripes; ++i)  // a roof of cloth
+    it.paint(i % 2 ? kWhite : kCoral).surface(1, 4, [&](float u, float v) {
+      const float a = 2 * glm::pi<float>() * (float(i) - u) / kStripes;
+      return Vec3(std::sin(a) * 101 * v, kHigh - 1 + 24 * std::pow(1 - v, 1.3f), std::cos(a) * 101 * v);
+    });
   it.at();
   for (int i = 0; i < 27; ++i) {  // bulbs below the edge, with flags between them
     const auto at = [&](float step) {
@@ -160,48 +183,18 @@ static MeshPtr arenaModel() {
       return at(float(i) + 0.5f + (0.5f - u) * 0.8f * (1 - v)) - Vec3(0, 7 * v, 0);
     });
   }
-  for (int i = -4; i <= 4; ++i) {
-    if (i == 0 || i == -1) continue;  // the entrance
-    const float a = float(i) * 0.3f;
-    const Vec3 out{std::sin(a), 0, std::cos(a) * oval.z};
-    const float yaw = glm::degrees(std::atan2(out.x * oval.z, out.z / oval.z));
-    it.paint(Color(1)).at(out * kWide * 1.004f + Vec3(0, 14, 0), {0, yaw, 0});
+  for (const int i : {-4, -3, 4}) {  // none behind the gate
+    const float a = float(i) * 0.3f, yaw = glm::degrees(std::atan(std::tan(a) * kDeep));
+    it.paint(Color(1)).at({std::sin(a) * 96.4f, 14, std::cos(a) * 96.4f * kDeep}, {0, yaw, 0});
     it.add(things::window({6.6f, 11}, colors[(i + 4) % 4], {.shape = things::WindowShape::Arched}));
   }
-  it.at().paint(details::glowing(kSun));  // the entrance
-  block(it, {kEntrance, 20, kFront - 10}, {40, 40, 20});
-  for (const float leaf : {-5.4f, 5.4f}) {
-    it.paint(kWood);
-    block(it, {kEntrance + leaf, 12.6f, kFront}, {10.4f, 25.2f, 1.4f});
-    window(it, {kEntrance + leaf, 15, kFront + 0.9f}, {3.4f, 7}, kSun);
-    it.paint(kSun);
-    block(it, {kEntrance + leaf * 0.3f, 8, kFront + 1}, {1, 4, 1});
-  }
-  it.paint(kCoral);
-  block(it, {kEntrance, 42, kFront - 4}, {48, 5, 20});
-  for (int i = 0; i < 7; ++i)
-    it.paint(shining(kSun)).ball({kEntrance - 21 + 7 * float(i), 42, kFront + 6.4f}, Vec3(1.7f), 5);
-  const Vec3 paw{kEntrance, 32, kFront + 0.4f};
-  things::disc(it.paint(kWhite), paw, Vec2(7), 14);
-  things::disc(it.paint(kCoral), paw + Vec3(0, -1.6f, 0.3f), {2.8f, 2.2f}, 9);
-  for (const Vec2& toe : {Vec2(-3.6f, 1.4f), Vec2(-1.3f, 3.4f), Vec2(1.3f, 3.4f), Vec2(3.6f, 1.4f)})
-    things::disc(it, paw + Vec3(toe, 0.3f), {1, 1.3f}, 6);
-  for (int i = 0; i < 8; ++i) {  // low enough to stay below the buttons
-    const float a = 0.4488f * (float(i) + 3.5f);
-    const Vec3 foot{std::sin(a) * 88, kHigh, std::cos(a) * 88 * oval.z};
-    it.paint(kWhite);
-    block(it, foot + Vec3(0, 6, 0), {1, 12, 1});
-    it.paint(flags[i % 4]);
-    block(it, foot + Vec3(5.5f, 9, 0), {11, 6, 1});
-  }
-  return it.at().finish();
+  it.paint(Color(1)).at({60, 0, 56}, {0, 8, 0}).add(*arenaEntrance());
+  return it.at().paint(kSun).ball({0, kHigh + 24, 0}, Vec3(3), 7).finish();
 }
 
-void arena(Grounds& place, Vec2 door) {
+void arena(Grounds& place, Vec2 at) {
   place.addModel("farArena", arenaModel());
-  constexpr float kSize = 0.85f;
-  const Vec2 at = door - kSize * kArenaDoor;
-  place.put("farArena", at, 0, 0, kSize);
+  place.put("farArena", at, 0, 0, 0.85f);
   for (const float side : {-60.f, 60.f}) place.light(at + Vec2(side, 70), 90, kLight);
 }
 

@@ -8,7 +8,7 @@ namespace content::beyond {
 void city(Grounds& place, engine::Vec2 at);   // shops beside each other, 230 wide
 void shops(Grounds& place, engine::Vec2 at);  // the same, larger: right over the road
 void flowerBox(engine::Sculptor& it, engine::Vec3 at, float half, engine::Color box, engine::Color petals);
-void arena(Grounds& place, engine::Vec2 door);
+void arena(Grounds& place, engine::Vec2 at);
 void chapel(Grounds& place, engine::Vec2 at, float size);
 engine::MeshPtr sailingBoat();
 void sea(Grounds& place, engine::Vec2 coast);  // far behind a beach, with a lighthouse

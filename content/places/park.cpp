@@ -19,9 +19,9 @@ const Color kSand{0.96f, 0.88f, 0.72f, 1}, kSandEdge{0.86f, 0.75f, 0.58f, 1}, kG
 
 // All gates lie in one row, with the road behind them: whoever comes from there looks back at it.
 constexpr float kGates = -318, kCross = -262, kArrivals = -250;
-constexpr Vec2 kChapel{-175, -484};  // right behind its gate, too
 constexpr Vec2 kWedding{-175, kGates}, kCity{0, kGates}, kArena{175, kGates}, kBeach{350, kGates};
-constexpr Vec2 kArenaDoor{kArena.x, -446};  // right behind its gate
+// What their gates lead to: no sign hangs before a door.
+constexpr Vec2 kChapel{-245, -486}, kFarArena{187, -498}, kArenaDoor{239, -446};
 constexpr Vec2 kPond{-190, -150};
 constexpr Vec2 kAllGates[]{kWedding, kCity, kArena, kBeach};
 
@@ -51,7 +51,8 @@ void paths(Grounds& park) {
     for (float x = -18; x <= 18; x += 9)
       park.path({{gate.x + x, kKerb - 5}, {gate.x + x, kFarKerb + 3}}, 5, kWhite, 0.42f);
     std::vector<Vec2> on{{gate.x, -395}, {gate.x, gate == kBeach ? -545.f : -516.f}};
-    if (gate == kWedding) on = {on.front(), {kChapel.x, -450}};
+    if (gate == kWedding) on = {on.front(), {gate.x, -434}, {kChapel.x, -440}};
+    if (gate == kArena) on = {on.front(), {gate.x, -434}, kArenaDoor};
     park.path(on, 34, gate == kCity ? pavement : kSand, 0.12f);
   }
   park.disc({0, 0}, 86, kSandEdge, 0.16f);
@@ -220,7 +221,7 @@ void greenery(Grounds& park) {
                              {-104.f, -52.f},
                              {-40.f, 235.f},
                              {-62.f, -150.f},
-                             {282.f, -282.f},
+                             {315.f, -297.f},
                              {190.f, 50.f},
                              {300.f, -64.f}})
     park.lamp({x, z});
@@ -296,11 +297,11 @@ void stories(Grounds& park) {
 void beyondTheGates(Grounds& park) {
   beyond::hills(park, -1120, 9, 0.6f);  // the sky shows above them
   beyond::shops(park, {-40, -553});
-  beyond::arena(park, kArenaDoor);
+  beyond::arena(park, kFarArena);
   beyond::chapel(park, kChapel, 0.68f);
-  park.lamp(kChapel + Vec2(-140, 8));
-  for (const Vec2 bush : {Vec2(-112, 26), Vec2(-124, 20), Vec2(-158, 26)})
-    park.put("bush", kChapel + bush, 0, bush.x, 1 + 0.01f * bush.y);
+  for (const Vec2 bush : {Vec2(-292, -462), Vec2(-304, -466), Vec2(-330, -458),  // beside the chapel
+                          Vec2(160, -442), Vec2(188, -442)})                     // before the arena
+    park.put("bush", bush, 0, bush.x, 0.9f);
   beyond::sea(park, {416, -600});
   for (const float z : {-516.f, -501.f, -486.f})
     park.put("bush", {-136, z}, 0, z);  // where the pavement ends
