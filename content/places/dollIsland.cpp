@@ -72,11 +72,7 @@ void lawn(Grounds& island) {
                   0.05f, Cover::Lawn);
     }
   const Color chalk{0.88f, 0.97f, 0.84f, 1};
-  for (const float z : {125.f, 0.f, -125.f}) {
-    band(z - 1, z + 1, chalk, 0.1f, Cover::Plain);
-    for (const float x : {-70.f, 70.f})  // it goes that way
-      for (const float side : {-12.f, 12.f}) island.path({{x, z + 50}, {x + side, z + 66}}, 3, chalk, 0.1f);
-  }
+  for (const float z : {125.f, 0.f, -125.f}) band(z - 1, z + 1, chalk, 0.1f, Cover::Plain);
   band(kEnd, kEnd + kRunUp, kWhite, 0.05f, Cover::Plain);
   start(island);
   band(-kEnd, -kEnd - kField, {1, 0.86f, 0.62f, 1}, 0.05f, Cover::Plain);
@@ -265,6 +261,27 @@ void hair(Sculptor& it, Vec3 head, Vec3 half) {
   }
 }
 
+MeshPtr face() {
+  Sculptor it;
+  // All of it lies close to the head: what stands out would throw a hard shadow on the face.
+  const Vec3 head{0, 59.4f, 0}, half{13.6f, 12.6f, 12};
+  it.paint({1, 0.88f, 0.77f, 1}).ball(head, half, 28);
+  hair(it, head, half);
+  for (const float side : {-1.f, 1.f}) {
+    it.paint(kWhite).ball({side * 5, 56.8f, 10.5f}, {3.8f, 4.3f, 1}, 16);  // she misses nobody
+    it.paint(shining({0.95f, 0.2f, 0.24f, 1})).ball({side * 4.7f, 56.6f, 11.4f}, {2.7f, 3.3f, 0.6f}, 14);
+    it.paint(kDark).ball({side * 4.6f, 56.4f, 11.9f}, {1.4f, 1.9f, 0.4f}, 12);
+    it.paint(shining(kWhite)).ball({side * 4.6f + 1, 58.2f, 12.2f}, {0.9f, 1, 0.3f}, 8);
+    it.paint(kDark).limb({{side * 2.8f, 61.8f, 11.5f, 0.5f}, {side * 7.8f, 62.6f, 9.8f, 0.6f}}, 1, 6);
+    it.paint({1, 0.62f, 0.6f, 1}).ball({side * 8.4f, 52.4f, 7.7f}, {2.5f, 1.5f, 0.7f}, 10);
+  }
+  it.paint({0.7f, 0.16f, 0.22f, 1});
+  it.limb(
+      {{-3.8f, 52, 9.8f, 0.45f}, {-2, 50.6f, 9.6f, 0.6f}, {2, 50.6f, 9.6f, 0.6f}, {3.8f, 52, 9.8f, 0.45f}}, 1,
+      8);
+  return it.finish();
+}
+
 MeshPtr doll() {
   Sculptor it;
   legs(it);
@@ -279,18 +296,7 @@ MeshPtr doll() {
     it.ball({std::sin(a) * out, i % 2 ? 22.4f : 28.6f, std::cos(a) * out}, Vec3(1.3f), 8);
   }
   arms(it);
-  // All of it lies close to the head: what stands out would throw a hard shadow on the face.
-  const Vec3 head{0, 59.4f, 0}, half{13.6f, 12.6f, 12};
-  it.paint({1, 0.88f, 0.77f, 1}).ball(head, half, 28);
-  hair(it, head, half);
-  for (const float side : {-1.f, 1.f}) {
-    it.paint(kWhite).ball({side * 5, 56.8f, 10.5f}, {3.8f, 4.3f, 1}, 16);  // she misses nobody
-    it.paint(shining({0.95f, 0.2f, 0.24f, 1})).ball({side * 4.7f, 56.6f, 11.4f}, {2.7f, 3.3f, 0.6f}, 14);
-    it.paint(kDark).ball({side * 4.6f, 56.4f, 11.9f}, {1.4f, 1.9f, 0.4f}, 12);
-    it.paint(shining(kWhite)).ball({side * 4.6f + 1, 58.2f, 12.2f}, {0.9f, 1, 0.3f}, 8);
-    it.paint(kDark).limb({{side * 2.8f, 61.8f, 11.5f, 0.5f}, {side * 7.8f, 62.6f, 9.8f, 0.6f}}, 1, 6);
-    it.paint({1, 0.62f, 0.6f, 1}).ball({side * 8.4f, 52.4f, 7.7f}, {2.5f, 1.5f, 0.7f}, 10);
-  }
+  it.paint(Color(1)).at({0, -9.4f, 0}, Vec3(0), Vec3(1.2f)).add(*face()).at();  // large, to be seen from afar
   // Lamps: red to those who may not move, green while she looks away. Both lean on the skirt.
   for (const auto& [side, color] :
        {std::pair(1.f, Color{0.95f, 0.16f, 0.2f, 1}), {-1.f, Color{0.14f, 0.76f, 0.32f, 1}}}) {
@@ -301,10 +307,6 @@ MeshPtr doll() {
     it.paint(shining(glm::mix(color, Color(1), 0.3f))).ball({0, -0.6f, side * 1.5f}, {4.3f, 4.3f, 1.7f}, 24);
     it.paint(shining(kWhite)).ball({2.4f, 3, side * 2.3f}, {1.6f, 1, 0.7f}, 12);
   }
-  it.at().paint({0.7f, 0.16f, 0.22f, 1});
-  it.limb(
-      {{-3.8f, 52, 9.8f, 0.45f}, {-2, 50.6f, 9.6f, 0.6f}, {2, 50.6f, 9.6f, 0.6f}, {3.8f, 52, 9.8f, 0.45f}}, 1,
-      8);
   const MeshPtr mesh = it.finish();
   // Spotlights shine on her at night, most of all on her face. With less than 0.6 she would be a lamp
   // herself.
@@ -346,7 +348,7 @@ void makeDoll(AssetPack& pack) {
   pack.setTemplate("<Object name=\"" + pack.id() + R"("><Animation>
     <clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>)" +
                    clips + R"(</Animation>
-    <Model file="podium" node="mesh" material="outdoors" name="podium"/><Object name="AnimObj" position="0 4 0" scale="0.94"><Model file="doll" node="mesh" material="outdoors" name="doll"/></Object>
+    <Model file="podium" node="mesh" material="outdoors" name="podium"/><Object name="AnimObj" position="0 4 0" scale="0.88"><Model file="doll" node="mesh" material="outdoors" name="doll"/></Object>
     <Object name="sound"><Object name="music"><SoundSource sound="Sound/doll_music"/></Object>
       <Object name="gun"><SoundSource sound="Sound/doll_out"/></Object>)" +
                    sounds + "</Object></Object>");
