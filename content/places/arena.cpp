@@ -112,7 +112,7 @@ void stands(Grounds& arena) {
       const float aside = x + 2 * kHalf * ((float(i) + 0.5f) / kLamps - 0.5f);
       if (std::abs(aside) < 50 || std::abs(aside) > 190)  // no button hides half of one
         lamp({std::abs(aside) < 50 ? 0.6f * aside : aside, kRoof * kScale - 8, kEdge - 44});
-      if (i % 2) arena.light({aside, -122}, 96, {1.5f, 1.2f, 0.85f, 1});
+      if (i % 2) arena.light({aside, -122}, 96, {0.8f, 0.64f, 0.48f, 1});
     }
     arena.blockBox({x - kHalf, -206}, {x + kHalf, -84});
   }
