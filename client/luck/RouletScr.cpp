@@ -61,7 +61,7 @@ void RouletScr::show() {
   showNoResetMirel();
   MsgPopup::gI().end();
   txtHistory->setText(toUpper(MyTT::TitleRoulet));
-  txtNum->setText("x" + std::to_string(numButtRoulet));
+  txtNum->setText(std::to_string(numButtRoulet));
 }
 
 void RouletScr::clearData() {
@@ -104,7 +104,7 @@ void RouletScr::setButtonTitle(const std::string& title, int num) {
   if (isSendAuto) BtnAuto_Click();  // refused: what was won comes before this
   numButtRoulet = num;
   txtButton->setText(title);
-  txtNum->setText("x" + std::to_string(num));
+  txtNum->setText(std::to_string(num));
 }
 
 void RouletScr::BtnAuto_Click() {

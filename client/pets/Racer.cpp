@@ -2,7 +2,6 @@
 
 #include "client/base/MyMath.h"
 #include "client/data/AssetManager.h"
-#include "client/data/ResGame.h"
 #include "client/pets/Pet.h"
 #include "engine/core/Loop.h"
 
@@ -73,7 +72,7 @@ void Racer::update() {
   if (!pet_->gameObj) {
     pet_->position = place();
     pet_->loadModel();
-    if (pet_->gameObj && moneyBet > 0) pet_->loadName(ResGame::convertMoneyToString(moneyBet));
+    if (pet_->gameObj && moneyBet > 0) pet_->loadName(std::to_string(moneyBet));
     return;
   }
   pet_->setPosition(place());

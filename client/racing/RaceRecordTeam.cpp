@@ -19,8 +19,8 @@ static const Registered<RaceRecordTeam> registered("RaceRecordTeam", {}, {"Pictu
 static const Binding<RaceRecordTeam> parts(
     {"NewUI/Prefabs/RaceRecordTeam"},
     {part("Rank", &RaceRecordTeam::rank), part("Team", &RaceRecordTeam::team),
-     part("Picture", &RaceRecordTeam::picture), part("Name", &RaceRecordTeam::nameSolo),
-     part("Score", &RaceRecordTeam::scoreSolo), part("Time", &RaceRecordTeam::time),
+     part("Picture", &RaceRecordTeam::picture), part("Name/Solo", &RaceRecordTeam::nameSolo),
+     part("Score/Solo", &RaceRecordTeam::scoreSolo), part("Time", &RaceRecordTeam::time),
      part("MVP", &RaceRecordTeam::mvp), part("Cong", &RaceRecordTeam::cong),
      part("Thu", &RaceRecordTeam::thu)});
 
