@@ -102,18 +102,6 @@ void Sites::run(int frames) {
   }
 }
 
-void Sites::waitForPlaces() {
-  constexpr int kLongest = 600;
-  const auto isOnItsWay = [](const RaceRankEntry* row) {
-    return row->posRank && glm::distance(row->posRank->localPosition(), row->object().localPosition()) > 1;
-  };
-  const Ref<Object>& list = RaceHud::gI().ListPlayer;
-  for (int i = 0; i < kLongest && list; ++i) {
-    if (std::ranges::none_of(list->getBelow<RaceRankEntry>(), isOnItsWay)) return;
-    run(1);
-  }
-}
-
 // --- The ways
 
 Sites::Sites(const std::filesystem::path& data, const std::string& language) {
@@ -216,26 +204,49 @@ void Sites::countDown() {
   driver().runUntil(60, [] { return RaceScr::gI().clock.timeWait < kLeft; });
 }
 
-// No car hides another one, no name covers another one, and none has faded right before the camera.
+// A rival is near by and in sight, none hides another one or touches the own car, and none has faded right
+// before the camera.
 static bool areCarsApart() {
-  constexpr float kApart = 0.15f;  // of the picture's height
+  constexpr float kWide = 0.19f;                            // of the picture's height, as the own one is seen
+  constexpr float kNear = 0.62f, kBeside = 2.2f, kFar = 6;  // times as far away as that
+  constexpr float kTouching = 65;
   const Camera& eye = CameraPlayer::gI()->object().need<Camera>();
-  const float nearest = 0.8f * eye.toScreen(RaceScr::gI().currentCar->object().position()).z;
-  std::vector<float> seen;
-  for (const auto& car : RaceScr::gI().raceCars)
-    if (const Vec3 at = eye.toScreen(car->object().position()); at.z > nearest)
-      seen.push_back(at.x);
-    else if (at.z > 0)
-      return false;
-  std::ranges::sort(seen);
-  return std::ranges::adjacent_find(seen, [&](float left, float right) {
-           return right - left < kApart * eye.pixels().w;
+  const Vec3 own = RaceScr::gI().currentCar->object().position();
+  const float width = eye.pixels().z, height = eye.pixels().w, toOwn = eye.toScreen(own).z;
+  std::vector<Vec3> seen;
+  for (const auto& car : RaceScr::gI().raceCars) {
+    const Vec3 place = car->object().position(), at = eye.toScreen(place);
+    if (!car->isMe && glm::distance(place, own) < kTouching) return false;
+    if (at.z <= 0 || at.z > kFar * toOwn || std::abs(at.x / width - 0.5f) > 0.6f) continue;
+    if (at.z < kNear * toOwn) return false;
+    seen.push_back(at);
+  }
+  std::ranges::sort(seen, {}, &Vec3::x);
+  const auto isRival = [&](Vec3 at) { return at.z != toOwn && at.z < kBeside * toOwn; };
+  return std::ranges::any_of(seen, isRival) &&
+         std::ranges::adjacent_find(seen, [&](Vec3 one, Vec3 next) {
+           return next.x - one.x < kWide * height * toOwn / std::min(one.z, next.z);
          }) == seen.end();
 }
 
+static bool areRowsInPlace() {
+  return std::ranges::none_of(RaceHud::gI().ListPlayer->getBelow<RaceRankEntry>(), [](const auto* row) {
+    return row->posRank && glm::distance(row->posRank->localPosition(), row->object().localPosition()) > 1;
+  });
+}
+
+void Sites::waitForClearRace() {
+  constexpr int kLongest = 900;
+  const auto isClear = [this] {
+    return !RaceHud::gI().ListPlayer || Canvas::gI().currentDialog ||
+           (areRowsInPlace() && (!driver_ || areCarsApart()));
+  };
+  for (int i = 0; i < kLongest && !isClear(); ++i) run(1);
+}
+
 void Sites::race() {
-  constexpr int kFirstBend = 300, kLongest = 120;
-  constexpr float kBetween = 130, kFarthest = 390;
+  constexpr int kUnderWay = 60;
+  constexpr float kBetween = 190, kFarthest = 570;
   practise();
   driver().runUntil(60, [] { return RaceScr::gI().clock.isRun; });
   float ahead = 0;  // some are, so that one sees them
@@ -248,8 +259,7 @@ void Sites::race() {
       *RaceScr::gI().currentCar,
       scene().findByName("RaceMapCollider")->find("Waypoints")->child(0).need<WayPoint>(),
       RaceDriver::Habits{.drifts = true});
-  run(kFirstBend);
-  for (int i = 0; i < kLongest && !areCarsApart(); ++i) run(1);
+  run(kUnderWay);
 }
 
 void Sites::dressForWedding() {

@@ -18,7 +18,7 @@ class Sites {
   void goFor(const std::string& window);
   void backFromWindow() const;  // closes all that is open
   void run(int frames);         // also a race
-  void waitForPlaces();         // in a race, until no row of the list is on its way to another place
+  void waitForClearRace();      // until its cars are apart, and the rows of its list where they belong
 
  private:
   struct Site {

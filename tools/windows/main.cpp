@@ -49,7 +49,7 @@ void lookAround(const std::filesystem::path& folder, const std::string& language
       each.open();
       sites.run(150);  // pictures come, it has faded in, and a selfie's arm is stretched
       waitForOpenEyes([&] { sites.run(1); });
-      sites.waitForPlaces();
+      sites.waitForClearRace();
       nameCutTexts();
       const std::string name = each.name + ' ' + language + ' ' + std::to_string(shape.width) + 'x' +
                                std::to_string(shape.height) + ".png";
