@@ -127,19 +127,21 @@ MeshPtr rose() {
   return it.finish();
 }
 
-// Fades towards where it has been.
+// A line that goes round, and behind it nearly a whole turn that fades away.
 MeshPtr sweep() {
-  constexpr int kParts = 90;
-  constexpr float kWide = 0.6f;
+  constexpr int kParts = 100;
+  constexpr float kWide = 3, kLine = 0.7f;  // degrees
   Sculptor it;
-  for (int i = 0; i < kParts; ++i) {
-    const float from = -glm::radians(float(i) * kWide), to = -glm::radians(float(i + 1) * kWide);
-    const float seen = 1 - float(i) / kParts;
-    it.paint({0.3f, 0.75f, 0.55f, 0.45f * seen}).surface(1, 1, [=](float u, float v) {
-      const float a = glm::mix(to, from, u), out = kRim * (1 - v);
+  const auto part = [&it](float from, float to, float seen) {
+    it.paint({0.3f, 0.75f, 0.55f, seen}).surface(1, 1, [=](float u, float v) {
+      const float a = -glm::radians(glm::mix(to, from, u)), out = kRim * (1 - v);
       return Vec3(std::sin(a) * out, 7, std::cos(a) * out);
     });
-  }
+  };
+  part(0, kLine, 0.75f);
+  for (int i = 0; i < kParts; ++i)
+    part(kLine + kWide * float(i), kLine + kWide * float(i + 1),
+         0.34f * std::pow(1 - float(i) / kParts, 1.8f));
   return it.finish();
 }
 
