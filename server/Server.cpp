@@ -1,11 +1,11 @@
 #include "server/Server.h"
 
-#include <ctime>
 #include <future>
 #include <thread>
 
 #include "content/Built.h"
 #include "server/World.h"
+#include "server/processorTime.h"
 
 namespace server {
 
@@ -51,11 +51,7 @@ std::string Server::command(std::string_view line) {
 }
 
 double Server::processorSeconds() {
-  return running_->ask<double>([] {
-    timespec used{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
-    return double(used.tv_sec) + double(used.tv_nsec) * 1e-9;
-  });
+  return running_->ask<double>([] { return processorTime() / 1000; });
 }
 
 }  // namespace server
