@@ -74,15 +74,21 @@ void CellFarm::makeTree() {
   treeObj_ = instantiate(*model, obj.get());
   takeLamplight(*treeObj_);
   treeObj_->setPosition((place ? place : obj.get())->position());
-  // A tap on the leaves of a large one means the plot, and not what stands behind them.
   if (leaves_) leaves_->destroy();
-  leaves_ = Object::make(obj->name, obj.get(), obj->layer);
-  leaves_->tag = obj->tag;
+  leaves_ = Object::make("", obj.get());
+  takeTaps(*leaves_);
   leaves_->setPosition(treeObj_->position());
   leaves_->add<BoxCollider>();
   // Until the next step it is shown by its time alone, also as ripe.
   const int64_t quarter = lifeTime_ > 0 ? timeLive() * 4 / lifeTime_ + 1 : 1;
   showStage(int(std::clamp<int64_t>(quarter, 1, Ripe)));
+}
+
+// A tap on what grows or hangs over the plot means that, and not what stands behind it.
+void CellFarm::takeTaps(Object& part) const {
+  part.name = obj->name;
+  part.tag = obj->tag;
+  part.layer = obj->layer;
 }
 
 void CellFarm::showStage(int stage) {
@@ -113,6 +119,7 @@ void CellFarm::showMark() {
     return;
   }
   healObj_ = instantiate(*model, treeObj_.get());
+  takeTaps(*healObj_);
   healObj_->setLocalEuler({0, float(gameClock().random(0, 360)), 0});
 }
 

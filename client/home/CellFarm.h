@@ -32,6 +32,7 @@ class CellFarm : public HouseItem {
   void makeTree();
   void showStage(int stage);
   void showMark();
+  void takeTaps(engine::Object& part) const;
   void showTime();
   void removeTree();
 

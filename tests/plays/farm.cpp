@@ -99,11 +99,14 @@ TEST_F(Farm, carrotsArePlantedWateredHarvestedAndSold) {
   waitFor("the true balance", [&] { return coins() == money - 3 * 20; });
 
   // The drop over a thirsty plant stands before the next row, and means its own.
-  tapAt(plot(4).obj->position() + Vec3(0, 8, 0));
-  expect("wait 5 popup=EditGoodsPopup");
-  EXPECT_EQ(home().currentTreeSelect->ID, 4);
-  expect("step 5");
-  expect("key escape");
+  for (const float height : {8.f, 15.f}) {  // its lower tip and its middle
+    home().selectTree(nullptr);
+    tapAt(plot(4).obj->position() + Vec3(0, height, 0));
+    expect("wait 5 popup=EditGoodsPopup");
+    EXPECT_EQ(home().currentTreeSelect->ID, 4);
+    expect("step 5");
+    expect("key escape");
+  }
 
   // A visitor sees the same, and waters what is thirsty.
   {
