@@ -322,7 +322,7 @@ void pavement(Grounds& street) {
   street.blockBox({169, -68}, {195, -54});
   street.seatForTwo({568, -108}, 0);                                              // by the sea
   for (float z = -190; z < 60; z += 31) street.put("bush", {-436, z}, 0, z * 9);  // beyond the bus's road
-  street.put("mintTable", {318, -74}, 13);                                        // its door stays in sight
+  street.put("mintTable", {327, -73}, 13);                                        // its door stays in sight
   street.addModel("pigeon", street::pigeon());
   for (const Vec3& each : {Vec3(34, -82, 40), Vec3(46, -77, -70), Vec3(238, -72, 60), Vec3(259, -75, -50),
                            Vec3(-231, -75, 120), Vec3(486, -70, 60), Vec3(471, -77, -40)})
@@ -352,7 +352,7 @@ MeshPtr cafeTable(Color seats) {
   // Of wood: by night white would be one with the pavement.
   it.paint(kWood).lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}},
                         16);
-  for (const Vec2 seat : {Vec2(-12, 3), Vec2(-5, -12)}) {  // the waitress has the third side
+  for (const Vec2 seat : {Vec2(13, 5), Vec2(4, -12)}) {  // the waitress has the third side
     it.paint(kDark).at({seat.x, 0, seat.y}).limb({{0, 0, 0, 0.8f}, {0, 7, 0, 0.8f}}, 1, 6);
     it.lathe({{0.9f, 1.4f}, {3.2f, 0.7f}, {3.2f, 0}}, 12);  // its foot
     it.paint(seats).lathe({{0, 9}, {3.6f, 8.6f}, {4.2f, 7.6f}, {3.6f, 6.8f}, {0, 6.8f}}, 14).at();
@@ -386,10 +386,10 @@ void redCarpet(Grounds& street) {
 
 // The new car before its shop, the sign in a window, and a star on a house.
 void attractions(Grounds& street) {
-  constexpr Vec2 kTable{-127, -97};  // between a door and a window
-  street.shape.at({kTable.x, 0, kTable.y}).paint(kSky).lathe({{0, 5}, {13, 5}, {14, 4.2f}, {14, 0}}, 32);
-  street.shape.paint(kSun).lathe({{13.4f, 5.2f}, {14.2f, 4.6f}, {13.4f, 4}}, 32).at();
-  street.block(kTable, 13);
+  constexpr Vec2 kTable{-134, -91};  // between a door and a window
+  street.shape.at({kTable.x, 0, kTable.y}).paint(kSky).lathe({{0, 4}, {20, 4}, {21, 3.2f}, {21, 0}}, 40);
+  street.shape.paint(kSun).lathe({{20.4f, 4.2f}, {21.2f, 3.6f}, {20.4f, 3}}, 40).at();
+  street.block(kTable, 20);
   constexpr Vec3 kStar{kHallDoor, 55, -114};
   street.shape.paint(Color(1)).at(kStar, Vec3(0), Vec3(11)).add(*roundSign(Emblem::Star, kSun)).at();
   for (int i = 0; i < 14; ++i) {
@@ -401,7 +401,7 @@ void attractions(Grounds& street) {
   street.shape.paint(kDarkWood).box({kOpen, 19.4f, -119.6f}, {6, 3, 0.4f}, 0.4f, 1);
   street.addModel("car", street::smallCar({0.93f, 0.34f, 0.34f, 1}));
   street.add(
-      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-127 5 -97" rotation="0 -38 0" scale="0.62"><RotateCar/></Model>
+      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-134 4 -91" rotation="0 -38 0" scale="0.92"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="134.7 19.4 -119" rotation="0 180 0" scale="11 5.5 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
     <MeshRenderer name="star" mesh="quad" position="372 54.6 -110.8" rotation="0 180 0" scale="11 11 1" shadows="false">
