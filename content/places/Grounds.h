@@ -202,7 +202,7 @@ engine::MeshPtr parasol(engine::Color color);
 // Light from a lamp, without an edge: half as wide, and so high.
 engine::MeshPtr beam(engine::Vec2 top, engine::Vec2 foot);
 // In the dark, looking away along -z.
-engine::MeshPtr spectator(int kind, int detail);
+engine::MeshPtr spectator(int kind);
 
 enum class Goods { Homes, Cars, Pets, Dresses, Toys, Cakes };
 struct House {

@@ -194,6 +194,7 @@ void lightSticks(Grounds& hall, Sculptor& sticks, Sculptor& halos) {
                                           to = hand + Vec3(lean, 10, -1);
     const Color& color = colors[count++ % 4];
     hall.shape.paint({0.24f, 0.17f, 0.36f, 1}).limb({{shoulder, 7, hand.z + 3, 2}, Vec4(hand, 1.4f)}, 1, 6);
+    hall.shape.paint({0.72f, 0.46f, 0.52f, 1}).ball(hand + kUp * 0.8f, {1.7f, 1.9f, 1.7f}, 8);
     sticks.paint(glm::mix(color, Color(1), 0.4f)).limb({Vec4(from, 0.8f), Vec4(to, 0.8f)}, 1, 7);
     glow(halos, (from + to) / 2.f, {5.4f, 0, 0}, (to - from) * 1.1f, Color(Vec3(color), 0.5f));
   }
@@ -227,8 +228,8 @@ void audience(Grounds& hall) {
   for (int i = -kSide; i < kSide; ++i) {
     const float x = kApart * (float(i) + 0.5f);
     it.at({x, 0, rowAt(x)});
-    it.paint({0.5f, 0.14f, 0.3f, 1}).box({0, 5.4f, 5.4f}, {7.2f, 6.2f, 1.6f}, 1.4f, 2);  // the seat's back
-    it.paint(Color(1)).add(*things::spectator(i + 2 * kSide, 18));
+    it.paint({0.5f, 0.14f, 0.3f, 1}).box({0, 3.4f, 5.4f}, {7.2f, 6.2f, 1.6f}, 1.4f, 2);  // the seat's back
+    it.paint(Color(1)).add(*things::spectator(i * 3 + 5 * kSide));
   }
   it.at();
   hall.blockBox({-kApart * kSide, kRow - 14}, {kApart * kSide, kRow + 10});

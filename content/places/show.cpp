@@ -1,8 +1,12 @@
 // What belongs to any stage: its light, and those who look on.
 #include <cmath>
+#include <map>
 
 #include "content/home/Furniture.h"
+#include "content/people/Skeleton.h"
+#include "content/people/looks.h"
 #include "content/places/Grounds.h"
+#include "engine/render/simplify.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -35,18 +39,49 @@ MeshPtr beam(Vec2 top, Vec2 foot) {
   return mesh;
 }
 
-MeshPtr spectator(int kind, int detail) {
-  const Color hairs[]{{0.17f, 0.11f, 0.24f, 1}, {0.22f, 0.13f, 0.27f, 1}, {0.14f, 0.12f, 0.27f, 1}},
-      clothes{0.24f, 0.17f, 0.36f, 1};
+// Hair as everybody wears it, but seen from behind alone, and with as few triangles as it needs there.
+static Mesh hairFromBehind(const char* look, Color color) {
+  constexpr float kLost = 0.14f;
+  Sculptor whole(skeleton());
+  hairLooks().at(look)(whole, {color, color * Color(1.5f), color});
+  omitBelowSkin(whole);
+  whole.omit([](Vec3 p) { return p.z > 2; });
+  const MeshPtr all = whole.finish();
+  std::vector<uint32_t> indices = all->indices;
+  for (Coarser& each : simplify(*all))
+    if (each.detail < kLost) indices = std::move(each.indices);
+  Mesh few;
+  std::map<uint32_t, uint32_t> places;
+  for (const uint32_t corner : indices) {
+    const auto [place, isNew] = places.emplace(corner, uint32_t(places.size()));
+    few.indices.push_back(place->second);
+    if (!isNew) continue;
+    few.positions.push_back(all->positions[corner]);
+    few.normals.push_back(all->normals[corner]);
+    few.colors.push_back(all->colors[corner]);
+  }
+  return few;
+}
+
+MeshPtr spectator(int kind) {
+  const struct {
+    const char* hair;
+    Color color, clothes;
+  } kinds[]{{"hair.short", {0.3f, 0.19f, 0.24f, 1}, {0.3f, 0.3f, 0.52f, 1}},
+            {"hair.buns", {0.46f, 0.26f, 0.42f, 1}, {0.4f, 0.34f, 0.5f, 1}},
+            {"hair.bob", {0.2f, 0.16f, 0.28f, 1}, {0.46f, 0.26f, 0.4f, 1}},
+            {"hair.ponytail", {0.44f, 0.31f, 0.3f, 1}, {0.26f, 0.36f, 0.46f, 1}},
+            {"hair.curly", {0.22f, 0.16f, 0.24f, 1}, {0.42f, 0.34f, 0.36f, 1}}};
+  constexpr float kSize = 0.88f;
+  const auto& [hair, color, clothes] = kinds[kind % int(std::size(kinds))];
   Sculptor it;
-  it.paint(clothes).ball({0, 6, 0}, {6.6f, 7, 4.6f}, 9);
-  it.paint(hairs[kind % 3]).ball({0, 15, 0}, {6.2f, 6, 6}, detail);
-  if (kind % 4 == 1) it.ball({0, 21.4f, 0.6f}, Vec3(2.7f), detail * 2 / 3);
-  if (kind % 4 == 2)
-    for (const float side : {-6.f, 6.f}) it.ball({side, 17.6f, 0}, Vec3(2.6f), detail * 2 / 3);
-  if (kind % 4 == 3) it.ball({0, 10, 4}, {4.4f, 6, 2.4f}, 8);
+  it.at({0, -5, 0}, {0, 180, 0}, Vec3(kSize));
+  it.paint(clothes).ball({0, 12.6f, 0}, {6.2f, 6.2f, 4.2f}, 10);
+  it.paint({0.5f, 0.33f, 0.38f, 1}).ball(kHead, kHeadSize, 12).ball({0, 18.6f, 0}, {1.8f, 2, 1.8f}, 7);
+  for (const float side : {-5.3f, 5.3f}) it.ball({side, 23.2f, -0.2f}, {0.8f, 1.3f, 0.9f}, 6);
+  it.paint(Color(1)).add(hairFromBehind(hair, color)).at();
   it.tint(0, [](Vec3 p) {  // what they look at shines on them
-    return 1 + 1.3f * glm::smoothstep(-1.f, 7.f, 0.8f * (p.y - 15) - 0.5f * p.z);
+    return 1 + 0.8f * glm::smoothstep(0.f, 8.f, 0.8f * (p.y - 15) - 0.5f * p.z);
   });
   return it.finish();
 }
