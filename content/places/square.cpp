@@ -89,7 +89,7 @@ void glassTile(Sculptor& it, Vec2 at, Vec2 half, Color color) {
   const auto place = [=](Vec2 part, float high) {
     return Vec3(at.x + half.x * part.x, high, at.y + half.y * part.y);
   };
-  it.paint(shining(color * Color(Vec3(1.16f), 1))).surface(1, 1, [&](float u, float v) {
+  it.paint(shining(color * Color(Vec3(1.06f), 1))).surface(1, 1, [&](float u, float v) {
     return place({1 - 2 * u, 2 * v - 1}, kHigh);
   });
   const size_t first = it.size();
@@ -98,9 +98,9 @@ void glassTile(Sculptor& it, Vec2 at, Vec2 half, Color color) {
   });
   it.tint(first, [&](Vec3 point) {
     const Vec2 out = (Vec2(point.x, point.z) - at) / half;
-    return 1.12f - 0.3f * glm::min(glm::dot(out, out), 1.f);
+    return 0.98f - 0.24f * glm::min(glm::dot(out, out), 1.f);
   });
-  it.paint(shining(glm::mix(color, Color(1), 0.24f)));
+  it.paint(shining(glm::mix(color, Color(1), 0.14f)));
   for (const auto& [from, wide] : {std::pair(-0.5f, 0.34f), {0, 0.12f}})
     it.surface(1, 1, [&](float u, float v) {
       return place({from + wide * (1 - u) + 0.5f * (0.5f - v), 0.84f * (2 * v - 1)}, kHigh + 0.04f);
@@ -124,6 +124,13 @@ void danceFloor(Grounds& square) {
 // Flat, and looking along +z.
 void panel(Sculptor& it, Vec3 middle, Vec2 half) {
   it.surface(1, 1, [=](float u, float v) { return middle + Vec3(half * (1.f - 2.f * Vec2(u, v)), 0); });
+}
+
+// In the shade of a frame above it.
+void shadedPanel(Sculptor& it, Vec3 middle, Vec2 half) {
+  const size_t first = it.size();
+  it.surface(1, 4, [=](float u, float v) { return middle + Vec3(half * (1.f - 2.f * Vec2(u, v)), 0); });
+  it.tint(first, [=](Vec3 p) { return 1 - 0.28f * glm::smoothstep(0.3f, 1.f, (p.y - middle.y) / half.y); });
 }
 
 void checkers(Sculptor& it, Vec3 corner, int columns, int rows, float size, Color light = kWhite) {
@@ -274,12 +281,28 @@ void party(Sculptor& it, Room room) {
   }
 }
 
+// Thick, with a slope all around: light from above lies on the upper one, and the lower one has shade.
+void lampGlass(Sculptor& it, Vec3 middle, Color color) {
+  constexpr Vec2 kFoot{2.7f, 3.2f}, kTop{1.9f, 2.3f};
+  constexpr float kThick = 1.2f;
+  constexpr Vec2 kCorners[]{{-1, 1}, {1, 1}, {1, -1}, {-1, -1}};
+  constexpr float kLight[]{1.25f, 0.94f, 0.76f, 0.94f};  // above, right, below, left
+  const auto at = [&](int corner, bool isTop) {
+    return middle + Vec3(kCorners[corner % 4] * (isTop ? kTop : kFoot), isTop ? kThick : 0);
+  };
+  for (int side = 0; side < 4; ++side)
+    it.paint(color * Color(Vec3(kLight[side]), 1)).surface(1, 1, [&](float u, float v) {
+      return glm::mix(glm::mix(at(side + 1, false), at(side, false), u),
+                      glm::mix(at(side + 1, true), at(side, true), u), v);
+    });
+  panel(it.paint(color), middle + Vec3(0, 0, kThick), kTop);
+}
+
 // How loud it is inside: columns of lamps in a frame.
 void loudness(Sculptor& it, float middle, const std::array<int, 5>& high, Color wall) {
   constexpr float kHigh = 28.6f;
   const Color levels[]{{0.3f, 0.8f, 0.66f, 1}, {0.56f, 0.85f, 0.5f, 1}, kSun, {1, 0.68f, 0.42f, 1}, kCoral};
-  it.paint({0.3f, 0.23f, 0.52f, 1});
-  panel(it, {middle, kHigh, 0.2f}, {16, 19});
+  shadedPanel(it.paint({0.3f, 0.23f, 0.52f, 1}), {middle, kHigh, 0.2f}, {16, 19});
   it.paint(wall * Color(1.25f));
   for (const float side : {-1.f, 1.f}) {
     it.box({middle + side * 16.4f, kHigh, 0.8f}, {1.3f, 20.6f, 2.4f}, 0.8f, 1);
@@ -287,8 +310,9 @@ void loudness(Sculptor& it, float middle, const std::array<int, 5>& high, Color 
   }
   for (int column = 0; column < 5; ++column)
     for (int i = 0; i < 5; ++i) {
-      it.paint(i < high[size_t(column)] ? shining(levels[i]) : Color(0.42f, 0.34f, 0.66f, 1));
-      panel(it, {middle + 6.1f * float(column - 2), kHigh + 7.2f * float(i - 2), 0.8f}, {2.5f, 3});
+      const bool isLit = i < high[size_t(column)];
+      lampGlass(it, {middle + 6.1f * float(column - 2), kHigh + 7.2f * float(i - 2), 0.4f},
+                isLit ? shining(levels[i]) : Color(0.42f, 0.34f, 0.66f, 1));
     }
 }
 
@@ -346,11 +370,11 @@ MeshPtr danceHall() {
   it.paint(kSun).box({0, 60.6f, -33}, {62, 2.6f, 33.6f}, 2);
   for (int i = 0; i < 21; ++i)
     it.paint(shining(i % 2 ? kGlow : kWhite)).ball({-60 + 6 * float(i), 60.6f, 0.8f}, {1.6f, 1.6f, 1}, 7);
-  it.paint({0.84f, 0.5f, 0.8f, 1});  // over the door
-  panel(it, {0, 43.2f, 0.3f}, {21, 9.8f});
-  it.paint(shining(kSun));  // its frame
-  panel(it, {0, 53, 0.4f}, {21, 0.6f});
-  for (const float side : {-20.4f, 20.4f}) panel(it, {side, 43.2f, 0.4f}, {0.6f, 9.8f});
+  shadedPanel(it.paint({0.88f, 0.53f, 0.83f, 1}), {0, 43.2f, 0.3f}, {21, 9.8f});  // over the door
+  it.paint(shining(kSun));                                                        // its frame, up to the sign
+  for (const float side : {-1.f, 1.f})
+    it.box({side * 20.8f, 43.2f, 0.8f}, {0.9f, 9.8f, 1.4f}, 0.5f, 1)
+        .box({side * 15, 53, 0.8f}, {6.7f, 0.9f, 1.4f}, 0.5f, 1);
   loudness(it, 39, {2, 4, 5, 3, 4}, wall);
   loudness(it, -39, {4, 3, 5, 4, 2}, wall);
   for (const Vec3& each : {Vec3(14.4f, 49, 2), Vec3(17.6f, 43.6f, 1.4f), Vec3(14, 38.4f, 1.7f)})
@@ -573,34 +597,39 @@ void races(Grounds& square) {
   square.light({212, -28}, 70, {1, 0.8f, 0.5f, 1});
 }
 
-// A sole and its heel, seen from above. The left one is the right one in a mirror.
+// A sole and its heel, worn into the stones. The left one is the right one in a mirror.
 void shoePrint(Grounds& square, Vec2 at, Vec2 way, float side, Color color) {
-  constexpr float kLong = 25;
+  constexpr float kLong = 17;
   const Vec2 across{way.y, -way.x};
   // Between two places of its length; `fuller` towards the toes.
-  const auto part = [&](float from, float to, float half, float fuller) {
-    square.paint.paint(color).surface(1, 16, [=](float u, float v) {
+  const auto part = [&](float from, float to, float half, float fuller, float shift, float high) {
+    square.paint.surface(1, 16, [=](float u, float v) {
       const float a = glm::pi<float>() * v, along = glm::mix(from, to, 0.5f + 0.5f * std::cos(a));
       const float wide = half * std::pow(std::max(std::sin(a), 0.f), 0.6f) * (1 + fuller * std::cos(a));
-      const float inwards = -side * 1.2f * along * along;  // as toes are
+      const float inwards = -side * 0.7f * along * along;  // as toes are
       const Vec2 point = at + way * (kLong * (along - 0.5f)) + across * (inwards + wide * (2 * u - 1));
-      return Vec3(point.x, 0.24f, point.y);
+      return Vec3(point.x, high, point.y + shift);
     });
   };
-  part(0, 0.28f, 2.2f, 0);
-  part(0.31f, 1, 2.7f, 0.2f);
+  // The light comes from behind: its far edge has shade, its near one is bright.
+  for (const auto& [shift, light, high] :
+       {std::tuple(-0.35f, 0.8f, 0.2f), {0.35f, 1.16f, 0.22f}, {0.f, 1.f, 0.24f}}) {
+    square.paint.paint(color * Color(Vec3(light), 1));
+    part(0, 0.27f, 1.45f, 0, shift, high);
+    part(0.31f, 1, 1.8f, 0.16f, shift, high);
+  }
 }
 
 // Steps of a dance, on a carpet of stones from the bus to the hall.
 void steps(Grounds& square) {
-  const Color colors[]{{0.9f, 0.42f, 0.44f, 1}, {0.5f, 0.42f, 0.82f, 1}};
+  const Color colors[]{{0.93f, 0.62f, 0.7f, 1}, {0.74f, 0.64f, 0.88f, 1}};
   const Vec2 from{-102, 152}, to{-79, -48}, way = glm::normalize(to - from), side{way.y, -way.x};
   square.path({from - way * 60.f, to}, 42, kEdge, 0.14f);
   square.path({from - way * 60.f, to}, 37, {0.98f, 0.82f, 0.9f, 1}, 0.16f, Cover::Slabs);
-  for (int i = 2; i < 9; ++i) {
+  for (int i = 2; i < 10; ++i) {
     const float foot = i % 2 ? 1.f : -1.f;
     const Vec2 toes = glm::normalize(way + side * (foot * 0.06f - 0.15f));  // away from who gets off the bus
-    shoePrint(square, from + way * (18.f * float(i)) + side * (foot * 7.f), toes, foot, colors[i / 2 % 2]);
+    shoePrint(square, from + way * (16.f * float(i)) + side * (foot * 4.6f), toes, foot, colors[i / 2 % 2]);
   }
 }
 
