@@ -202,7 +202,7 @@ static Painting edgeOfPale(Painting thing) {
       pixel *= glm::smoothstep(0.66f, 0.84f, std::min({color.r, color.g, color.b})) *
                glm::smoothstep(0.22f, 0.14f, color.r - color.b);
     }
-  return thing.silhouette(rgb(0x6a5fb0, 0.7f), float(thing.height()) * 0.013f);
+  return thing.silhouette(rgb(0x8d8aa6, 0.6f), float(thing.height()) * 0.013f);
 }
 
 Image photographOfThing(const Model& model, const Viewpoint& from) {

@@ -299,7 +299,7 @@ const Adds yard([](Workshop& shop) {
   shop.addPack(AssetKind::HouseModel, 1201, [](AssetPack& pack) {
     makeAnimal(pack,
                {.fur = kWhite,
-                .belly = kCream,
+                .belly = kWhite,
                 .accent = kBeak,
                 .body = {2.6f, 2.7f, 3},
                 .leg = 1.6f,
