@@ -78,7 +78,7 @@ struct Fall {
 void fall(Sculptor& it, const Fall& cut) {
   constexpr float kOpen = 0.98f, kThick = 0.14f;
   const size_t first = it.size();
-  it.surface(64, 12, [=](float u, float v) {
+  it.surface(64, 14, [=](float u, float v) {
     const float there = u - std::floor(u), half = there < 0.5f ? there * 2 : 2 - there * 2;
     // Below the cheeks it goes back behind the shoulders.
     const float open = kOpen + 0.6f * glm::smoothstep(20.3f, 17.2f, glm::mix(26.8f, cut.side, v));
@@ -88,7 +88,7 @@ void fall(Sculptor& it, const Fall& cut) {
     const float top = 25.6f + 1.2f * before;  // below the cap
     // The shorter the nearer to the face: it ends above the shoulders there.
     const float end = glm::mix(glm::mix(cut.side, cut.back, behind), 19.6f, 0.9f * before) +
-                      (1.1f - 0.8f * before) * (1 - lock(a));
+                      (0.9f - 0.65f * before) * (0.5f + 0.5f * std::cos(8 * a + 1.8f));
     const float y = glm::mix(top, end, v), down = (top - y) / 12.5f;
     const float edge = std::sqrt(std::max(std::sin(glm::pi<float>() * half) * (1 - v * v * v * v), 0.f));
     const float inside = there < 0.5f ? 0 : -1;
@@ -100,11 +100,15 @@ void fall(Sculptor& it, const Fall& cut) {
     const float off = (y - kHead.y) / kHeadSize.y, cheek = std::sqrt(std::max(1 - off * off, 0.6f));
     const float close = glm::mix(1.f, cheek, before * glm::smoothstep(16.2f, 19.6f, y));
     const float free = glm::smoothstep(kOpen, kOpen + 0.5f, std::acos(std::cos(a)));
-    const float out = 1.03f + 0.1f * free * glm::smoothstep(0.f, 0.4f, v) + 0.12f * ear + wave -
+    const float out = 1.03f + 0.1f * free * glm::smoothstep(27.3f, 21.4f, y) + 0.11f * ear + wave -
                       cut.slim * glm::smoothstep(0.35f, 1.f, down) - 1.6f * free * (1 - ear) * groove(a) +
                       kThick * edge * (0.5f + inside);
-    return Vec3(std::sin(a) * kHeadSize.x * out * close, y,
-                std::cos(a) * kHeadSize.z * out * close - 0.2f * (1 - before));
+    // Above the chin its inner side lies below the skin, or the ear would show between them.
+    const float skin = 0.94f * std::sqrt(std::max(1 - off * off, 0.f));
+    const float sunk =
+        -inside * glm::smoothstep(0.f, 0.08f, std::min(half, 1 - half)) * glm::smoothstep(20.6f, 21.6f, y);
+    const float far = glm::mix(out * close, skin, sunk);
+    return Vec3(std::sin(a) * kHeadSize.x * far, y, std::cos(a) * kHeadSize.z * far - 0.2f * (1 - before));
   });
   it.tint(first, [](Vec3 at) {
     const float between = 1 - lock(std::atan2(at.x, at.z));
