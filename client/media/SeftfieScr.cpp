@@ -116,7 +116,7 @@ bool SeftfieScr::goBack() {
 
 // The own pet is on the picture too, behind a shoulder: rather that of the arm which holds the phone.
 static void bringPet(const Mirel& own) {
-  constexpr Vec3 kPlaces[]{{19, 0, -26}, {-19, 0, -26}};
+  constexpr Vec3 kPlaces[]{{22, 0, -26}, {-22, 0, -26}};
   Pet* const pet = PetManager::gI().mainPet(own, PetManager::Kind::Pets);
   if (!pet || !pet->gameObj) return;
   const int angle = own.GetLookAngle();
@@ -166,7 +166,7 @@ static float turnToFriends(const Object& camera, const Mirel& own) {
 
 // The camera is in the hand, and turns softly to the face. `part`: of the way.
 void SeftfieScr::follow(Object& camera, const Mirel& own, float part) {
-  static const Vec3 kInHand{9.9f, -11.4f, 0}, kTilt{-12, 0, 0};
+  static const Vec3 kInHand{0, -11.1f, 8.35f}, kTilt{-12, 0, 0};
   if (!phone_) {
     phone_ = Object::make("phone", own.gameObj->findDeep("Right_ForeArm"));
     phone_->setLocalPosition(kInHand);

@@ -50,6 +50,12 @@ static Quat between(Vec3 way, Vec3 side, Vec3 newWay, Vec3 newSide) {
   return glm::quat_cast(to * glm::transpose(from));
 }
 
+Quat Pose::turnOf(const std::string& side, Vec3 way, Vec3 palm) {
+  const Vec3 atRest = normalized(placeOf(side + "Hand") - placeOf(side + "ForeArm"));
+  const Vec3 fromPalm = Vec3(atRest.y, -atRest.x, 0) * (side == "Left_" ? -1.f : 1.f);
+  return between(atRest, fromPalm, way, palm);
+}
+
 void Pose::reach(const std::string& side, Vec3 to, Vec3 way, Vec3 palm) {
   const Vec3 arm = placeOf(side + "Arm"), elbow = placeOf(side + "ForeArm"), hand = placeOf(side + "Hand");
   const float upper = glm::distance(arm, elbow), lower = glm::distance(elbow, hand);
@@ -63,17 +69,16 @@ void Pose::reach(const std::string& side, Vec3 to, Vec3 way, Vec3 palm) {
   const Vec3 down = normalized(-kUp - there * glm::dot(-kUp, there));
   const Vec3 bent = there * along + down * std::sqrt(std::max(upper * upper - along * along, 0.f));
 
-  const Vec3 atRest = normalized(hand - elbow),
-             fromPalm = normalized(Vec3(atRest.y, -atRest.x, 0)) * (side == "Left_" ? -1.f : 1.f);
+  const Vec3 atRest = normalized(hand - elbow);
   const Quat first = fromTo(normalized(elbow - arm), glm::inverse(chest) * normalized(bent));
   const Vec3 lowerWay = normalized(there * far - bent);
   // Half of the turn to the palm's side is the forearm's.
   const Quat plain = fromTo(chest * first * atRest, lowerWay) * chest * first;
-  const Quat turned = between(atRest, fromPalm, lowerWay, palm);
+  const Quat turned = turnOf(side, lowerWay, palm);
   const Quat second = glm::slerp(plain, turned, 0.5f);
   turns[side + "Arm"] = toEuler(first);
   turns[side + "ForeArm"] = toEuler(glm::inverse(chest * first) * second);
-  turns[side + "Hand"] = toEuler(glm::inverse(second) * between(atRest, fromPalm, way, palm));
+  turns[side + "Hand"] = toEuler(glm::inverse(second) * turnOf(side, way, palm));
 }
 
 ClipPtr clipOf(const std::string& name, float length, Wrap wrap, const Move& move) {

@@ -22,6 +22,9 @@ struct Pose {
   // The hand to a place, with its fingers that way and its palm to `palm`. All else stands by then.
   void reach(const std::string& side, engine::Vec3 to, engine::Vec3 way, engine::Vec3 palm);
 
+  // How a hand is turned then.
+  static engine::Quat turnOf(const std::string& side, engine::Vec3 way, engine::Vec3 palm);
+
  private:
   struct Joint {
     engine::Vec3 at;

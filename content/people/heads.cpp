@@ -228,7 +228,7 @@ static const Vec3 kThumbRoot = inHand(0.6f, 0.38f, -0.05f), kThumbJoint = inHand
 
 // A palm and three fingers that flow into each other, and the thumb.
 Fingers addHand(Sculptor& it, float side, float grown) {
-  constexpr float kCell = 0.25f;
+  constexpr float kCell = 0.3f;
   Clay hand, thumb;
   const auto add = [&](Clay& to, Vec3 from, Vec3 end, float radiusFrom, float radiusTo) {
     to.limb(mirrored(from, side), mirrored(end, side), radiusFrom + grown, radiusTo + grown);
@@ -280,7 +280,8 @@ void addGrip(Sculptor& it, Fingers right) {
   it.shape("grip", right.thumb, right.to, thumbInFist);
 }
 
-Quat alongStick() { return fromTo(normalized(kFromWrist + 1.7f * kForward), kFromWrist); }
+const StickHand kStickHand{
+    {6.5f, 17, 3.9f}, normalized(Vec3(0.88f, 0.2f, 0.44f)), {-0.26f, -0.57f, 0.78f}, {3.6f, 17.4f, 15.9f}};
 
 const Looks& headLooks() {
   static const Looks looks{

@@ -21,8 +21,11 @@ void addGrip(engine::Sculptor& it, Fingers right);                   // the shap
 extern const engine::Vec3 kInFist;                                   // the middle of the handle
 extern const engine::Vec3 kInPalm,
     kOutOfPalm;  // where something lies on the open hand, and the way up from it
-// How the hand is turned at the wrist, so that a stick goes on where the arm ends.
-engine::Quat alongStick();
+// The hand with the selfie's stick, and the phone at the other end, for who stands.
+struct StickHand {
+  engine::Vec3 at, way, palm, phone;
+};
+extern const StickHand kStickHand;
 const Looks& hairLooks();
 void addFlatShape(engine::Sculptor& hair);  // as it lies under a hat
 void omitBelowSkin(engine::Sculptor& hair);

@@ -345,9 +345,7 @@ void carryTray(Pose& pose, float t) {
 
 // The phone is at the end of a stick, above: so the hand is in no picture.
 void lookAtPhone(Pose& pose, float t) {
-  pose.raise(R, 6, 26, 80 + 2 * wave(t));
-  pose[R + "ForeArm"].y = -32;
-  pose[R + "Hand"] = toEuler(alongStick());
+  pose.reach(R, pose.hip + kStickHand.at + Vec3(0, 0.08f * wave(t), 0), kStickHand.way, kStickHand.palm);
   pose["head"] = {-12, 10, -4 + 3 * wave(t)};
   const float swing = 0.25f * wave(t * 2);  // to whoever will see it
   pose.reach(L, pose.hip + Vec3(-7.6f - swing, 18.6f, 1.6f), normalized(Vec3(-0.25f - swing, 1, 0.1f)),
@@ -525,9 +523,9 @@ std::vector<ClipPtr> makeMoves() {
   loop("sit_eat", 3, [](Pose& pose, float t) {
     sitAt(pose, t, 12, 82);
     const float bite = 0.5f + 0.5f * wave(t * 2);
-    pose.raise(R, 4, 44 + 16 * bite, 112);
-    pose[R + "ForeArm"].y = -24;
     pose["head"].x = 8 * bite;
+    pose.reach(R, pose.hip + Vec3(3.4f - bite, 14.6f + 1.6f * bite, 4.8f), normalized(Vec3(-0.5f, 0, 1)),
+               {-1, 0, -0.5f});
   });
   loop("selfie", 3, selfie);
   loop("selfie_sit", 3, selfieOnSeat);

@@ -44,7 +44,7 @@ Model::Material clothOf(const std::string& look) {
 
 // The hand closes around it: the client knows it by the name of its mesh.
 bool hasHandle(const std::string& look) {
-  return look == "hand.selfieStick" || look == "hand.flowers" || look == "hand.wand";
+  return look.starts_with("hand.") && look != "hand.tray" && look != "hand.ring";
 }
 
 // It bends with the wearer: the client gives its mesh the wearer's own bones.

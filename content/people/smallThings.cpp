@@ -1,4 +1,5 @@
 // Small things that bend with the body, and what one holds in the hand.
+#include "content/people/Pose.h"
 #include "content/people/Skeleton.h"
 #include "content/people/tailor.h"
 
@@ -40,29 +41,39 @@ void wand(Sculptor& it, const Colors& colors) {
   star(it, {6.85f, 12.6f, 7.1f}, 2.1f);
 }
 
-// Upright while one eats it, with the forearm raised.
+// The hand closes around what one eats and drinks, with the thumb's side up.
+Sculptor& inFist(Sculptor& it) {
+  return it.follow({"Right_Hand"}).at(kInFist, toEuler(fromTo(kUp, kForward)));
+}
+
 void iceCream(Sculptor& it, const Colors& colors) {
-  it.follow({"Right_Hand"});
-  it.paint(colors[0]).limb({{7, 12.2f, 0.6f, 0.35f}, {7.3f, 8.8f, 0.7f, 1.5f}}, 1, 10);
-  it.paint(colors[1]).ball({7.35f, 8, 0.75f}, Vec3(1.9f), 12);
-  it.paint(colors[2]).ball({7.5f, 6.2f, 0.8f}, Vec3(1.5f), 12);
+  inFist(it).paint(colors[0]).lathe({{0, 2.4f}, {1.4f, 2.4f}, {0.1f, -2.7f}, {0, -2.7f}}, 12, 1);
+  it.paint(colors[1]).ball({0, 3, 0}, Vec3(1.9f), 12);
+  it.paint(colors[2]).ball({0, 4.9f, 0}, Vec3(1.5f), 12).at();
 }
 
 // Its tea ends below the rim, from which a straw looks out.
 void glass(Sculptor& it, const Colors& colors) {
-  it.follow({"Right_Hand"}).at({7.15f, 12.4f, 0.65f}, {180, 0, 0});
-  it.paint(colors[0]).lathe({{0, 4.4f}, {1.6f, 4.4f}, {1.6f, 4.4f}, {1.3f, 0}, {1.3f, 0}, {0, 0}});
+  inFist(it).paint(colors[0]).lathe(
+      {{0, 2.6f}, {1.35f, 2.6f}, {1.35f, 2.6f}, {0.75f, 0.8f}, {0.7f, -1.8f}, {0.7f, -1.8f}, {0, -1.8f}});
   it.paint(colors[1]).lathe(
-      {{1.5f, 4.2f}, {1.6f, 5.6f}, {1.6f, 5.6f}, {1.85f, 5.6f}, {1.85f, 5.6f}, {1.7f, 4.2f}});
-  it.paint(colors[2]).limb({{0, 3, 0, 0.3f}, {-1.1f, 8.2f, 0, 0.3f}}, 1, 8);
-  it.at();
+      {{1.25f, 2.4f}, {1.35f, 3.8f}, {1.35f, 3.8f}, {1.6f, 3.8f}, {1.6f, 3.8f}, {1.45f, 2.4f}});
+  it.paint(colors[2]).limb({{0, 1, 0, 0.25f}, {-0.9f, 6, 0, 0.25f}}, 1, 8).at();
 }
 
+// Pancakes on a plate with a stem.
 void plate(Sculptor& it, const Colors& colors) {
-  it.follow({"Right_Hand"});
-  it.paint(colors[0]).limb({{7.1f, 10.6f, 0.6f, 1.2f}, {7.2f, 9.8f, 0.7f, 3.4f}}, 1, 16);
-  it.paint(colors[1]).ball({7.25f, 9, 0.7f}, {2.3f, 1.3f, 2.3f}, 12);
-  it.paint(colors[2]).ball({7.3f, 7.6f, 0.7f}, Vec3(0.8f), 10);
+  inFist(it).paint(colors[0]).lathe({{0, 1.9f},
+                                     {2.6f, 2},
+                                     {2.9f, 2.3f},
+                                     {2.6f, 1.6f},
+                                     {0.5f, 1.2f},
+                                     {0.5f, -1.2f},
+                                     {1.3f, -1.7f},
+                                     {0, -1.8f}});
+  it.paint(colors[1]);
+  for (const float height : {2.4f, 3.1f, 3.8f}) it.ball({0, height, 0}, {2.1f, 0.45f, 2.1f}, 12);
+  it.paint(colors[2]).ball({0, 4.6f, 0}, Vec3(0.7f), 10).at();
 }
 
 // On the open hand: a cake and a cup.
@@ -76,19 +87,19 @@ void tray(Sculptor& it, const Colors& colors) {
   it.paint(colors[2]).ball({0, 3.2f, 0}, Vec3(0.9f), 8).at();
 }
 
-// A phone on a stick, which goes on where the arm ends. Its lens is beyond, above the stick.
+// A phone on a stick. Its lens is beyond, above the stick.
 void selfieStick(Sculptor& it, const Colors& colors) {
-  const Vec3 hand = placeOf("Right_Hand"), along = normalized(hand - placeOf("Right_ForeArm"));
-  const Quat back = glm::inverse(alongStick());  // from how the hand is turned then
-  const Vec3 end = hand + back * (along * 13.6f), below = end + back * Vec3(0, 0, -1.5f);
+  const Quat back = glm::inverse(Pose::turnOf("Right_", kStickHand.way, kStickHand.palm));
+  const Vec3 end = placeOf("Right_Hand") + back * (kStickHand.phone - kStickHand.at);
+  const Vec3 below = end + back * Vec3(0, -1.5f, 0);
   const Vec3 way = normalized(below - kInFist);
   it.follow({"Right_Hand"});
-  it.paint(colors[0]).limb({Vec4(kInFist - way * 1.4f, 0.5f), Vec4(kInFist + way * 1.2f, 0.56f),
+  it.paint(colors[0]).limb({Vec4(kInFist - way * 1.2f, 0.45f), Vec4(kInFist + way * 1.2f, 0.5f),
                             Vec4(kInFist + way * 2.8f, 0.34f)},
                            1, 10);
   it.limb({Vec4(kInFist + way * 2.f, 0.2f), Vec4(below, 0.2f)}, 1, 8);
-  it.paint(colors[1]).at(end, toEuler(back * fromEuler({0, 0, 41}))).box(Vec3(0), {2.4f, 0.25f, 1.3f}, 0.2f);
-  for (const float side : {-0.3f, 0.3f}) it.paint(colors[2]).ball({1.5f, side, 0.6f}, {0.5f, 0.1f, 0.5f}, 7);
+  it.paint(colors[1]).at(end, toEuler(back)).box(Vec3(0), {2.4f, 1.3f, 0.25f}, 0.2f);
+  for (const float side : {-0.3f, 0.3f}) it.paint(colors[2]).ball({1.5f, 0.6f, side}, {0.5f, 0.5f, 0.1f}, 7);
   it.at();
 }
 

@@ -28,7 +28,7 @@ void ring(Sculptor& it, Vec4 from, Vec4 to, int around) {
              side = glm::cross(front, way);
   it.surface(around, 5, [=](float u, float v) {
     constexpr std::array<Vec2, 7> kShape{
-        {{0, 0.85f}, {0.1f, 1.07f}, {0.35f, 1.09f}, {0.65f, 1.09f}, {0.9f, 1.07f}, {1, 0.75f}, {1, 0.75f}}};
+        {{0, 0.85f}, {0.1f, 1.07f}, {0.35f, 1.09f}, {0.65f, 1.09f}, {0.9f, 1.07f}, {1, 0.66f}, {1, 0.66f}}};
     const float place = std::clamp(v, 0.f, 1.f) * 5, a = u * kTurn;
     const Vec2 at = glm::mix(kShape[size_t(place)], kShape[size_t(place) + 1], glm::fract(place));
     const Vec4 middle = glm::mix(from, to, at.x);
