@@ -31,6 +31,7 @@
 #include "client/world/Taps.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
@@ -214,6 +215,7 @@ void PetRacingScr::showChosen() {
     model.setParent(&camera->object(), Keep::Local);
     model.setLocalPosition({-15, -9, 62});
     model.setLocalEuler({10, 150, 355});
+    for (Renderer* each : model.getBelow<Renderer>()) each->shadows = false;  // the ground lies far below it
   }
   pet->updateAction();
 }

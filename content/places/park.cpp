@@ -242,7 +242,7 @@ void flowers(Grounds& park) {
   for (int i = 0; i < 54; ++i) park.put(colors[i / 3 % 3], inSpiral(i), 0, float(i * 50));
   park.block({-156, 112}, 52);
   for (const float side : {-1.f, 1.f})
-    details::row(park, {{side * 35 + 1.4f, -223}, {side * 35 + 8.4f, -178}});
+    details::row(park, {{side * 35 + 1, -225}, {side * 35 + 8.8f, -175}});
   for (int i = 1; i < 7; ++i)  // along the way from the city
     for (const float side : {-1.f, 1.f})
       park.put(colors[i % 3], {side * 35 + float(i) * 1.4f, -232 + 9 * float(i)}, 4, float(i * 40));
