@@ -43,11 +43,14 @@ static void useObject(const Taps::Tapped& tapped) {
   const bool isJob = thing->type == DynamicRecord::Type_CollectJob;
   if (!isJob) MenuNPC::gI().startInteractObj(thing->ID, *thing->gameObj);
   const Object* const point = thing->gameObj->find("posJ");
-  if (point && glm::distance(point->position(), own.GetPosition()) > kThere)
-    own.SetMoveTo(freePlace(point->position(), own), -1, true);
+  Vec3 place = own.GetPosition();
+  if (point && glm::distance(point->position(), place) > kThere) {
+    place = freePlace(point->position(), own);
+    own.SetMoveTo(place, -1, true);
+  }
   if (!isJob) return;
   own.SetNextAction(thing->info.actionInteract, -1);
-  thing->job.begin();
+  thing->job.begin(place);
 }
 
 // Furniture, as "Interact_12_3": its seats and its number.

@@ -24,11 +24,15 @@ void CollectJob::prepare(const DynamicObject& thing) {
   if (auto* const clips = thing.gameObj->get<Animation>()) clips->stop();
 }
 
-static bool isThere(const DynamicObject& thing) {
+void CollectJob::begin(Vec3 place) {
+  isBegin_ = true;
+  place_ = place;
+}
+
+bool CollectJob::isThere() const {
   constexpr float kReach = 2;
-  const Object* const point = thing.gameObj->find("posJ");
   const Mirel* const own = Mirel::own();
-  return point && own && own->gameObj && glm::distance(point->position(), own->GetPosition()) <= kReach;
+  return own && own->gameObj && glm::distance(place_, own->GetPosition()) <= kReach;
 }
 
 void CollectJob::update(const DynamicObject& thing) {
@@ -37,7 +41,7 @@ void CollectJob::update(const DynamicObject& thing) {
     playsAt_ = 0;
     if (auto* const clips = thing.gameObj->get<Animation>()) clips->play();
   }
-  if (isBegin_ && isThere(thing)) {
+  if (isBegin_ && isThere()) {
     isBegin_ = false;
     isCollecting_ = true;
     since_ = now;
@@ -49,7 +53,7 @@ void CollectJob::update(const DynamicObject& thing) {
 void CollectJob::work(const DynamicObject& thing) {
   Mirel* const own = Mirel::own();
   const int16_t action = thing.info.actionInteract;
-  if (!own || !isThere(thing) || (own->action != action && own->nextAction != action)) return end();
+  if (!own || !isThere() || (own->action != action && own->nextAction != action)) return end();
   if (own->action != action) return;  // about to begin
   const int64_t done = gameClock().milliseconds() - since_, length = thing.info.time * kSecond;
   if (done < length) return showBar(done, length);

@@ -156,6 +156,16 @@ TEST_F(AmongThings, applesArePickedOnceAndOnlyByWhoStays) {
   EXPECT_TRUE(thing(kAppleTree)) << "a tree stays";
 }
 
+TEST_F(AmongThings, twoPickApplesFromOneTree) {
+  const int32_t coins = Canvas::gI().purse.money1;
+  const Vec3 place = thing(kAppleTree)->gameObj->find("posJ")->position();
+  nam.park.doMove(place, 0);
+  waitFor("Nam before the tree", [&] { return glm::distance(namHere()->GetPosition(), place) < 1; });
+  standBefore(kAppleTree, {36, 0, 30});
+  expect("tap3d " + thing(kAppleTree)->gameObj->path());
+  waitFor("the coins", [&] { return Canvas::gI().purse.money1 == coins + 40; });
+}
+
 TEST_F(AmongThings, theServerPutsSomebodyOnAThing) {
   own().setPosition(thing(kCarousel)->position + Vec3(0, 0, 60));
   const auto put = [](int32_t player, bool walks, bool asks) {
