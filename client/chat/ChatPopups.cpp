@@ -10,6 +10,8 @@
 using namespace engine;
 
 static const At start(Moment::StartBubbles, [] { ChatPopups::gI().create(); });
+// What the player said in the last place was heard only there.
+static const At placeLeft(Moment::PlaceLeft, [] { ChatPopups::gI().CloseChatPopup(); });
 
 void ChatPopups::create() {
   Object* const parent = Main::gI().chatpopupParent.get();

@@ -158,6 +158,15 @@ TEST_F(Meeting, noPortraitIsTakenOfWhoIsHiddenMeanwhile) {
   Load::gI().ShowPlayers(true);
 }
 
+TEST_F(Meeting, aLineStaysWhereItWasSaid) {
+  expect("tap /Canvas/PanelGeneral/MainScr/Bot/BtnChat");
+  expect("type See you at the beach");
+  expect("submit");
+  waitFor("the bubble", [] { return ChatPopups::gI().isAnySeen(); });
+  goTo(maps::kBeach);
+  EXPECT_FALSE(ChatPopups::gI().isAnySeen());
+}
+
 TEST_F(Meeting, nobodyIsDrawnIntoWhatHeRefuses) {
   nam.global.sendPrivateSetting({false, false, false, true, false, false, true, false});
   nam.global.sendPing();
