@@ -145,6 +145,8 @@ void Pet::paint() {
 
 void Pet::deleteData() {
   leaveCar(GetPosition());
+  resetPath();  // it would go on in the next place
+  action = standAction;
   clothes.deleteAllPartModel();
   if (gameObj) gameObj->destroy();
   gameObj = nullptr;

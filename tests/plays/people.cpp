@@ -11,6 +11,7 @@
 #include "client/people/MySubMenu.h"
 #include "client/people/SubMenuChar.h"
 #include "client/people/actionsWith.h"
+#include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/social/ProfileImageManager.h"
 #include "client/ui/parts/OverObject.h"
@@ -165,6 +166,19 @@ TEST_F(Meeting, aLineStaysWhereItWasSaid) {
   waitFor("the bubble", [] { return ChatPopups::gI().isAnySeen(); });
   goTo(maps::kBeach);
   EXPECT_FALSE(ChatPopups::gI().isAnySeen());
+}
+
+TEST_F(Meeting, aPetStaysWithWhoeverComesFromACar) {
+  goTo(maps::kStreet);
+  standAt({245, 0, -275});
+  own().SetActionCar(false, own().ID, 0, own().GetPosition(), 0);
+  waitFor("the seat", [] { return own().isIncar; });
+  expect("step 150");
+  goTo(maps::kPark);
+  const Pet& pet = *PetManager::gI().mainPet(own(), PetManager::Kind::Pets);
+  waitFor("the pet", [&] { return bool(pet.gameObj); });
+  expect("step 100");
+  EXPECT_LT(glm::distance(pet.GetPosition(), own().GetPosition()), 40);
 }
 
 TEST_F(Meeting, nobodyIsDrawnIntoWhatHeRefuses) {
