@@ -7,7 +7,6 @@
 #include "client/texts/dance.h"
 #include "client/texts/login.h"
 #include "client/ui/Showcase.h"
-#include "client/ui/parts/CardHead.h"
 #include "engine/core/Clock.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
@@ -40,7 +39,7 @@ void CreateRoomPopUp::SetNewUI() {
 }
 
 void CreateRoomPopUp::InitUI() {
-  if (!setCardTitle(objPopup.get(), MyTT::Thongtinphong)) txtInfo->setText(MyTT::Thongtinphong);
+  txtInfo->setText(MyTT::Thongtinphong);
   txtRoom->setText(toUpper(MyTT::phongcho));
   txtMode->setText(toUpper(MyTT::Chedonhay));
   btnAccept.SetText(MyTT::chapnhan);

@@ -1,7 +1,5 @@
 #include "client/farm/StableInfoDiaLog.h"
 
-#include <cmath>
-
 #include "client/base/timeTexts.h"
 #include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
@@ -67,19 +65,13 @@ void StableInfoDiaLog::addPet(StablePet& pet) {
   refresh(rows_.emplace_back(pet.ID, pet.life.isGrownUp(), row));
 }
 
-// Days and hours are enough of a long one.
-static std::string lifeSpan(float seconds) {
-  constexpr float kHour = 60 * 60, kDay = 24 * kHour;
-  return getTimeFromSecondWithInfo(seconds > kDay ? std::floor(seconds / kHour) * kHour : seconds);
-}
-
 void StableInfoDiaLog::addOffer() {
   Object* const row = instantiate(newUI("/StableItemBuy"), content.get());
   if (!row) return;
   row->name = "Item buy";
   showIcon(*row, *info_, true);
   setText(*row, "Name", info_->namePet);
-  setText(*row, "TimeLife", MyTT::ThoiGianSong + ": " + lifeSpan(info_->timeExp));
+  setText(*row, "TimeLife", MyTT::ThoiGianSong + ": " + getTimeFromSecondWithInfo(info_->timeExp) + ".");
   const bool isCoins = info_->cost().money == Money::Coins;
   const ResGame& shared = ResGame::gI();
   row->find("Money/Icon")->need<Picture>().setTexture(isCoins ? shared.texCoin : shared.texGem);
@@ -142,7 +134,7 @@ void StableInfoDiaLog::refresh(const Row& row) {
   setText(*row.object, "Info/Health", healthOf(pet->life, *info_));
   row.object->find("Status")->need<Label>().setColor(pet->life.state == PetLife::Hungry ? kOrange : kInk);
   row.object->find("Info/Health")->need<Label>().setColor(pet->life.statusHeal == PetLife::Ill ? kRed : kInk);
-  setText(*row.object, "Info/Time", lifeSpan(pet->life.timeExpiration));
+  setText(*row.object, "Info/Time", getTimeFromSecond(int64_t(pet->life.timeExpiration)));
   Object& button = *row.object->find("Btn");
   const Need need = needOf(pet->life);
   button.setActive(need != None);

@@ -21,7 +21,8 @@
 using namespace engine;
 
 static const Window<HouseFriendPopup> window("/Vok/HouseFriend",
-                                             {part("Bg/ScrollViewListFriend", &HouseFriendPopup::Content),
+                                             {part("Bg/TxtTitle", &HouseFriendPopup::TxtTitle),
+                                              part("Bg/ScrollViewListFriend", &HouseFriendPopup::Content),
                                               part("Bg/back", &HouseFriendPopup::back),
                                               part("Bg/next", &HouseFriendPopup::next)});
 
@@ -47,7 +48,7 @@ void HouseFriendPopup::InitUI() {
     curList.clear();
     for (const Friend& each : FriendList::gI().friendList) curList.push_back({each.id, each.name});
   }
-  setTitle(curTypeList ? MyTT::nhamau : MyTT::thamnhaban);
+  TxtTitle->setText(toUpper(curTypeList ? MyTT::nhamau : MyTT::thamnhaban));
   const auto fill = [this, curList](Object& cell, int row) {
     const Owner& owner = curList[size_t(row)];
     cell.find("Picture")->need<MirelPicture>().SetMirel(owner.id);

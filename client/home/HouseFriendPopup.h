@@ -7,8 +7,9 @@
 #include "client/ui/parts/MyButton.h"
 
 namespace engine {
+class Label;
 class RecycledList;
-}
+}  // namespace engine
 
 // Whom to visit: a friend, or one of the homes that the server shows as samples.
 class HouseFriendPopup : public Popup {
@@ -32,6 +33,7 @@ class HouseFriendPopup : public Popup {
   void visit(const Owner& owner);
 
  public:  // bound from the template
+  engine::Ref<engine::Label> TxtTitle;
   engine::Ref<engine::RecycledList> Content;
   MyButton back, next;
 };

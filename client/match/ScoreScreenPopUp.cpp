@@ -4,7 +4,6 @@
 #include <map>
 
 #include "client/characters/Mirel.h"
-#include "client/data/ResGame.h"
 #include "client/match/DanceCamera.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -90,9 +89,7 @@ static void write(Object& row, const char* name, const std::string& text) {
   row.find(name)->need<Label>().setText(oneLine(text));
 }
 
-static void write(Object& row, const char* name, int32_t number) {
-  write(row, name, ResGame::convertMoneyToString(number));
-}
+static void write(Object& row, const char* name, int32_t number) { write(row, name, std::to_string(number)); }
 
 void ScoreScreenPopUp::InitUI() {
   title->setText(toUpper(MyTT::KetQua));

@@ -9,7 +9,6 @@
 #include "client/texts/login.h"
 #include "client/texts/racing.h"
 #include "client/ui/Showcase.h"
-#include "client/ui/parts/CardHead.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
@@ -41,7 +40,7 @@ void RaceCreateRoomPopUp::SetNewUI() {
 
 void RaceCreateRoomPopUp::InitUI() {
   txtMap->setText(MyTT::chonmapdua);
-  if (!setCardTitle(roomInfoPU.get(), MyTT::Thongtinphong)) txtInfo->setText(MyTT::Thongtinphong);
+  txtInfo->setText(MyTT::Thongtinphong);
   txtMode->setText(toUpper(MyTT::chedodua));
   btnConfirmMap.SetText(MyTT::chapnhan);
   btnAccept.SetText(MyTT::chapnhan);

@@ -1,6 +1,5 @@
 #include "client/ui/popups/InfoItemPopup.h"
 
-#include "client/base/amounts.h"
 #include "client/base/timeTexts.h"
 #include "client/data/GameData.h"
 #include "client/data/SetTextureUI.h"
@@ -140,14 +139,14 @@ void InfoItemPopup::StartTreeStableInfo(const std::string& name, Icon icon, cons
   about.fact(MyTT::thoigiantrong, timeOf(growing.time));
   if (growing.timeLife > 0) about.fact(MyTT::ThoiGianSong, getTimeFromSecondWithInfo(growing.timeLife));
   about.fact(MyTT::capdomokhoa, growing.level);
-  about.fact(MyTT::kinhnghiem1, growing.exp).fact(MyTT::giatri_donvi, amountInFull(growing.sellPrice));
+  about.fact(MyTT::kinhnghiem1, growing.exp).fact(MyTT::giatri_donvi, growing.sellPrice);
   open(name, std::move(icon), about);
 }
 
 // --- Showing it
 
 void InfoItemPopup::open(const std::string& name, Icon icon, const About& about) {
-  constexpr float kWide = 700, kAround = 384, kBelow = 45, kFact = 50;
+  constexpr float kWide = 700, kAround = 360, kBelow = 45, kFact = 50;
   show();
   if (!objPopup) return;
   icon_ = std::move(icon);

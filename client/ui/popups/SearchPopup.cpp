@@ -25,7 +25,7 @@ using namespace engine;
 static const Window<SearchPopup> window(
     "/Popups/SearchPopup",
     {part("BgSearchKey", &SearchPopup::objSearchKey), part("BgFilter", &SearchPopup::objFilter),
-     part("BgSearchKey/SearchKey", &SearchPopup::textSearch),
+     part("BgSearchKey/Text", &SearchPopup::title), part("BgSearchKey/SearchKey", &SearchPopup::textSearch),
      part("BgSearchKey/BtnSearch", &SearchPopup::btnSearch),
      part("BgSearchKey/BtnFilterBox", &SearchPopup::btnFilterBox),
      part("BgSearchKey/ListTag", &SearchPopup::listTag),
@@ -49,7 +49,8 @@ void SearchPopup::start(Inventory inventory) {
 
 void SearchPopup::InitUI() {
   if (!objPopup) return;
-  for (Object* page : {objSearchKey.get(), objFilter.get()}) setCardTitle(page, MyTT::Search);
+  title->setText(toUpper(MyTT::Search));
+  setCardTitle(objFilter.get(), MyTT::Search);
   btnSearch.SetText(MyTT::Searching);
   btnFilter.SetText(MyTT::Searching);
   btnFilterBox.SetActive(!inventory_.rocks.empty());

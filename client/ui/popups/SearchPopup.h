@@ -44,6 +44,7 @@ class SearchPopup : public Popup {
 
  public:  // bound from the template
   engine::Ref<engine::Object> objSearchKey, objFilter, listTag, contentTag, contentFilter;
+  engine::Ref<engine::Label> title;
   engine::Ref<engine::InputField> textSearch;
   MyButton btnSearch, btnFilterBox, btnSearchKey, btnFilter;
 };
