@@ -52,6 +52,14 @@ static void payBack(World& world, Player& player) {
   });
 }
 
+// A moment later: his answer comes first, and then it is known whether he is only leaving the place.
+void payWhatWasKept(World& world, const Player& player) {
+  if (debts(player).empty()) return;
+  world.network.after(0, [&world, id = player.id] {
+    if (Player* const owner = world.find(id)) payBack(world, *owner);
+  });
+}
+
 void owe(Player& player, Later what, const Paid& paid) { debts(player).push_back({what, paid, true}); }
 
 static auto isComing(Later what) {
@@ -65,10 +73,7 @@ void comesNoMore(World& world, Player& player, Later what) {
   if (std::ranges::none_of(all, isComing(what))) return;
   for (Debt& each : debts(player))
     if (each.what == what) each.comes = false;
-  // By then it is known whether he is only leaving the place.
-  world.network.after(0, [&world, id = player.id] {
-    if (Player* const owner = world.find(id)) payBack(world, *owner);
-  });
+  payWhatWasKept(world, player);
 }
 
 bool win(World& world, Player& player, Price prize, const Gain& gain) {

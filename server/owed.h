@@ -19,7 +19,10 @@ void hasCome(Player& player, Later what);
 // He has it back with a word, once he is there to read it.
 void comesNoMore(World& world, Player& player, Later what);
 
-// What has been won stays his: who has no room for it now gets it when he comes again. True: he has it.
+// Whoever has just paid may have room for what was kept for him.
+void payWhatWasKept(World& world, const Player& player);  // `trade` does so
+
+// What has been won stays his: who has no room for it now gets it once he has some. True: he has it.
 bool win(World& world, Player& player, Price prize, const Gain& gain = {});
 
 }  // namespace server

@@ -44,6 +44,7 @@ Text tryTrade(World& world, Player& player, const Cost& cost, const Giver& give)
   const Paid paid = take(world, player, cost.price.money, cost.price.total(cost.times), cost);
   take(world, player, cost.more.money, cost.more.total(), cost);
   for (const auto& each : cost.things) goodsOf(world, player).take(each.kind, each.id, each.count);
+  payWhatWasKept(world, player);
   if (cost.later != Later::Nothing && cost.price.total() > 0) owe(player, cost.later, paid);
   return given;
 }

@@ -44,6 +44,9 @@ const server::Feature till([](server::World& world) {
     return std::to_string(player.coins) + " " + std::to_string(goods.count(Good::Item, kFlowers)) + " " +
            std::to_string(goods.count(Good::Item, kBagOfCoins));
   });
+  world.console("win", "COINS", [&](engine::Arguments& in) {
+    return win(world, *world.online().front(), {Money::Coins, int32_t(in.number())}) ? "has" : "kept";
+  });
   world.console("earn", "GEMS", [&](engine::Arguments& in) {
     server::Player& player = *world.online().front();
     earn(world, player, {Money::Gems, int32_t(in.number())});
@@ -76,6 +79,19 @@ TEST_F(Owner, paysWhatHeHasAndIsToldTheBalances) {
   Message last = lan.wait(Cmd_Message::ON_MONEY);
   last.r.ReadSByte(), last.r.ReadInt(), last.r.ReadShort(), last.r.ReadInt();
   EXPECT_EQ(last.r.ReadInt(), 2147483647);
+}
+
+TEST_F(Owner, hasAPrizeAsSoonAsThereIsRoomForIt) {
+  EXPECT_EQ(server.command("win 2147433597"), "has");
+  EXPECT_EQ(server.command("win 300"), "kept");
+  EXPECT_EQ(server.command("pay coins 200 1"), "paid 2147483397 200 100") << "not yet enough room";
+  EXPECT_EQ(server.command("pay coins 150 1"), "paid 2147483247 200 100");
+  int32_t coins = 0;
+  while (coins != 2147483547) {
+    Message told = lan.wait(Cmd_Message::ON_MONEY);
+    told.r.ReadSByte(), told.r.ReadInt(), told.r.ReadShort();
+    coins = told.r.ReadInt();
+  }
 }
 
 TEST_F(Owner, givesPresentsWithoutLockedGems) {
