@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "client/base/MyMath.h"
 #include "client/base/layers.h"
@@ -50,7 +51,8 @@ void CarObj::driveByHand() {
   acc_ = isPulled ? pulled.y : 0;
   steer_ = isPulled ? pulled.x : 0;
   move();
-  if ((isMoving() || carTurn_ != 0) && count_ == 0)
+  hasMoved_ = hasMoved_ || isMoving() || carTurn_ != 0;
+  if (count_ == 0 && std::exchange(hasMoved_, false))  // the place where it stops, too
     ParkService::gI().CarMove(object().position(), object().euler().y);
   count_ = (count_ + 1) % kReport;
 }

@@ -90,5 +90,6 @@ class CarObj : public engine::Behaviour {
     int angle;
   };
   std::deque<Target> posTo_;
-  int count_ = 0;  // steps, up to 10
+  int count_ = 0;          // steps, up to 10
+  bool hasMoved_ = false;  // since its place was told
 };

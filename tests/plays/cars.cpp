@@ -119,6 +119,28 @@ TEST_F(OnTheRoad, oneDrivesARoundAndGetsOutAtTheKerb) {
   EXPECT_EQ(car.object().position(), parked) << "an empty car stands";
 }
 
+TEST_F(OnTheRoad, othersHearWhereTheKerbHasStoppedIt) {
+  comeIn();
+  nam.join(kStreet, kMiddle + Vec3(60, 0, -20));
+  standAt({0, 0, 0});
+  expect("step 5");
+  press("BtnInCar");
+  waitFor("the driver's seat", [] { return own().isDriving(); });
+  expect("step 2");
+  input().keyDown(Key::Up);
+  expect("step 50");
+  input().keyUp(Key::Up);
+  waitFor("the kerb", [] { return !own().car->isMoving(); });
+  expect("step 10");
+  const int there = int(own().car->object().position().z);
+  const auto hearsOfIt = [&] {
+    Message told = nam.wait(Cmd_Message::CAR_MOVE);
+    told.r.ReadInt(), told.r.ReadShort(), told.r.ReadShort();
+    return told.r.ReadShort() == there;
+  };
+  while (!hearsOfIt()) continue;
+}
+
 TEST_F(OnTheRoad, oneRidesAlongUntilTheDriverIsGone) {
   comeIn();
   drive(nam, {-80, 0, 30});
