@@ -4,6 +4,7 @@
 
 #include "client/base/MyMath.h"
 #include "client/characters/ActionManager.h"
+#include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
 #include "client/characters/rest.h"
 #include "client/data/GameData.h"
@@ -199,6 +200,7 @@ void Base::SetFollow(Base& mir, int16_t act) {
 void Base::resetFollow() {
   SetParentObj(nullptr);
   if (parent) {
+    if (parent->isOwn()) Mirel::own()->tellsPlace = true;  // others may see its walk end elsewhere
     parent->actionFollow = -1;
     parent->actionSpeed = 0;
     parent->isWaitAction = parent->isPlayer2 = false;

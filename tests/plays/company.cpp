@@ -162,6 +162,26 @@ TEST_P(InCompany, aCarStandsWhereItsOwnerHasLeftIt) {
   EXPECT_FALSE(own().car->isActive());
 }
 
+// That ends the other one's walk, too.
+TEST_P(InCompany, whoIsCarriedGetsDownOnTheWay) {
+  for (const int steps : {0, 25}) {
+    SCOPED_TRACE(steps);
+    doWithNam(kCarry);
+    waitFor("the ride", [] { return own().parent || own().child; });
+    letPass(150);  // the camera follows
+    const bool leads = bool(own().child);
+    const Vec3 from = own().GetPosition(), there = from + Vec3(40, 0, 15), back = from + Vec3(-25, 0, 5);
+    const auto walk = [](Vec3 to) { return "walk " + std::to_string(to.x) + " " + std::to_string(to.z); };
+    leads ? expect(walk(there)) : nam->expect(walk(there));
+    if (steps > 0) letPass(steps);
+    leads ? nam->expect(walk(back)) : expect(walk(back));
+    expectAllSeeTheSame("both stand alone");
+    hoa->goTo(maps::kPark);
+    expectAllSeeTheSame("for who comes later");
+    hoa->goTo(kElsewhere);
+  }
+}
+
 // Nobody sees the others yet when he looks for a place.
 TEST_P(InCompany, whoComeInTogetherStandApart) {
   for (const int room : {kElsewhere, maps::kBeach}) {
