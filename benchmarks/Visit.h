@@ -19,13 +19,7 @@ struct Visit {
     engine::addWidgetCommands(engine::driver());
     keepInStep();
     say("pace fast");
-    const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
-    say("wait 60 active " + creation + "/Name");
-    say("tap " + creation + "/Name");
-    say("type Lan");
-    say("tap " + creation + "/BgBot/CreatePlayerBtn");
-    say("wait 60 screen=HouseScr");
-    say("wait 60 popup=none");
+    say("create Lan");
   }
 
   static void say(const std::string& line) {

@@ -3,14 +3,8 @@
 #include <filesystem>
 #include <functional>
 
-#include "client/app/Options.h"
-#include "client/app/game.h"
-#include "client/app/inStep.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
-#include "client/login/CreateCharScr.h"
-#include "client/net/GlobalService.h"
-#include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/MyScreen.h"
 #include "client/world/Bus.h"
@@ -18,12 +12,11 @@
 #include "client/world/Load.h"
 #include "client/world/loadingView.h"
 #include "engine/driver/Driver.h"
-#include "engine/driver/widgetCommands.h"
 #include "engine/files/files.h"
 #include "engine/render/Quality.h"
 #include "engine/render/Window.h"
-#include "server/Server.h"
 #include "tools/Sheet.h"
+#include "tools/Traveller.h"
 #include "tools/blinking.h"
 #include "tools/hour.h"
 
@@ -78,27 +71,14 @@ struct Shape {
 };
 constexpr Shape kShapes[]{{1280, 720}, {1024, 768}, {2340, 1080}, {1280, 720, 2}, {1280, 720, 0}};
 
-class Journey {
+class Journey : public Traveller {
  public:
-  explicit Journey(std::filesystem::path folder) : folder_(std::move(folder)) {
-    Options options;
-    options.gamePort = server_.gamePort();
-    options.dataPort = server_.dataPort();
-    options.billingPort = server_.billingPort();
-    options.language = "en";
-    keepAllIn(folder_ / "data");
-    addWidgetCommands(driver());
-    startGame(options);
-    keepInStep();
-    tell("pace fast");
-    createPlayer();
-  }
+  using Traveller::Traveller;
 
   void arrive(const Way& way, bool isNight) {
     std::printf("%s%s\n", way.name, isNight ? ", at night" : "");
     std::fflush(stdout);
-    server_.command(isNight ? "sky 1 2" : "sky 1 0");
-    server_.command("pass 10");  // nobody else travels so fast
+    server.command(isNight ? "sky 1 2" : "sky 1 0");
     setHour(isNight ? 21 : 12);
     leave(way);
     constexpr int kTwoSeconds = 120;
@@ -115,20 +95,14 @@ class Journey {
   }
 
  private:
-  static void tell(const std::string& line) {
-    const std::string answer = driver().answer(line);
-    if (!answer.starts_with("ok")) throw std::runtime_error(line + ": " + answer);
-  }
-
-  void createPlayer() { tell("create Lan"); }
-
   // Whoever comes back from there stands here again.
   static void standBefore(const std::string& way) {
     if (const Object* const place = Load::gI().mapObject->find(way + "/posJoin")) placeOwn(place->position());
   }
 
   void leave(const Way& way) {
-    goTo(way.from);
+    way.from == maps::kOverview ? goToOverview() : goTo(way.from);
+    driver().runFrames(30);
     if (way.from == maps::kOverview)
       tell("tap3d /Map 15/small/" + std::string(way.by));
     else
@@ -140,32 +114,21 @@ class Journey {
     tell("wait 60 popup=none");
     driver().runFrames(30);
     Canvas::gI().currentScreen()->goBack();
-    tell("wait 60 screen=GameScr");
-    tell("wait 60 popup=none");
+    waitFor("screen=GameScr");
   }
 
-  void goTo(int room) {
-    if (room != maps::kOverview) {
-      GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-      ParkService::gI().doJoin(room, -1, Vec3(0));
-      tell("wait 60 room=" + std::to_string(room));
-    } else {
-      GameScr::gI().exit();
-      tell("wait 60 screen=MiniMapScr");
-    }
-    tell("wait 60 popup=none");
-    driver().runFrames(30);
+  void goToOverview() {
+    rest();
+    GameScr::gI().exit();
+    waitFor("screen=MiniMapScr");
   }
-
-  std::filesystem::path folder_;
-  server::Server server_;
 };
 
 void travel(const std::filesystem::path& folder, const std::string& wanted) {
   std::vector<Way> ways;
   for (const Way& each : kWays)
     if (std::string(each.name).find(wanted) != std::string::npos) ways.push_back(each);
-  Journey journey(folder);
+  Journey journey(folder / "data");
   Sheet sheet(ways.size(), 2 * (3 * 533 + 400 + 650), 300);
   for (const Way& way : ways) {
     sheet.begin(way.name);

@@ -1,13 +1,7 @@
 #include "tools/windows/Sites.h"
 
 #include <algorithm>
-#include <chrono>
-#include <stdexcept>
-#include <thread>
 
-#include "client/app/Options.h"
-#include "client/app/game.h"
-#include "client/app/inStep.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatTextField.h"
@@ -16,14 +10,11 @@
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
 #include "client/home/FarmService.h"
-#include "client/net/GlobalService.h"
-#include "client/net/ParkService.h"
 #include "client/racing/RaceHud.h"
 #include "client/racing/RaceRankEntry.h"
 #include "client/racing/RaceScr.h"
 #include "client/racing/RaceService.h"
 #include "client/racing/RaceWaitingRoomScr.h"
-#include "client/shell/Canvas.h"
 #include "client/social/kinds.h"
 #include "client/ui/Dialog.h"
 #include "client/ui/MyScreen.h"
@@ -35,15 +26,11 @@
 #include "client/world/CameraPlayer.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
-#include "engine/driver/Driver.h"
-#include "engine/driver/widgetCommands.h"
-#include "engine/files/files.h"
 #include "engine/render/Camera.h"
 #include "tools/RaceDriver.h"
 #include "tools/hour.h"
 
 using namespace engine;
-using namespace std::chrono_literals;
 
 // The first one that fits.
 const Sites::Site Sites::kSites[]{{"RaceHud.start", &Sites::countDown},
@@ -64,11 +51,6 @@ const Sites::Site Sites::kSites[]{{"RaceHud.start", &Sites::countDown},
                                   {"Stable", &Sites::yard},
                                   {"", &Sites::park}};
 
-static void tell(const std::string& line) {
-  const std::string answer = driver().answer(line);
-  if (!answer.starts_with("ok")) throw std::runtime_error(line + ": " + answer);
-}
-
 void Sites::goFor(const std::string& window) {
   const Site* site = kSites;
   while (!window.starts_with(site->windows)) ++site;
@@ -77,7 +59,7 @@ void Sites::goFor(const std::string& window) {
   if (isThere && !RaceScr::running()) return;
   at_ = site;
   driver_.reset();
-  server_.command("sky 1 0");  // by day
+  server.command("sky 1 0");  // by day
   (this->*site->go)();
   here_ = Canvas::gI().currentScreen();
   map_ = Load::gI().mapCurrent;
@@ -104,54 +86,34 @@ void Sites::run(int frames) {
 
 // --- The ways
 
-Sites::Sites(const std::filesystem::path& data, const std::string& language) {
-  Options options;
-  options.gamePort = server_.gamePort();
-  options.dataPort = server_.dataPort();
-  options.billingPort = server_.billingPort();
-  options.language = language;
-  keepAllIn(data);
-  addWidgetCommands(driver());
-  startGame(options);
-  keepInStep();
+Sites::Sites(const std::filesystem::path& data, const std::string& language) : Traveller(data, language) {
   setHour(12);
-  tell("pace fast");
-  tell("create Lan");
   GlobalService::gI().getQuest(questKinds::All, 0, 0);  // who knows the button isn't told of it
   tell("wait 60 screen=QuestSrc");
   nam_.clothes = {1, 351, 4, 353, 344};
   an_.clothes = {1, 2, 352, 343, 354};
   hoa_.gender = 2;
   hoa_.clothes = {10, 260, 213, 218, 219};
-  for (Bot* each : {&nam_, &an_, &hoa_}) each->enter(server_.gamePort());
+  for (Bot* each : {&nam_, &an_, &hoa_}) each->enter(server.gamePort());
 }
 
 Sites::~Sites() = default;
 
-static void arrive(const std::string& where) {
-  tell("wait 60 " + where);
-  tell("wait 60 popup=none");
+// All have come to rest by then.
+void Sites::arrive(const std::string& where) {
+  waitFor(where);
   driver().runFrames(200);
 }
 
-// Whoever changes places faster than people do is asked to wait.
-static void goTo(int room) {
-  constexpr int kMostTries = 30;
-  for (int i = 0; i < kMostTries; ++i) {
-    if (InfoPopup::gI().isCurrent()) InfoPopup::gI().close();
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(room, -1, Vec3(0));
-    driver().runFrames(30);
-    if (!InfoPopup::gI().isCurrent()) break;
-    std::this_thread::sleep_for(2s);
-  }
-  arrive("room=" + std::to_string(room));
+void Sites::goTo(int room) {
+  Traveller::goTo(room);
+  driver().runFrames(200);
 }
 
 void Sites::park() { goTo(maps::kPark); }
 void Sites::arena() { goTo(maps::kPetArena); }
 
-static void goHome(int area) {
+void Sites::goHome(int area) {
   GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
   FarmService::gI().getInfoHouse(area, -1);
   arrive("screen=HouseScr");
@@ -171,7 +133,7 @@ void Sites::invite(int room, int board) {
   driver().runFrames(200);
 }
 
-static void goToRaces() {
+void Sites::goToRaces() {
   goTo(maps::kSquare);
   GameScr::gI().doJoin("racing");
   arrive("screen=RaceFindRoomScreen");
@@ -265,28 +227,28 @@ void Sites::race() {
 void Sites::dressForWedding() {
   constexpr int16_t kSuit = 483, kShoes = 465, kDress = 493, kFlats = 475, kVeil = 506;
   for (const int16_t part : {kSuit, kShoes}) {
-    server_.command("to Lan give part " + std::to_string(part));
+    server.command("to Lan give part " + std::to_string(part));
     Mirel::own()->clothes.addNewSeriPart(*GameData::gI().parts->getPart(part));
   }
   std::vector<int16_t> groom;
   for (const auto& part : Mirel::own()->clothes.listPart) groom.push_back(part->idPart);
   ParkService::gI().requestUpdateCurPartItemMirel(groom);
   for (const int16_t part : {kDress, kFlats, kVeil})
-    server_.command("to Hoa give part " + std::to_string(part));
+    server.command("to Hoa give part " + std::to_string(part));
   hoa_.park.requestUpdateCurPartItemMirel(std::vector<int16_t>{10, 260, kDress, kFlats, kVeil});
 }
 
 void Sites::wedding() {
   constexpr int kHandInHand = 1600;  // frames from the beginning
   dressForWedding();
-  server_.command("to Lan marry Hoa");
+  server.command("to Lan marry Hoa");
   tell("wait 20 popup=InfoPopup");
   Canvas::gI().currentPopup->close();
   goTo(maps::kWeddingGarden);
   for (Bot* each : {&nam_, &an_, &hoa_}) each->park.getInfoWedding(0);
   GameScr::gI().doJoin("wedding2");
   arrive("room=200");
-  server_.command("wedding Hoa");
+  server.command("wedding Hoa");
   arrive("screen=WeddingScr");
   driver().runFrames(kHandInHand);
 }

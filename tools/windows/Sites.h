@@ -3,15 +3,15 @@
 #include <memory>
 #include <string>
 
-#include "server/Server.h"
 #include "tools/Bot.h"
+#include "tools/Traveller.h"
 
 class MyScreen;
 class RaceDriver;
 
 // Where each window is seen in the game, and who is there: the way leads to what really runs there, as a
 // race.
-class Sites {
+class Sites : private Traveller {
  public:
   Sites(const std::filesystem::path& data, const std::string& language);
   ~Sites();
@@ -27,6 +27,10 @@ class Sites {
   };
   static const Site kSites[];
 
+  static void arrive(const std::string& where);
+  void goTo(int room);
+  static void goHome(int area);
+  void goToRaces();
   void park();
   void home();
   void yard();
@@ -40,7 +44,6 @@ class Sites {
   void practise();
   void invite(int room, int board);
 
-  server::Server server_;
   Bot nam_{"Nam"}, hoa_{"Hoa"}, an_{"An"};
   std::unique_ptr<RaceDriver> driver_;
   const Site* at_ = nullptr;
