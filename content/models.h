@@ -20,6 +20,10 @@ engine::Model modelOf(engine::MeshPtr mesh, const std::string& name = "mesh",
 // For what stands outdoors on a map: at night it is dark, and its windows and lamps shine.
 //   <Model file="house" node="mesh" material="outdoors" name="house"/>
 void addOutdoors(AssetPack& pack);
+// The colour of what shines at night, and keeps its colour.
+inline engine::Color shining(engine::Color color) { return {engine::Vec3(color), 0.5f}; }
+// The same with the warm light of a lamp. By day it is as pale as milk glass.
+inline engine::Color lamplit(engine::Color color) { return {engine::Vec3(color), 0.2f}; }
 
 // A model bound to a skeleton, whose bones come along.
 engine::Model skinnedModel(engine::MeshPtr mesh, const std::vector<engine::Sculptor::Bone>& skeleton,

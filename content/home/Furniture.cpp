@@ -5,7 +5,6 @@
 #include <sstream>
 
 #include "content/models.h"
-#include "content/places/Grounds.h"
 
 using namespace engine;
 

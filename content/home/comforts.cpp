@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "content/home/Furniture.h"
-#include "content/places/Grounds.h"
+#include "content/places/things.h"
 
 using namespace engine;
 using namespace content::paint;

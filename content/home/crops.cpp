@@ -3,7 +3,7 @@
 
 #include "client/data/assetIds.h"
 #include "content/home/Furniture.h"
-#include "content/places/Grounds.h"
+#include "content/models.h"
 
 using namespace engine;
 using namespace content::paint;

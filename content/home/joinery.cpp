@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "content/home/Furniture.h"
-#include "content/places/Grounds.h"
+#include "content/places/things.h"
 
 using namespace engine;
 using namespace content::paint;

@@ -6,7 +6,7 @@
 #include "content/home/Furniture.h"
 #include "content/home/HouseMap.h"
 #include "content/models.h"
-#include "content/places/Grounds.h"
+#include "content/places/things.h"
 
 using namespace engine;
 using namespace content::paint;

@@ -4,7 +4,6 @@
 #include "content/animals/Animal.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
-#include "content/places/Grounds.h"
 
 using namespace engine;
 using namespace content::paint;

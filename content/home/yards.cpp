@@ -5,9 +5,9 @@
 #include "content/home/Furniture.h"
 #include "content/home/HouseMap.h"
 #include "content/home/joinery.h"
-#include "content/places/Grounds.h"
 #include "content/places/roses.h"
 #include "content/places/streetThings.h"
+#include "content/places/things.h"
 
 using namespace engine;
 using namespace content::paint;

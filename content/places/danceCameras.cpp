@@ -2,8 +2,8 @@
 #include "client/data/assetIds.h"
 #include "content/Workshop.h"
 #include "content/models.h"
-#include "content/places/Grounds.h"
 #include "content/places/cameraRig.h"
+#include "content/places/things.h"
 
 using namespace engine;
 

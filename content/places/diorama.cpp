@@ -3,7 +3,7 @@
 #include "content/Workshop.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
-#include "content/places/Grounds.h"
+#include "content/places/things.h"
 
 using namespace engine;
 using namespace content::paint;

@@ -1,6 +1,7 @@
 #include "content/home/Furniture.h"
-#include "content/places/Grounds.h"
+#include "content/models.h"
 #include "content/places/streetThings.h"
+#include "content/places/things.h"
 #include "content/races/scenery.h"
 
 using namespace engine;

@@ -4,8 +4,8 @@
 
 #include "content/home/Furniture.h"
 #include "content/models.h"
-#include "content/places/Grounds.h"
 #include "content/places/details.h"
+#include "content/places/things.h"
 #include "content/tables/modelIds.h"
 
 using namespace engine;

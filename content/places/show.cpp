@@ -5,7 +5,7 @@
 #include "content/home/Furniture.h"
 #include "content/people/Skeleton.h"
 #include "content/people/looks.h"
-#include "content/places/Grounds.h"
+#include "content/places/things.h"
 #include "engine/render/simplify.h"
 
 using namespace engine;

@@ -1,8 +1,10 @@
+#include "content/places/things.h"
+
 #include <algorithm>
 #include <cmath>
 
 #include "content/home/Furniture.h"
-#include "content/places/Grounds.h"
+#include "content/models.h"
 #include "content/places/roses.h"
 #include "content/places/streetThings.h"
 

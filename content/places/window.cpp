@@ -2,7 +2,7 @@
 #include <cmath>
 #include <functional>
 
-#include "content/places/Grounds.h"
+#include "content/places/things.h"
 
 using namespace engine;
 

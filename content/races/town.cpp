@@ -3,7 +3,6 @@
 
 #include "content/home/Furniture.h"
 #include "content/models.h"
-#include "content/places/Grounds.h"
 #include "content/races/Track.h"
 #include "content/races/scenery.h"
 
