@@ -12,6 +12,7 @@
 #include "client/home/FarmService.h"
 #include "client/racing/RaceHud.h"
 #include "client/racing/RaceRankEntry.h"
+#include "client/racing/RaceResultDialog.h"
 #include "client/racing/RaceScr.h"
 #include "client/racing/RaceService.h"
 #include "client/racing/RaceWaitingRoomScr.h"
@@ -200,7 +201,7 @@ static bool areRowsInPlace() {
 void Sites::waitForClearRace() {
   constexpr int kLongest = 900;
   const auto isClear = [this] {
-    return !RaceHud::gI().ListPlayer || Canvas::gI().currentDialog ||
+    return !RaceHud::gI().ListPlayer || Canvas::gI().currentDialog || RaceResultDialog::gI().isShown() ||
            (areRowsInPlace() && (!driver_ || areCarsApart()));
   };
   for (int i = 0; i < kLongest && !isClear(); ++i) run(1);
