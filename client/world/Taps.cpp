@@ -26,6 +26,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/SkinnedRenderer.h"
 #include "engine/ui/Input.h"
 
@@ -106,14 +107,15 @@ static bool hasUse(const Object& object) {
   return act ? *act != onGround : Portals::roomOf(object.name).has_value();
 }
 
-// The box of a pet is larger than what one sees of it.
-static bool isBesidePet(const Ray& ray, const Object& tapped) {
-  return tapped.isBelow(Pet::petHold()) &&
-         std::ranges::none_of(tapped.getBelow<SkinnedRenderer>(),
-                              [&](const auto* each) { return touches(ray, *each); });
+// The boxes of pets, and of trees and other plain things at home, are larger than what one sees of them.
+static bool isBeside(const Ray& ray, const Object& tapped) {
+  const auto isTouched = [&](const auto* each) { return touches(ray, *each); };
+  if (tapped.isBelow(Pet::petHold()))
+    return std::ranges::none_of(tapped.getBelow<SkinnedRenderer>(), isTouched);
+  return tapped.tag == "houseItem" && std::ranges::none_of(tapped.getBelow<MeshRenderer>(false), isTouched);
 }
 
-// What the finger touches. Beside a pet, that is what one can use behind it, else the pet after all.
+// What the finger touches. Beside one of these, that is what one can use behind it, else the thing after all.
 static std::optional<RayHit> underPointer() {
   constexpr float kInside = 0.01f;
   const auto& camera = Main::gI().camera;
@@ -121,7 +123,7 @@ static std::optional<RayHit> underPointer() {
   const Ray ray = camera->ray(Canvas::gI().mousePosition);
   const auto nearest = rayCast(ray, kFar, kTapped);
   auto hit = nearest;
-  while (hit && isBesidePet(ray, *hit->object))
+  while (hit && isBeside(ray, *hit->object))
     hit = rayCast({hit->point + ray.direction * kInside, ray.direction}, kFar, kTapped);
   return hit && hasUse(*hit->object) ? hit : nearest;
 }

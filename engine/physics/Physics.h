@@ -12,6 +12,7 @@ namespace engine {
 
 class Collider;
 class Object;
+class MeshRenderer;
 class SkinnedRenderer;
 
 inline constexpr uint32_t kAllLayers = ~0u;
@@ -36,6 +37,7 @@ std::optional<RayHit> rayCast(const Ray& ray, float length = kUnlimited, uint32_
 
 // Whether the ray touches what one sees of it now. Its collider is only a box around that.
 bool touches(const Ray& ray, const SkinnedRenderer& bent);
+bool touches(const Ray& ray, const MeshRenderer& drawn);
 
 // How bodies move. Races and the rest of the world use different numbers.
 class Physics {

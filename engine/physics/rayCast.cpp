@@ -5,6 +5,7 @@
 #include "engine/core/Object.h"
 #include "engine/physics/MeshTree.h"
 #include "engine/physics/World.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/SkinnedRenderer.h"
 
 namespace engine {
@@ -157,6 +158,13 @@ bool touches(const Ray& ray, const SkinnedRenderer& bent) {
   const Mesh now = bent.bentMesh();
   const auto tree = MeshTree::of(now);
   return tree && tree->hit(ray, kUnlimited).distance < kUnlimited;
+}
+
+bool touches(const Ray& ray, const MeshRenderer& drawn) {
+  const auto tree = drawn.mesh() ? MeshTree::of(*drawn.mesh()) : nullptr;
+  const Vec3 from = drawn.object().toLocal(ray.origin);
+  return tree &&
+         tree->hit({from, drawn.object().toLocal(ray.at(1)) - from}, kUnlimited).distance < kUnlimited;
 }
 
 }  // namespace engine

@@ -150,6 +150,16 @@ TEST_F(Farm, carrotsArePlantedWateredHarvestedAndSold) {
   waitFor("the true balance", [&] { return coins() == before + 6; });
 }
 
+// A tree stands half before the signpost of a new yard, and its box is wider than its leaves.
+TEST_F(Farm, theSignpostIsTappedBesideATree) {
+  Canvas::gI().mirel->setPosition({-153, Canvas::gI().mirel->GetPosition().y, -258});
+  expect("step 200");
+  const Object* const way = scene().find("/Map house 9201/ChangHouse");
+  ASSERT_TRUE(way);
+  tapAt({way->position().x, Canvas::gI().mirel->GetPosition().y + 21, way->position().z});
+  expect("wait 5 popup=HouseFriendPopup");
+}
+
 TEST_F(Farm, whatLiesInTheStorageIsTakenOut) {
   choose("BtnFarmShop");
   expect("wait 5 screen=StorageScr");
