@@ -64,13 +64,16 @@ static constexpr float kApart = 19.5f;
 
 std::optional<Vec3> Pet::freeBeside(Vec3 whom) {
   const float nearer = gameObj && aside(whom, GetPosition()) < 0 ? 180.f : 0.f;
+  std::optional<Vec3> hidden;                     // for want of a better place
   for (const float apart : {kApart, 2 * kApart})  // farther beside a car
     for (const float slant : {0.f, 30.f, -30.f, 60.f, -60.f})
       for (const float side : {0.f, 180.f}) {
         const Vec3 there = whom + wayOnScreen(nearer + side + slant) * apart;
-        if (!isBeforeOrBehind(there, whom) && !isTaken(there) && checkCanMovePet(there)) return there;
+        if (isBeforeOrBehind(there, whom) || isTaken(there) || !checkCanMovePet(there)) continue;
+        if (!isHalfHidden(there)) return there;
+        if (!hidden) hidden = there;
       }
-  return std::nullopt;
+  return hidden;
 }
 
 Vec3 Pet::besideOwner() {
