@@ -124,7 +124,8 @@ void RaceScr::play() {
   if (camera_)
     for (const auto& each : raceCars)
       if (each && each != currentCar) each->clearView(Main::gI().camera->object(), *currentCar);
-  if (isPractice_ && currentCar->isFinish) End();
+  constexpr int kFirst = 1;  // the computer's cars go on without end
+  if (isPractice_ && currentCar->isFinish) setRewardRace(currentCar->IDPlayer, kFirst, {});
 }
 
 void RaceScr::onLoaded(int32_t idPlayer) {
@@ -139,7 +140,7 @@ void RaceScr::SetTimeWait(float timewait) {
 // --- Out
 
 void RaceScr::BtnExit_Click() {
-  if (phase_ == Phase::Over && !hasFinished_) return back();
+  if (phase_ == Phase::Over && (!hasFinished_ || isPractice_)) return back();
   InfoPopup::gI().startYesNo(MyTT::exitRace, std::make_shared<Command>(MyTT::yes, [this] {
                                InfoPopup::gI().end();
                                if (!track_) return;

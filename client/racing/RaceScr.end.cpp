@@ -76,7 +76,7 @@ void RaceScr::showResults() {
 // After the own finish the standings come by themselves.
 void RaceScr::rewardsClosed() {
   if (!track_ || isShowResult_) return;
-  hasFinished_ ? RaceHud::gI().showWaiting() : back();
+  hasFinished_ && !isPractice_ ? RaceHud::gI().showWaiting() : back();
 }
 
 void RaceScr::standingsClosed() {

@@ -106,7 +106,10 @@ TEST_F(Race, practiceLeadsFromTheLobbyAndBack) {
     }));
     const std::string title = expect("text /Canvas/PanelGeneral/MainRaceScr/RewardPhrase/Title/TextBG/Text");
     EXPECT_EQ(title == MyTT::leftTheRace, isLeft) << title;
-    if (isLeft) expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
+    if (isLeft)
+      expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
+    else
+      waitFor("the cheer on the podium", [] { return Mirel::own()->action == 107; });
     expect("wait 20 screen=RaceFindRoomScreen");
     expect("wait 20 popup=none");
     expectWorldAsBefore();
