@@ -28,9 +28,11 @@ void striped(Sculptor& it, const Colors& colors) {
 
 // Sewn onto the belly, with slanted openings for the hands.
 void pouch(Sculptor& it, const Top& cut) {
+  const size_t first = it.size();
   patch(it, clothOf(cut), 16, 8, 0.3f, [](float across, float down) {
     return Vec2(across * glm::mix(0.36f, 0.7f, std::min(down * 1.6f, 1.f)), glm::mix(12.9f, 10.9f, down));
   });
+  bendWithHem(it, first);
 }
 
 void hoodie(Sculptor& it, const Colors& colors) {
@@ -59,6 +61,7 @@ void jacket(Sculptor& it, const Colors& colors) {
                 .ends = colors[2]};
   const Cloth on = clothOf(cut);
   top(it, colors[0], cut);
+  const size_t first = it.size();
   it.follow({"hip", "spine1", "spine2", "spine3"}).paint(shade(colors[0], 0.72f));
   patch(it, on, 4, 8, 0.14f,
         [](float across, float down) { return Vec2(0.15f * across, glm::mix(17.f, 10.7f, down)); });
@@ -70,6 +73,7 @@ void jacket(Sculptor& it, const Colors& colors) {
   });
   it.paint(colors[2]);
   for (const float y : {16.1f, 14.5f, 12.9f, 11.3f}) disc(it, on(0, y, 0.2f), 0.27f);
+  bendWithHem(it, first);
   star(it, {-1.45f, 14.6f, 1.95f}, 0.85f);
 }
 
@@ -98,11 +102,13 @@ void cardigan(Sculptor& it, const Colors& colors) {
                 .collar = colors[1],
                 .ends = shade(colors[0], 0.87f)};
   top(it, colors[0], cut);
+  const size_t first = it.size();
   it.follow({"hip", "spine1", "spine2", "spine3"}).paint(shade(colors[0], 0.87f));
   patch(it, clothOf(cut), 4, 8, 0.14f,
         [](float across, float down) { return Vec2(0.16f * across, glm::mix(17.f, 10.6f, down)); });
   it.paint(colors[1]);
   for (const float y : {15.9f, 14.3f, 12.7f, 11.1f}) disc(it, clothOf(cut)(0, y, 0.22f), 0.3f);
+  bendWithHem(it, first);
   const Vec3 flower = clothOf(cut)(-0.62f, 14.4f, 0.2f);
   disc(it, flower, 0.85f, 5);
   it.paint(rgb(0xfff3c4));

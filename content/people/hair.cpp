@@ -73,6 +73,7 @@ struct Fall {
   float side, back;   // so low it ends there
   float slim = 0.3f;  // how much closer it gets on its way, as a part
   float waves = 0;
+  float points = 0.9f;  // so much longer it is in the middle of a lock
 };
 
 void fall(Sculptor& it, const Fall& cut) {
@@ -88,7 +89,7 @@ void fall(Sculptor& it, const Fall& cut) {
     const float top = 25.6f + 1.2f * before;  // below the cap
     // The shorter the nearer to the face: it ends above the shoulders there.
     const float end = glm::mix(glm::mix(cut.side, cut.back, behind), 19.6f, 0.9f * before) +
-                      (0.9f - 0.65f * before) * (0.5f + 0.5f * std::cos(8 * a + 1.8f));
+                      cut.points * (1 - 0.7f * before) * (0.5f + 0.5f * std::cos(8 * a + 1.8f));
     const float y = glm::mix(top, end, v), down = (top - y) / 12.5f;
     const float edge = std::sqrt(std::max(std::sin(glm::pi<float>() * half) * (1 - v * v * v * v), 0.f));
     const float inside = there < 0.5f ? 0 : -1;
@@ -153,7 +154,7 @@ void bob(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   cap(it, {.thick = 0.16f, .fringe = 0.4f, .side = -0.2f, .neck = -0.75f});
   it.follow({"head"});
-  fall(it, {.side = 18.9f, .back = 18.3f, .slim = 0.25f});
+  fall(it, {.side = 18.9f, .back = 18.3f, .slim = 0.2f, .points = 0.25f});
 }
 
 void longHair(Sculptor& it, const Colors& colors) {
@@ -184,8 +185,14 @@ void ponytail(Sculptor& it, const Colors& colors) {
   cap(it, {.fringe = 0.42f, .part = 0.12f});
   it.paint(colors[1]).ball({0, 26.6f, -5.9f}, {1.7f, 1.7f, 0.8f}, 16);
   const size_t first = it.size();
-  it.paint(colors[0]).limb(
-      {{0, 26.6f, -4.4f, 1}, {0, 24.5f, -7.4f, 2}, {0, 20, -7.4f, 1.8f}, {0, 16.6f, -5.8f, 0.3f}}, 1, 20);
+  it.paint(colors[0]).limb({{0, 26.6f, -4.4f, 1},
+                            {0, 26.1f, -6.3f, 1.6f},
+                            {0, 24.4f, -7.5f, 2},
+                            {0, 22.2f, -7.8f, 2.05f},
+                            {0, 20, -7.4f, 1.75f},
+                            {0, 18.2f, -6.7f, 1.1f},
+                            {0, 16.6f, -5.8f, 0.3f}},
+                           1, 18);
   it.tint(first, [](Vec3 at) { return 0.86f + 0.2f * std::cos(std::atan2(at.x, -at.z - 6.4f) * 5); });
 }
 

@@ -93,6 +93,7 @@ void suit(Sculptor& it, const Colors& colors) {
   it.paint(shade(colors[0], 0.92f));
   legs(it, 1.7f, 1.42f, 1.32f);
   top(it, colors[0], cut);
+  const size_t first = it.size();
   it.follow({"hip", "spine1", "spine2", "spine3"});
   it.paint(white).surface(6, 6, [&](float u, float v) {
     return on(glm::mix(0.62f, 0.02f, v) * (1 - 2 * u), glm::mix(kNeck, kClosed, v), 0.07f);
@@ -106,6 +107,7 @@ void suit(Sculptor& it, const Colors& colors) {
     });
   });
   for (const float y : {11.7f, 10.5f}) disc(it, on(0, y, 0.12f), 0.3f);
+  bendWithHem(it, first);
   it.paint(colors[2]);
   bow(it, on(0, 16.35f, 0.35f), 0.85f);
   patch(it, on, 3, 3, 0.25f, [](float across, float down) {  // a handkerchief
@@ -121,9 +123,11 @@ void tracksuit(Sculptor& it, const Colors& colors) {
                 .collar = colors[1],
                 .ends = colors[1]};
   top(it, colors[0], cut);
+  const size_t first = it.size();
   it.paint(shade(colors[1], 0.85f)).follow({"hip", "spine1", "spine2", "spine3"});  // a zip
   patch(it, clothOf(cut), 3, 8, 0.12f,
         [](float across, float down) { return Vec2(0.05f * across, glm::mix(17.f, 10.8f, down)); });
+  bendWithHem(it, first);
 }
 
 void overalls(Sculptor& it, const Colors& colors) {

@@ -233,6 +233,8 @@ Cloth clothOf(const Top& cut) {
   };
 }
 
+void bendWithHem(Sculptor& it, size_t from) { it.share(from, withThighs); }
+
 void patch(Sculptor& it, const Cloth& on, int wide, int high, float thick,
            const std::function<Vec2(float across, float down)>& place) {
   it.surface(wide, high, [&](float u, float v) {

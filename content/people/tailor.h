@@ -57,6 +57,8 @@ void dots(engine::Sculptor& it, const Skirt& cut, int around, int rows, float si
 // Where cloth lies: `around` from the front to the right, how high, and how far above it.
 using Cloth = std::function<engine::Vec3(float around, float y, float lift)>;
 Cloth clothOf(const Top& cut);
+// What was built from a value of `size` on bends with a shirt's hem when one sits.
+void bendWithHem(engine::Sculptor& it, size_t from);
 // Sewn onto it, with its edges turned in: `place` gives around and height for -1..1 across and 0..1 down.
 void patch(engine::Sculptor& it, const Cloth& on, int wide, int high, float thick,
            const std::function<engine::Vec2(float across, float down)>& place);
