@@ -153,7 +153,7 @@ void FarmInvenScr::fill(Object& cell, int row) {
   };
   const int32_t sold = sells_.countOf(product.IDProduct);
   setText("Quantity/TxtRemain", mSystem::convertKBMCount(product.countProduct - sold));
-  setText("Quantity/TxtTotal", sold > 0 ? "/" + mSystem::convertKBMCount(product.countProduct) : "");
+  setText("Quantity/TxtTotal", "/" + mSystem::convertKBMCount(product.countProduct));
   cell.need<Button>().setOnClick([this, row] { Click(row); });
 }
 

@@ -21,7 +21,7 @@ static int8_t side() {
 
 void StorageScr::startInventory() {
   GGAnalyticsManager::LogScreen("FARMSHOP SCREEN");
-  open(MyTT::khoDo, {pictureOf("icn_TabOut_0"), pictureOf("icn_TabOut_1"), pictureOf("icn_TabOut_2")});
+  open(MyTT::KhoNongTrai, {pictureOf("icn_TabOut_0"), pictureOf("icn_TabOut_1"), pictureOf("icn_TabOut_2")});
 }
 
 void StorageScr::refresh() {

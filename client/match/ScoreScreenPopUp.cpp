@@ -161,7 +161,7 @@ void ScoreScreenPopUp::MakeResult() {
 static bool isOwn(const ScorePlayer& player) { return Mirel::own() && Mirel::own()->ID == player.id; }
 
 Object* ScoreScreenPopUp::addRow(int place, bool isOwn) {
-  constexpr int kLastRank = 8;
+  constexpr int kLastRank = 6;
   constexpr float kRow = 180;
   Object* const row = instantiate(newUI("/Record" + std::to_string(indexScreen_)), Content.get());
   if (!row) return nullptr;

@@ -142,9 +142,9 @@ void WebcamScr::loadWebcamNow() {
 }
 
 void WebcamScr::lookAtOwn(bool isFront) {
-  const Vec3 point = Mirel::own()->GetPosition() + kUp * (isFront ? 22.f : 15.5f);
+  const Vec3 point = Mirel::own()->GetPosition() + kUp * (isFront ? 22.f : 20.f);
   camObj_->setEuler({0, 15, 0});
-  camObj_->setPosition(point - camObj_->forward() * (isFront ? 17.f : 25.f));
+  camObj_->setPosition(point - kForward * (isFront ? 17.f : 25.f));
 }
 
 void WebcamScr::changeLens() {

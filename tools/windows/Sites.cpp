@@ -202,7 +202,7 @@ void Sites::waitForClearRace() {
   constexpr int kLongest = 900;
   const auto isClear = [this] {
     return !RaceHud::gI().ListPlayer || Canvas::gI().currentDialog || RaceResultDialog::gI().isShown() ||
-           (areRowsInPlace() && (!driver_ || areCarsApart()));
+           RaceHud::gI().isShowingRewards() || (areRowsInPlace() && (!driver_ || areCarsApart()));
   };
   for (int i = 0; i < kLongest && !isClear(); ++i) run(1);
 }
