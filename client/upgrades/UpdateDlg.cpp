@@ -168,7 +168,6 @@ void UpdateDlg::paintPrices() {
        {std::tuple(objXu, recipe_.price1, isXu_), {objLuong, recipe_.price2, !isXu_}}) {
     line->setActive(price >= 1);
     line->find("Bg/numMoney")->need<Label>().setText(ResGame::convertMoneyToString(price));
-    line->find("BtnTick")->setActive(recipe_.price1 >= 1 && recipe_.price2 >= 1);
     line->find("BtnTick/Image")->setActive(isTicked);
   }
   btnGhep.SetReady(!fault());

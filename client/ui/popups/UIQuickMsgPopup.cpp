@@ -66,11 +66,11 @@ void UIQuickMsgPopup::addQuickMsgNow(const std::string& text) {
 
 // Above what people say there, where one types, and what is written while something loads.
 void UIQuickMsgPopup::place() {
-  constexpr float kEdge = 24, kBetween = 12, kFaces = 320;  // below them
+  constexpr float kBelow = 100, kBetween = 12, kFaces = 320;  // below them
   const MyScreen* const screen = Canvas::gI().currentScreen();
   const float covered = std::max({std::min(TabChat::coveredBelow(), kFaces),
                                   ChatTextField::gI().coveredBelow(), screen ? screen->coveredBelow : 0});
-  spot_.keep(*Bg->rect(), std::max(kEdge, covered + kBetween));
+  spot_.keep(*Bg->rect(), std::max(kBelow, covered + kBetween));
 }
 
 void UIQuickMsgPopup::frame() {
