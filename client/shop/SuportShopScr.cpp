@@ -72,9 +72,7 @@ StoreLook SuportShopScr::look(int row) const {
   StoreLook look = lookOf(item);
   look.isLocked = isBlocked(item.ID);
   if (look.isLocked) look.cost({});  // it comes along
-  const int32_t count = look.isLocked ? 0 : basket_.count(item.ID);
-  look.isSelected = count > 0;
-  if (count > 1) look.text = std::to_string(count) + " × " + look.text;
+  look.isSelected = !look.isLocked && basket_.count(item.ID) > 0;
   return look;
 }
 
