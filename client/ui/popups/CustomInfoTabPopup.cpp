@@ -59,16 +59,6 @@ void CustomInfoTabPopup::start(CustomInfo info) {
 
 // --- The body
 
-// The card ends below the last line.
-static void fitCard() {
-  constexpr float kHighest = 900;
-  const CustomInfoTabPopup& popup = CustomInfoTabPopup::gI();
-  const Object& window = popup.scroll->object();
-  const Vec4 around = window.rect()->offsets();
-  const float high = popup.tabContent->rect()->height() + around.y + around.w;
-  window.parent()->rect()->setHeight(std::min(high, kHighest));
-}
-
 void CustomInfoTabPopup::InitUI() {
   txtTitle->setText(toUpper(info_.title));
   setButtons();
@@ -81,7 +71,6 @@ void CustomInfoTabPopup::InitUI() {
     auto* label = tabContent->children().back()->getFirstBelow<Label>();
     run(label->object(), countDown(label, mSystem::currentTimeSecond() + info_.timeLeft));
   }
-  fitCard();
   scroll->scrollTo(Vec2(0));
 }
 
@@ -118,7 +107,6 @@ static Task fillLate(Object& cell, CustomInfo::Cell from, float width) {
   while (!(picture = look(from.idImage))) co_await nextFrame();
   from.image = picture->texture;
   grow(*cell.parent(), fill(cell, from, width));
-  fitCard();
 }
 
 void CustomInfoTabPopup::addText(const std::string& text, const std::string& style) {
