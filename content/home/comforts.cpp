@@ -1,4 +1,5 @@
 // What makes a home: music, water, plants and toys; the numbers are those of furniture.xml.
+#include <algorithm>
 #include <cmath>
 
 #include "content/home/Furniture.h"
@@ -223,8 +224,13 @@ void appleTree(Furniture& f) {
   f.shape.paint(Color(1)).add(*things::crown(boughs, lighter(kLeaf, 1.08f), 2, 44));
   for (int i = 0; i < 13; ++i) {
     const float a = float(i) * 2.4f, up = -0.5f + float(i) * 0.1f;
-    const Vec3 out{std::cos(a) * std::cos(up), std::sin(up), std::sin(a) * std::cos(up)},
-        apple = kMiddle + (kRadius + 0.6f) * out;
+    const Vec3 out{std::cos(a) * std::cos(up), std::sin(up), std::sin(a) * std::cos(up)};
+    float far = kRadius;
+    const auto isInside = [&](const things::Bough& bough) {
+      return glm::distance(bough.at, kMiddle + far * out) < bough.radius;
+    };
+    while (std::ranges::any_of(boughs, isInside)) far += 0.2f;
+    const Vec3 apple = kMiddle + (far - 0.3f) * out;
     f.shape.paint({1, 0.35f, 0.3f, 1}).ball(apple, {1.6f, 1.5f, 1.6f}, 10);
     things::leaf(f.shape.paint(lighter(kLeaf, 1.25f)), apple + 0.8f * out + Vec3(0, 1.7f, 0), out, 1.5f,
                  i % 2 ? 0.9f : -0.9f);

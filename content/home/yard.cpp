@@ -179,10 +179,10 @@ void stable(Furniture& f, Color walls, Color roof) {
       f.shape.box({side * 23, y, kHalf}, {8, 0.7f, 0.4f}, 0.35f, 1);  // the gate is open
   }
   hut(f.shape, walls, roof);
-  trough(f.shape, {18, 0.4f, 14});
-  f.part("food").paint(kSun).ball({18, 3.6f, 14}, {6, 1.2f, 2.2f});
+  trough(f.shape, {23.4f, 0.4f, -5});  // behind the animals, as one sees them
+  f.part("food").paint(kSun).ball({23.4f, 3.6f, -5}, {6, 1.2f, 2.2f});
   f.addPoint("posJ", {0, 0.8f, 8});
-  f.addPoint("posF", {10, 0.8f, 12});
+  f.addPoint("posF", {20, 0.8f, -4});
 }
 
 // --- Animals. "0" is a young one, "1" a grown one, "2" one that has something to give, and "3" that. In a

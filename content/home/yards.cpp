@@ -320,6 +320,29 @@ MeshPtr bay(const Colors& colors, bool isNight) {
   return it.box(Vec3(0), {kHalf + 3, 1.2f, 7.4f}, 0.9f, 1).finish();
 }
 
+void chimney(Sculptor& it, Vec3 foot) {
+  constexpr float kHalf = 4.4f, kRow = 2.3f, kJoint = 0.22f;
+  const Color mortar{0.94f, 0.86f, 0.78f, 1}, brick{0.86f, 0.56f, 0.47f, 1};
+  it.paint(mortar).at(foot).box({0, 4.5f, 0}, {kHalf, 6.5f, kHalf}, 0.2f, 1);  // not out below the eaves
+  for (const float yaw : {-90.f, 0.f, 90.f}) {
+    it.at(foot, {0, yaw, 0});
+    for (int row = 0; row < 5; ++row) {
+      const std::vector<float> ends =
+          row % 2 ? std::vector{-1.f, 0.f, 1.f} : std::vector{-1.f, -0.5f, 0.5f, 1.f};
+      for (size_t i = 1; i < ends.size(); ++i) {
+        const float from = ends[i - 1] * kHalf + kJoint, to = ends[i] * kHalf - kJoint,
+                    top = 10.6f - kRow * float(row);
+        const float shade = 1 - 0.06f * float((row + int(i)) % 3);
+        it.paint(brick * Color(shade, shade, shade, 1)).surface(1, 1, [=](float u, float v) {
+          return Vec3(glm::mix(to, from, u), top - (kRow - 2 * kJoint) * v, kHalf + 0.1f);
+        });
+      }
+    }
+  }
+  it.at(foot).paint(kWhite).box({0, 11.4f, 0}, {kHalf + 1, 0.9f, kHalf + 1}, 0.5f, 1);
+  it.paint(kCoral).lathe({{1.6f, 15}, {2, 14.6f}, {1.7f, 12}}, 10).at();  // a pot
+}
+
 void front(HouseMap& map, const HouseMap::Group& way, int house) {
   const Colors& colors = kHouses[house];
   const float half = halfWide(house);
@@ -344,11 +367,8 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   gable(it.at(), kHigh - 1, colors, map.isNight);
   for (const float side : {-19.f, 19.f}) roses(it, side);
   constexpr float kUpTheRoof = 13;  // no higher, or it looks out over the goods that lie before it
-  const Vec3 chimney{half * -0.52f, kHigh - 3 + kUpTheRoof * std::tan(glm::radians(kSteep)),
-                     9 - kSetBack - kUpTheRoof};                              // its foot
-  it.paint(colors.wall).box(chimney + Vec3(0, 4.5f, 0), {6, 6.5f, 6}, 1, 2);  // not out below the eaves
-  it.paint(kWhite).at(chimney, {kSteep, 0, 0}).box({0, 1.9f, 0}, {7.6f, 1.6f, 8.8f}, 0.8f, 1).at();
-  it.paint(kWhite).box(chimney + Vec3(0, 11, 0), {7.4f, 1.6f, 7.4f}, 0.8f, 2);
+  chimney(it, {half * -0.52f, kHigh - 3 + kUpTheRoof * std::tan(glm::radians(kSteep)),
+               9 - kSetBack - kUpTheRoof});
 
   const float wing = (kMiddle + half) / 2;  // its middle; one has a bay, the other as many windows as fit
   it.paint(Color(1)).at({wing, 0, -kSetBack}).add(*bay(colors, map.isNight));
