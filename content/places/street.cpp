@@ -322,7 +322,7 @@ void pavement(Grounds& street) {
   street.blockBox({169, -68}, {195, -54});
   street.seatForTwo({568, -108}, 0);                                              // by the sea
   for (float z = -190; z < 60; z += 31) street.put("bush", {-436, z}, 0, z * 9);  // beyond the bus's road
-  street.put("mintTable", {327, -73}, 13);                                        // its door stays in sight
+  street.put("mintTable", {331, -73}, 13);                                        // its door stays in sight
   street.addModel("pigeon", street::pigeon());
   for (const Vec3& each : {Vec3(34, -82, 40), Vec3(46, -77, -70), Vec3(238, -72, 60), Vec3(259, -75, -50),
                            Vec3(-231, -75, 120), Vec3(486, -70, 60), Vec3(471, -77, -40)})
@@ -352,12 +352,10 @@ MeshPtr cafeTable(Color seats) {
   // Of wood: by night white would be one with the pavement.
   it.paint(kWood).lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}},
                         16);
-  for (const Vec2 seat : {Vec2(13, 5), Vec2(4, -12)}) {  // the waitress has the third side
-    it.paint(kDark).at({seat.x, 0, seat.y}).limb({{0, 0, 0, 0.8f}, {0, 7, 0, 0.8f}}, 1, 6);
-    it.lathe({{0.9f, 1.4f}, {3.2f, 0.7f}, {3.2f, 0}}, 12);  // its foot
-    it.paint(seats).lathe({{0, 9}, {3.6f, 8.6f}, {4.2f, 7.6f}, {3.6f, 6.8f}, {0, 6.8f}}, 14).at();
-    it.paint(kWhite).at({seat.x / 4, 13, seat.y / 4}).lathe({{0.9f, 2}, {1.3f, 2}, {0.8f, 0}}, 10).at();
-  }
+  it.paint(kWhite).at({3.4f, 13, 1}).lathe({{0.9f, 2}, {1.3f, 2}, {0.8f, 0}}, 10);
+  it.at({14.5f, 0, 2}).paint(kDark).limb({{0, 0, 0, 0.8f}, {0, 7, 0, 0.8f}}, 1, 6);  // a stool
+  it.lathe({{0.9f, 1.4f}, {3.2f, 0.7f}, {3.2f, 0}}, 12);
+  it.paint(seats).lathe({{0, 9}, {3.6f, 8.6f}, {4.2f, 7.6f}, {3.6f, 6.8f}, {0, 6.8f}}, 14);
   return it.finish();
 }
 
