@@ -132,22 +132,35 @@ void shops(Grounds& place, Vec2 at) {
       1.4f);
 }
 
-// Doors in a porch, with a paw above them.
+// A small tent of its own on poles, before a lit way in between curtains.
 static MeshPtr arenaEntrance() {
+  constexpr float kHalf = 21, kMiddle = 12, kEaves = 33, kTop = 52, kPole = kHalf - 2;
+  constexpr int kStripes = 6;
   Sculptor it;
-  it.paint(details::glowing(kSun));
-  block(it, {0, 20, -20}, {40, 40, 40});
-  for (const float leaf : {-5.4f, 5.4f}) {
-    it.paint(kWood);
-    block(it, {leaf, 12.6f, 0}, {10.4f, 25.2f, 1.4f});
-    window(it, {leaf, 15, 0.9f}, {3.4f, 7}, kSun);
-    it.paint(kSun);
-    block(it, {leaf * 0.3f, 8, 1}, {1, 4, 1});
-  }
+  it.paint(kStone);
+  block(it, {0, 0.8f, kMiddle}, {2 * kHalf, 1.6f, 2 * kHalf + 2});
   it.paint(kCoral);
-  block(it, {0, 42, -14}, {48, 5, 40});
-  for (int i = 0; i < 7; ++i) it.paint(shining(kSun)).ball({-21 + 7 * float(i), 42, 6.4f}, Vec3(1.7f), 5);
-  const Vec3 paw{0, 32, 0.4f};
+  block(it, {0, 1.2f, kMiddle + 2}, {18, 1.6f, 2 * kHalf});
+  it.paint(shining({0.5f, 0.32f, 0.55f, 1}));
+  block(it, {0, 14.2f, 0.6f}, {25, 28.4f, 2});
+  things::disc(it.paint(shining({1, 0.85f, 0.55f, 1})), {0, 2, 1.8f}, {9, 17}, 12, 0.5f);
+  things::curtains(it, {0, 14, 2.4f}, {12.6f, 14}, {0.95f, 0.5f, 0.62f, 0.8f});
+  for (const float side : {-1.f, 1.f})
+    it.paint(kWhite).limb(
+        {{side * kPole, 0, kMiddle + kPole, 1.3f}, {side * kPole, kEaves, kMiddle + kPole, 1.3f}}, 1, 7);
+  for (const float yaw : {-90.f, 0.f, 90.f}) {
+    it.at({0, 0, kMiddle}, {0, yaw, 0});
+    for (int i = 0; i < kStripes; ++i) {
+      const auto x = [=](float u) { return kHalf * (2 * (float(i) + 1 - u) / kStripes - 1); };
+      it.paint(details::glowing(i % 2 ? kWhite : kMint));
+      it.surface(1, 1,
+                 [&](float u, float v) { return Vec3(x(u) * v, glm::mix(kTop, kEaves, v), kHalf * v); });
+      it.surface(1, 1, [&](float u, float v) { return Vec3(x(u), kEaves - 4.4f * v, kHalf); });
+      it.paint(shining(kSun)).ball({x(0.5f), kEaves - 4.4f, kHalf}, Vec3(1.3f), 5);
+    }
+  }
+  it.at().paint(kSun).ball({0, kTop, kMiddle}, Vec3(2), 7);
+  const Vec3 paw{0, 36, kMiddle + kHalf + 0.4f};
   things::disc(it.paint(shining(kWhite)), paw, Vec2(7), 14);
   things::disc(it.paint(kCoral), paw + Vec3(0, -1.6f, 0.3f), {2.8f, 2.2f}, 9);
   for (const Vec2& toe : {Vec2(-3.6f, 1.4f), Vec2(-1.3f, 3.4f), Vec2(1.3f, 3.4f), Vec2(3.6f, 1.4f)})
@@ -183,12 +196,12 @@ static MeshPtr arenaModel() {
       return at(float(i) + 0.5f + (0.5f - u) * 0.8f * (1 - v)) - Vec3(0, 7 * v, 0);
     });
   }
-  for (const int i : {-4, -3, 4}) {  // none behind the gate
+  for (const int i : {-3, -1, 3, 4}) {  // none behind the gate's sign
     const float a = float(i) * 0.3f, yaw = glm::degrees(std::atan(std::tan(a) * kDeep));
     it.paint(Color(1)).at({std::sin(a) * 96.4f, 14, std::cos(a) * 96.4f * kDeep}, {0, yaw, 0});
     it.add(things::window({6.6f, 11}, colors[(i + 4) % 4], {.shape = things::WindowShape::Arched}));
   }
-  it.paint(Color(1)).at({60, 0, 56}, {0, 8, 0}).add(*arenaEntrance());
+  it.paint(Color(1)).at({33, 0, 56}, {}, Vec3(1.12f)).add(*arenaEntrance());
   return it.at().paint(kSun).ball({0, kHigh + 24, 0}, Vec3(3), 7).finish();
 }
 
@@ -205,12 +218,12 @@ static MeshPtr chapelModel() {
   it.at({0, 40, 0}, {0, 0, 45}).box(Vec3(0), {19, 19, 33.4f}, 0.6f, 1);
   for (const float side : {-1.f, 1.f})
     it.paint(roof).at({side * 14.6f, 54, 0}, {0, 0, side * -45}).box(Vec3(0), {21, 1.6f, 37}, 0.8f, 1);
-  it.at().paint(kWhite).box({0, 34, 36}, {10, 34, 10}, 1, 1);
-  it.paint(roof).at({0, 0, 36}, {0, 45, 0}).lathe({{0, 90}, {16, 68}, {0, 68}}, 4).at();
+  it.at().paint(kWhite).box({0, 34, 36}, {11.4f, 34, 10}, 1, 1);
+  it.paint(roof).at({0, 0, 36}, {0, 45, 0}).lathe({{0, 90}, {17.4f, 68}, {0, 68}}, 4).at();
   it.paint(kSun).ball({0, 91, 36}, Vec3(2.4f), 7);
   it.paint(kStone);
   block(it, {0, 2, 0}, {60, 4, 74});
-  block(it, {0, 2, 40}, {25, 4, 20});
+  block(it, {0, 2, 40}, {28, 4, 20});
   const things::WindowLook arched{
       .shape = things::WindowShape::Arched,
       .glass{{{0.96f, 0.62f, 0.7f, 0.3f}, {1, 0.86f, 0.5f, 0.3f}, {0.5f, 0.72f, 0.95f, 0.3f}}}};
@@ -218,7 +231,7 @@ static MeshPtr chapelModel() {
          {.shape = things::WindowShape::Arched, .hasBars = false, .glass{{kDarkWood, kDarkWood, kDarkWood}}});
   it.paint(kSun).at({0, 50, 47}, {}, {1, 1, 0.4f}).lathe({{0, 9}, {2, 8}, {2.4f, 4}, {3.8f, 1}}, 10, 1).at();
   for (const float side : {-1.f, 1.f}) window(it, {side * 18.4f, 20, 34.3f}, {4.6f, 10}, roof, arched);
-  window(it, {0, 11, 46.3f}, {6.6f, 11}, roof,
+  window(it, {0, 17, 46.3f}, {8, 14}, roof,
          {.shape = things::WindowShape::Arched, .glass{{kWood, kLightWood, kWood}}});
   return it.finish();
 }

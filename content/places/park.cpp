@@ -21,7 +21,7 @@ const Color kSand{0.96f, 0.88f, 0.72f, 1}, kSandEdge{0.86f, 0.75f, 0.58f, 1}, kG
 constexpr float kGates = -318, kCross = -262, kArrivals = -250;
 constexpr Vec2 kWedding{-175, kGates}, kCity{0, kGates}, kArena{175, kGates}, kBeach{350, kGates};
 // What their gates lead to: no sign hangs before a door.
-constexpr Vec2 kChapel{-245, -486}, kFarArena{187, -498}, kArenaDoor{239, -446};
+constexpr Vec2 kChapel{-257, -575}, kFarArena{215, -530}, kArenaDoor{243, -456};
 constexpr Vec2 kPond{-190, -150};
 constexpr Vec2 kAllGates[]{kWedding, kCity, kArena, kBeach};
 
@@ -51,8 +51,9 @@ void paths(Grounds& park) {
     for (float x = -18; x <= 18; x += 9)
       park.path({{gate.x + x, kKerb - 5}, {gate.x + x, kFarKerb + 3}}, 5, kWhite, 0.42f);
     std::vector<Vec2> on{{gate.x, -395}, {gate.x, gate == kBeach ? -545.f : -516.f}};
-    if (gate == kWedding) on = {on.front(), {gate.x, -434}, {kChapel.x, -440}};
-    if (gate == kArena) on = {on.front(), {gate.x, -434}, kArenaDoor};
+    if (gate == kWedding)
+      on = {on.front(), {gate.x, -434}, {-215, -452}, {-246, -486}, kChapel + Vec2(0, 36)};
+    if (gate == kArena) on = {on.front(), {gate.x, -436}, {kArenaDoor.x, -440}, kArenaDoor};
     park.path(on, 34, gate == kCity ? pavement : kSand, 0.12f);
   }
   park.disc({0, 0}, 86, kSandEdge, 0.16f);
@@ -221,7 +222,6 @@ void greenery(Grounds& park) {
                              {-104.f, -52.f},
                              {-40.f, 235.f},
                              {-62.f, -150.f},
-                             {315.f, -297.f},
                              {190.f, 50.f},
                              {300.f, -64.f}})
     park.lamp({x, z});
@@ -241,8 +241,7 @@ void flowers(Grounds& park) {
     details::row(park, {inSpiral(i), inSpiral(i + 3 * kArms), inSpiral(i + 6 * kArms + (i < 5 ? kArms : 0))});
   for (int i = 0; i < 54; ++i) park.put(colors[i / 3 % 3], inSpiral(i), 0, float(i * 50));
   park.block({-156, 112}, 52);
-  for (const float side : {-1.f, 1.f})
-    details::row(park, {{side * 35 + 1, -225}, {side * 35 + 8.8f, -175}});
+  for (const float side : {-1.f, 1.f}) details::row(park, {{side * 35 + 1, -225}, {side * 35 + 8.8f, -175}});
   for (int i = 1; i < 7; ++i)  // along the way from the city
     for (const float side : {-1.f, 1.f})
       park.put(colors[i % 3], {side * 35 + float(i) * 1.4f, -232 + 9 * float(i)}, 4, float(i * 40));
@@ -275,7 +274,7 @@ void stories(Grounds& park) {
   park.disc(kSeesaw, 22, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
   park.put("seesaw", kSeesaw, 12, 20);
   for (const Vec2 lit : {Vec2(-338, -20), Vec2(-214, -56), Vec2(-120, -222), Vec2(-80, -236), Vec2(246, -217),
-                         Vec2(412, -252), Vec2(-246, -290), Vec2(49, -291), Vec2(226, -296)})
+                         Vec2(412, -252), Vec2(-246, -290), Vec2(49, -291), Vec2(226, -296), Vec2(300, -296)})
     park.lamp(lit, "lantern", 80);
   park.light({420, -290}, 110, {1, 0.74f, 0.4f, 1});
   park.light({56, -240}, 80, {1, 0.74f, 0.4f, 1});
@@ -298,9 +297,9 @@ void beyondTheGates(Grounds& park) {
   beyond::hills(park, -1120, 9, 0.6f);  // the sky shows above them
   beyond::shops(park, {-40, -553});
   beyond::arena(park, kFarArena);
-  beyond::chapel(park, kChapel, 0.68f);
+  beyond::chapel(park, kChapel, 0.78f);
   for (const Vec2 bush : {Vec2(-292, -462), Vec2(-304, -466), Vec2(-330, -458),  // beside the chapel
-                          Vec2(160, -442), Vec2(188, -442)})                     // before the arena
+                          Vec2(163, -466), Vec2(177, -466)})                     // before the arena
     park.put("bush", bush, 0, bush.x, 0.9f);
   beyond::sea(park, {416, -600});
   for (const float z : {-516.f, -501.f, -486.f})
