@@ -26,7 +26,7 @@
 namespace server {
 
 enum Action { kFood, kOnTheSpot, kOnTheStage, kWithRoom };
-static constexpr int kAsks = 0, kHandyThings = 3, kForCrafts = 5;
+static constexpr int kHandyThings = 3, kForCrafts = 5;
 
 static const Kept<std::vector<int>> openTabs("openTabs");  // where the player may buy
 
@@ -38,7 +38,11 @@ static Reply openReply(Player& player, Action action, int shop, const std::vecto
   return reply;
 }
 
-static void showCard(Player& player) { player.send(openReply(player, kFood, kAsks, {1, 2})); }
+// One dish is ordered at a time. With that the card is gone, and the waiter can be seen.
+static void showCard(Player& player) {
+  constexpr int kClosesWithOrder = 1;
+  player.send(openReply(player, kFood, kClosesWithOrder, {1, 2}));
+}
 
 // Whoever has put it away asks the waiter.
 static void askWaiter(World&, Player& player, int32_t) {

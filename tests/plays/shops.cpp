@@ -263,11 +263,10 @@ TEST_F(Shops, whoSitsDownInTheCafeOrders) {
     GlobalService::gI().actionWithNPC(kWaiter, 1, 0, 0, -1, -1);
     expect("wait 5 dialog=FoodShopPopup");
     expect("tap " + card + "ScrollView/Content/Row 0");
-    tapOk();
     waitFor("the coffee", [&] { return coins() < before - 40 * (cups - 1); });
     EXPECT_EQ(coins(), before - 40 * cups);
     tapOk();
-    expect("tap " + card + "BtnBack");
+    expect("wait 5 dialog=none");  // the card doesn't cover the waiter
     expect("step 50");
     EXPECT_TRUE(own().isSitOnSomeThing());
     waitFor("the waiter", [&] { return drinks() && !own().food.isOrderFood; });
