@@ -61,19 +61,14 @@ void glass(Sculptor& it, const Colors& colors) {
   it.paint(colors[2]).limb({{0, 1, 0, 0.25f}, {-0.9f, 6, 0, 0.25f}}, 1, 8).at();
 }
 
-// Pancakes on a plate with a stem.
+// Pancakes on a plate, which is held by its edge below the mouth.
 void plate(Sculptor& it, const Colors& colors) {
-  inFist(it).paint(colors[0]).lathe({{0, 1.9f},
-                                     {2.6f, 2},
-                                     {2.9f, 2.3f},
-                                     {2.6f, 1.6f},
-                                     {0.5f, 1.2f},
-                                     {0.5f, -1.2f},
-                                     {1.3f, -1.7f},
-                                     {0, -1.8f}});
+  constexpr Vec3 kEdge{0, -2.9f, 0};  // from there to its middle
+  it.follow({"Right_Hand"}).at(kInFist + kEdge, toEuler(fromTo(kUp, kForward)));
+  it.paint(colors[0]).lathe({{0, 0.2f}, {2.6f, 0.3f}, {3, 0.6f}, {2.7f, -0.1f}, {1.3f, -0.4f}, {0, -0.4f}});
   it.paint(colors[1]);
-  for (const float height : {2.4f, 3.1f, 3.8f}) it.ball({0, height, 0}, {2.1f, 0.45f, 2.1f}, 12);
-  it.paint(colors[2]).ball({0, 4.6f, 0}, Vec3(0.7f), 10).at();
+  for (const float height : {0.7f, 1.4f, 2.1f}) it.ball({0, height, 0}, {2.1f, 0.45f, 2.1f}, 12);
+  it.paint(colors[2]).ball({0, 2.9f, 0}, Vec3(0.7f), 10).at();
 }
 
 // On the open hand: a cake and a cup.
