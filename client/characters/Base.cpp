@@ -93,11 +93,13 @@ void Base::setPosTemp(const Position& pos) {
   lookAngle = MyMath::Angle({std::trunc(way.x), 0, std::trunc(way.z)});
 }
 
-// On the way to a seat, and until it has turned there, it still stands.
+// On the way to a seat, and until it has turned there, it still stands. With food in the hand it eats.
 int16_t restAction(const Base& who) {
   const bool stands = who.isWaitMove || who.action == who.standAction;
   const SeatObject* const seat = stands ? nullptr : Place::gI().getChairObj(who.IDChair);
   if (!seat) return who.standAction;
+  const auto* const guest = dynamic_cast<const Mirel*>(&who);
+  if (guest && guest->clothes.getSeriByID(guest->food.idModelFood)) return guest->food.actionAnimLoop;
   return seat->IDItemDynamic == -1 ? seat->action : seat->getActionSeat(who.IDSeat);
 }
 

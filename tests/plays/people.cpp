@@ -326,6 +326,11 @@ TEST_F(Meeting, whoSitsIsServedIceCream) {
   waitFor("the seller to go", [&] { return resident(kSeller).isWaitMove; });
   expect("step 50");
   EXPECT_EQ(own().action, kEats);
+  constexpr int16_t kWave = 100;
+  own().doFeelingAction(kWave);
+  waitFor("a gesture", [&] { return own().action == kWave; });
+  waitFor("its end", [&] { return own().action != kWave; });
+  EXPECT_EQ(own().action, kEats) << "it goes on eating";
 
   own().PrepairMove(own().GetPosition() + Vec3(0, 0, 30));
   expect("step 150");
