@@ -5,6 +5,7 @@
 #include "client/net/ParkService.h"
 #include "client/social/QuestSrc.h"
 #include "client/social/ThanhTuuScr.h"
+#include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/core/log.h"
@@ -106,7 +107,11 @@ TEST_F(ThingsToDo, aNewcomerIsToldWhereQuestsAreWhereverHeGoes) {
   server->command("pass 60");
   expect("step 400");
   EXPECT_FALSE(isTold()) << "a window covers their button";
+  Hud::gI().SetActiveMainUI(false);  // as in a ceremony
   tapOk();
+  expect("step 200");
+  EXPECT_FALSE(isTold()) << "their button isn't there";
+  Hud::gI().SetActiveMainUI(true);
   waitFor("the way to them", isTold);
   openQuests();
   expect("key escape");

@@ -13,17 +13,19 @@
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/ui/popups/whenFree.h"
 #include "engine/core/Task.h"
+#include "engine/ui/Button.h"
 
 namespace {
 
-// It tells of a button of the display, and waits until one sees that.
+// It tells of the button of the quests, and waits until one sees that.
 engine::Task hint(std::string text, engine::Ref<Mirel> reader) {
   constexpr float kPatience = 30;
   const auto isOver = overIn(kPatience);
   const auto isFree = [] {
     const Canvas& canvas = Canvas::gI();
-    return canvas.currentScreen() && canvas.currentScreen()->objScreen == Hud::gI().objMainScr &&
-           !canvas.currentDialog && !canvas.currentPopup && !canvas.currentMenu;
+    const auto& button = Hud::gI().BtnQuest.button;
+    return canvas.currentScreen() && canvas.currentScreen()->objScreen == Hud::gI().objMainScr && button &&
+           button->object().active() && !canvas.currentDialog && !canvas.currentPopup && !canvas.currentMenu;
   };
   while (reader && !isFree() && !isOver()) co_await engine::nextFrame();
   if (reader && isFree()) addQuickMsg(text);
