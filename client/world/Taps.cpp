@@ -115,6 +115,18 @@ static bool isBeside(const Ray& ray, const Object& tapped) {
   return tapped.tag == "houseItem" && std::ranges::none_of(tapped.getBelow<MeshRenderer>(false), isTouched);
 }
 
+// The legs of whoever sits lie before the seat, where no collider of his own is. None: nobody's are touched.
+static Object* whoSitsAt(const Ray& ray, Vec3 point) {
+  constexpr float kNear = 40;
+  const auto isTouched = [&](const auto* each) { return touches(ray, *each); };
+  for (const Mirel* each : Load::gI().everybody())
+    if (!each->isOwn() && each->hipObj && each->isSitOnSomeThing() &&
+        glm::distance(each->GetPosition(), point) < kNear &&
+        std::ranges::any_of(each->gameObj->getBelow<SkinnedRenderer>(), isTouched))
+      return each->hipObj->find("mirel_" + std::to_string(each->ID));
+  return nullptr;
+}
+
 // What the finger touches. Beside one of these, that is what one can use behind it, else the thing after all.
 static std::optional<RayHit> underPointer() {
   constexpr float kInside = 0.01f;
@@ -125,7 +137,10 @@ static std::optional<RayHit> underPointer() {
   auto hit = nearest;
   while (hit && isBeside(ray, *hit->object))
     hit = rayCast({hit->point + ray.direction * kInside, ray.direction}, kFar, kTapped);
-  return hit && hasUse(*hit->object) ? hit : nearest;
+  if (!hit || !hasUse(*hit->object)) hit = nearest;
+  Object* const person = hit && !namedAround(*hit->object) ? whoSitsAt(ray, hit->point) : nullptr;
+  if (person) hit->object = *person;
+  return hit;
 }
 
 static bool isTogether(const Mirel& mirel) {

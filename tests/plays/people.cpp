@@ -294,6 +294,23 @@ TEST_F(Meeting, nothingComesOfWhatTheServerGetsWrong) {
   EXPECT_FALSE(own().isWaitForAction || namHere()->isWaitForAction);
 }
 
+TEST_F(Meeting, whoSitsIsMetByATapOnTheLegs) {
+  const int seat = seatNear(namHere()->GetPosition());
+  const Vec3 place = Load::gI().getChairObj(seat)->getPosJoin(0);
+  nam.park.setAction(seat, 0, 0, {place.x, place.z});
+  waitFor("a seat", [this] { return namHere()->action == Base::SIT; });
+  expect("step 100");
+  const Object* knee = nullptr;
+  namHere()->hipObj->visit([&](Object& each) { knee = each.name == "Left_Knee" ? &each : knee; });
+  ASSERT_TRUE(knee);
+  constexpr Vec3 kShin{0, -3, 0};
+  const Vec2 pixel = pointerFromScreen(Vec2(Main::gI().camera->toScreen(knee->position() + kShin)));
+  expect("tap " + std::to_string(int(pixel.x)) + " " + std::to_string(int(pixel.y)));
+  expect("step 2");
+  EXPECT_TRUE(isOpen("MenuChar"));
+  EXPECT_EQ(own().IDChair, -1);
+}
+
 TEST_F(Meeting, whoSitsIsServedIceCream) {
   constexpr int32_t kSeller = 2'000'000'002;
   constexpr int kOrder = 0, kIceCream = 522;
