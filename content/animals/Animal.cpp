@@ -41,7 +41,7 @@ static void addFace(Sculptor& it, const Animal& animal, const Clay& head) {
   const auto spot = [&](Vec3 way, Vec2 half) {
     const Vec3 right = normalized(glm::cross(kUp, way)), up = normalized(glm::cross(way, right));
     it.surface(16, 2, [&](float u, float v) {
-      const float a = -u * 2 * glm::pi<float>();
+      const float a = -u * kTurn;
       return skinAt(way + v * (right * std::cos(a) * half.x + up * std::sin(a) * half.y), 0.015f);
     });
   };
@@ -223,7 +223,7 @@ ClipPtr clipOf(const std::string& name, const Animal& animal, float seconds, Wra
   return clip;
 }
 
-float wave(float turns) { return std::sin(turns * 2 * glm::pi<float>()); }
+float wave(float turns) { return std::sin(turns * kTurn); }
 
 }  // namespace
 

@@ -21,7 +21,7 @@ void makeWreath(AssetPack& pack) {
   const Color colors[]{{1, 0.6f, 0.75f, 1}, {1, 0.87f, 0.45f, 1}, {0.75f, 0.7f, 1, 1}};
   Sculptor it;
   for (int i = 0; i < kFlowers; ++i) {
-    const float a = 2 * glm::pi<float>() * float(i) / kFlowers;
+    const float a = kTurn * float(i) / kFlowers;
     const Vec3 place{std::cos(a) * 7, 1, std::sin(a) * 7};
     it.paint({0.45f, 0.75f, 0.45f, 1}).ball(place - Vec3(0, 0.5f, 0), {1.9f, 0.6f, 1.9f}, 8);
     it.paint(colors[i % 3]).ball(place, {1.3f, 0.9f, 1.3f}, 10);

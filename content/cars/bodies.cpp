@@ -81,7 +81,7 @@ void addEnds(Sculptor& it, const Car& car, float low) {
 void addWheelArch(Sculptor& it, Vec3 axle, float wheel) {
   constexpr float kReach = 1.5f, kThick = 1.3f, kHalf = 2.7f;
   it.surface(16, 8, [=](float u, float v) {
-    const float a = kReach * (2 * u - 1), b = v * 2 * glm::pi<float>();
+    const float a = kReach * (2 * u - 1), b = v * kTurn;
     const float thin = std::sqrt(std::max(1 - std::pow(a / kReach, 4.f), 0.02f));
     const float out = wheel + 0.4f + kThick * thin * (1 + std::cos(b));
     return axle + Vec3(kHalf * (0.5f + 0.5f * thin) * std::sin(b), out * std::cos(a), out * std::sin(a));
@@ -231,7 +231,7 @@ MeshPtr fittings(const Car& car) {
   it.paint(kChrome);  // the handles of the doors
   for (const float side : {-1.f, 1.f}) it.box({12.4f * side, 9, back + 2.4f}, {0.5f, 0.45f, 1.3f}, 0.4f, 1);
   it.paint(kDark).surface(18, 8, [&](float u, float v) {  // the steering wheel
-    const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>(), ring = 2.6f + 0.4f * std::cos(b);
+    const float a = u * kTurn, b = v * kTurn, ring = 2.6f + 0.4f * std::cos(b);
     return Vec3(-Car::kSide + std::cos(a) * ring, 13.6f + std::sin(a) * ring, front - 3 + 0.4f * std::sin(b));
   });
   if (car.hasPet) it.paint(kCoral).box({0, 13.2f, 6 - end}, {6, 0.8f, 4.4f}, 0.7f);  // a cushion
@@ -248,7 +248,7 @@ MeshPtr fittings(const Car& car) {
 MeshPtr wheelOf(const Car& car) {
   Sculptor it;
   it.paint(kDark).surface(20, 12, [&](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>();
+    const float a = u * kTurn, b = v * kTurn;
     const float ring = car.wheel - 1.7f + 1.7f * std::cos(b);
     return Vec3(2.3f * std::sin(b), std::cos(a) * ring, std::sin(a) * ring);
   });

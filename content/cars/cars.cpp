@@ -26,7 +26,7 @@ void addShade(Mesh& mesh, Vec3 middle, Vec2 half, float dark, float round) {
   add(Vec3(0), dark);
   for (const float far : {0.72f, 1.f})
     for (uint32_t i = 0; i < kAround; ++i) {
-      const float a = float(i) / kAround * 2 * glm::pi<float>();
+      const float a = float(i) / kAround * kTurn;
       add({out(std::sin(a)) * half.x * far, 0, out(std::cos(a)) * half.y * far}, far == 1 ? 0 : dark * 0.86f);
     }
   for (uint32_t i = 0; i < kAround; ++i) {

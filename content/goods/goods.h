@@ -31,7 +31,6 @@ const Good* findGood(const std::string& name);  // among all; or none
 
 // --- Shapes that many of them have
 
-inline constexpr float kTurn = 2 * glm::pi<float>();
 inline constexpr engine::Vec2 kSquare[] = {{-1, 1}, {1, 1}, {1, -1}, {-1, -1}};
 // Once around what has these corners.
 engine::Vec2 onEdge(std::span<const engine::Vec2> corners, float part);

@@ -38,7 +38,7 @@ Vec3 addBubble(Sculptor& it, Vec3 over, float radius) {
   for (const auto& [color, wide] :
        {std::pair(Color(1.2f, 1.2f, 1.2f, 1), 1.f), {Color(0.55f, 0.5f, 0.72f, 1), 1 + kEdge}})
     it.paint(shining(color)).surface(18, 14, [&, wide = wide](float u, float v) {
-      const float a = u * 2 * glm::pi<float>(), b = v * glm::pi<float>(), low = std::max(-std::cos(b), 0.f),
+      const float a = u * kTurn, b = v * glm::pi<float>(), low = std::max(-std::cos(b), 0.f),
                   out = radius * wide * std::sin(b);
       return middle + Vec3(std::sin(a) * out, radius * (wide * std::cos(b) - (kTip - 1) * std::pow(low, 6.f)),
                            std::cos(a) * out);

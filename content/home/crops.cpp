@@ -57,7 +57,7 @@ void ripe(Sculptor& on, const Crop& crop) {
     case Crop::Vine:
       on.paint(crop.fruit);
       for (int i = 0; i < 7; ++i) {
-        const float a = float(i) / 7 * 2 * glm::pi<float>();
+        const float a = float(i) / 7 * kTurn;
         on.ball({std::sin(a) * 2, 3.4f, std::cos(a) * 2}, {2.6f, 3.2f, 2.6f}, 12);
       }
       on.paint(crop.leaf).limb({{0, 6, 0, 0.6f}, {0.8f, 8, 0, 0.4f}}, 1, 8);

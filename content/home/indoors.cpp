@@ -208,7 +208,7 @@ void addRug(HouseMap& map, int area, Vec3 at) {
   const Color colors[]{kMint, kLilac, kSky}, soft = glm::mix(colors[area - 1], kWhite, 0.4f);
   Sculptor it;
   for (int i = 0; i < kPetals; ++i) {
-    const float a = 2 * glm::pi<float>() * float(i) / kPetals;
+    const float a = kTurn * float(i) / kPetals;
     it.at({std::sin(a) * kRadius, 0, std::cos(a) * kRadius});
     it.paint(soft).lathe({{0, 0.1f}, {6, 0.1f}}, 16, 1);
   }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "content/Workshop.h"
+#include "engine/modelling/kTurn.h"
 #include "engine/resources/images.h"
 
 using namespace engine;
@@ -68,7 +69,7 @@ Vec3 stars(Vec2 at) {
   const Vec2 grid = at * 6.f;
   const float x = fract(grid.x) - 0.5f, y = fract(grid.y) - 0.5f;
   const float size = 0.1f + 0.12f * chance(std::floor(grid.x), std::floor(grid.y));
-  const float a = std::atan2(x, y), point = std::abs(fract(a / (2 * glm::pi<float>()) * 5 + 0.5f) - 0.5f) * 2;
+  const float a = std::atan2(x, y), point = std::abs(fract(a / kTurn * 5 + 0.5f) - 0.5f) * 2;
   const Vec3 base = glm::mix(Vec3(0.85f, 0.8f, 0.97f), Vec3(0.77f, 0.72f, 0.95f), at.y);
   const float star = within(std::hypot(x, y), size * (1 - 0.5f * point));
   return panelled(at, glm::mix(base, Vec3(1, 0.95f, 0.72f), star), kWhite);

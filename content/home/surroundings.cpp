@@ -31,7 +31,7 @@ void smallTree(Sculptor& it, Color leaves, float high, int leavesOfEach = 0) {
 // So small that a few corners look round.
 void bud(Sculptor& it, Vec3 middle, float wide, float high, int around = 5) {
   it.surface(around, 2, [=](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), b = v * glm::pi<float>();
+    const float a = u * kTurn, b = v * glm::pi<float>();
     return middle +
            Vec3(wide * std::sin(b) * std::cos(a), high * std::cos(b), wide * std::sin(b) * std::sin(a));
   });
@@ -151,7 +151,7 @@ static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
   Sculptor it;
   const Vec3 middle(-180, -0.5f, 130);
   it.paint(kMeadow).surface(40, 1, [&](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), r = v * 2200;
+    const float a = u * kTurn, r = v * 2200;
     return middle + Vec3(std::cos(a) * r, 0, std::sin(a) * r);
   });
   for (int i = 0; i < 30; ++i) {  // lighter patches
@@ -161,7 +161,7 @@ static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
             {size, 0.4f + 0.05f * float(i % 5), size * 0.7f}, 16);
   }
   for (int i = 0; i < 22; ++i) {  // hills
-    const float a = float(i) / 22 * 2 * glm::pi<float>(), size = 260 + 160 * chance(i, 3);
+    const float a = float(i) / 22 * kTurn, size = 260 + 160 * chance(i, 3);
     it.paint(i % 2 ? Color(0.5f, 0.77f, 0.5f, 1) : Color(0.56f, 0.81f, 0.56f, 1));
     it.ball(middle + Vec3(std::sin(a) * 1800, -40, std::cos(a) * 1800), {size * 1.5f, size * 0.36f, size},
             14);

@@ -127,7 +127,7 @@ void pond(HouseMap& map, const HouseMap::Group& each) {
     it.paint(kCoral).lathe({{6, 3}, {7.4f, 3.4f}, {8.6f, 2.6f}, {8, 1.6f}, {6, 2.4f}, {6, 3}}, 20);
   } else {
     for (int i = 0; i < 18; ++i) {
-      const float a = float(i) / 18 * 2 * glm::pi<float>();
+      const float a = float(i) / 18 * kTurn;
       it.paint(i % 3 ? kStone : kCream)
           .ball({std::sin(a) * (half.x - 3), 0.9f, std::cos(a) * (half.y - 3)},
                 {5.4f, 2 + float(i % 3) * 0.5f, 4}, 8);

@@ -3,17 +3,16 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
-#include <numbers>
 #include <numeric>
 #include <stdexcept>
 #include <utility>
 
+#include "engine/modelling/kTurn.h"
+
 namespace content {
 namespace {
 
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
-
-float sine(float turns) { return std::sin(turns * kTurn); }
+float sine(float turns) { return std::sin(turns * engine::kTurn); }
 
 // The same noise always.
 class Noise {
@@ -31,7 +30,7 @@ class Noise {
 struct Lowpass {
   float state = 0;
   float operator()(float in, float hertz) {
-    state += (in - state) * (1 - std::exp(-kTurn * hertz / kSampleRate));
+    state += (in - state) * (1 - std::exp(-engine::kTurn * hertz / kSampleRate));
     return state;
   }
 };
@@ -40,7 +39,7 @@ struct Lowpass {
 class Bandpass {
  public:
   Bandpass(float hertz, float width) {
-    const float turn = kTurn * hertz / kSampleRate, alpha = std::sin(turn) * width / (2 * hertz);
+    const float turn = engine::kTurn * hertz / kSampleRate, alpha = std::sin(turn) * width / (2 * hertz);
     gain_ = alpha / (1 + alpha);
     first_ = -2 * std::cos(turn) / (1 + alpha);
     second_ = (1 - alpha) / (1 + alpha);

@@ -4,12 +4,13 @@
 #include <cmath>
 
 #include "content/people/Skeleton.h"
+#include "engine/modelling/kTurn.h"
 
 using namespace engine;
 
 namespace content {
 
-float wave(float part) { return std::sin(part * 2 * glm::pi<float>()); }
+float wave(float part) { return std::sin(part * kTurn); }
 float hop(float part) { return std::abs(std::sin(part * glm::pi<float>())); }
 float rise(float part, float from, float to) { return glm::smoothstep(from, to, part); }
 float stay(float part, float in, float out) { return rise(part, 0, in) * (1 - rise(part, out, 1)); }

@@ -42,7 +42,7 @@ void cap(Sculptor& it, const Cap& cap) {
   it.follow({"head"}).surface(88, 22, [=](float u, float v) {
     // More columns around the face.
     const float from = u - std::floor(u), half = from < 0.5f ? from * 2 : 2 - from * 2;
-    const float away = half + 0.09f * (std::sin(2 * glm::pi<float>() * (half + 0.17f)) - 0.876f);
+    const float away = half + 0.09f * (std::sin(kTurn * (half + 0.17f)) - 0.876f);
     const float a = glm::pi<float>() * (from < 0.5f ? -away : away);  // from the front
     const float front = std::cos(a);
     const auto endAt = [&](float shorter) {
@@ -83,7 +83,7 @@ void fall(Sculptor& it, const Fall& cut) {
     const float there = u - std::floor(u), half = there < 0.5f ? there * 2 : 2 - there * 2;
     // Below the cheeks it goes back behind the shoulders.
     const float open = kOpen + 0.6f * glm::smoothstep(20.3f, 17.2f, glm::mix(26.8f, cut.side, v));
-    const float a = glm::mix(2 * glm::pi<float>() - open, open, half);  // from the front
+    const float a = glm::mix(kTurn - open, open, half);  // from the front
     const float behind = glm::smoothstep(0.1f, -0.7f, std::cos(a));
     const float before = glm::smoothstep(-0.2f, 0.5f, std::cos(a));
     const float top = 25.6f + 1.2f * before;  // below the cap

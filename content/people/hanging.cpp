@@ -13,7 +13,7 @@ const Vec3 kSkull = kHead - Vec3(0, 18.4f, 0);  // from the bone at the chin
 // `ribs` are how far it rises and falls around.
 void dome(Sculptor& it, float thick, float reach, Vec3 at = Vec3(0), float ribs = 0) {
   it.surface(ribs > 0 ? 48 : 24, 8, [=](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), b = v * reach;
+    const float a = u * kTurn, b = v * reach;
     const float rib = ribs * std::sin(b) * std::sin(a * 12);
     return kSkull + at + Vec3(0, 0.9f, -0.3f) +
            Vec3(std::sin(b) * std::cos(a), std::cos(b), std::sin(b) * std::sin(a)) *
@@ -48,7 +48,7 @@ void beanie(Sculptor& it, const Colors& colors) {
   dome(it, 0.8f, 1.4f, {0, 0.4f, 0}, 0.13f);
   it.paint(colors[1]).ball(kSkull + Vec3(0, 7.7f, -0.4f), Vec3(1.4f), 12);
   it.surface(26, 8, [](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>();
+    const float a = u * kTurn, b = v * kTurn;
     const float out = 1 + 0.05f * std::sin(b);
     return kSkull +
            Vec3(std::cos(a) * 6.1f * out, 2.3f + 0.9f * std::cos(b), -0.3f + std::sin(a) * 5.8f * out);
@@ -60,7 +60,7 @@ void strawHat(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   dome(it, 0.7f, 1.5f, {0, 0.6f, 0});
   it.surface(36, 6, [](float u, float v) {  // out above, and back below
-    const float a = u * 2 * glm::pi<float>(), out = 1 - 0.4f * std::abs(1 - 2 * v), lift = 0.3f * (1 - 2 * v);
+    const float a = u * kTurn, out = 1 - 0.4f * std::abs(1 - 2 * v), lift = 0.3f * (1 - 2 * v);
     const float wave = (out - 0.6f) * (1.1f * std::sin(a * 3 + 0.6f) - 1.2f);
     return kSkull + Vec3(std::cos(a) * out * 9.6f, 3 + wave + lift, -0.6f + std::sin(a) * out * 8.8f);
   });
@@ -105,11 +105,11 @@ void veil(Sculptor& it, const Colors& colors) {
 
 void crown(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]).surface(20, 6, [](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>(), out = 3.3f + 0.25f * std::sin(b);
+    const float a = u * kTurn, b = v * kTurn, out = 3.3f + 0.25f * std::sin(b);
     return kSkull + Vec3(std::cos(a) * out, 5 + 0.7f * std::cos(b), std::sin(a) * out);
   });
   for (int i = 0; i < 7; ++i) {
-    const float a = 2 * glm::pi<float>() * float(i) / 7 + glm::pi<float>() / 2;
+    const float a = kTurn * float(i) / 7 + glm::pi<float>() / 2;
     const Vec3 foot = kSkull + Vec3(std::cos(a) * 3.4f, 5.2f, std::sin(a) * 3.4f);
     it.paint(colors[0]).limb(
         {Vec4(foot, 0.8f), Vec4(foot + Vec3(std::cos(a) * 0.5f, 2.2f, std::sin(a) * 0.5f), 0.2f)}, 0.6f, 6);
@@ -165,7 +165,7 @@ void fairyWings(Sculptor& it, const Colors& colors) {
   const auto wing = [&](float side, float face, Vec3 root, Vec3 tip, float wide, Color color) {
     const Vec3 way = tip - root, across = normalized(glm::cross(way, kForward)) * wide;
     it.paint(color).surface(18, 1, [=](float u, float v) {  // like a drop: pointed where it grows
-      const float a = -side * face * u * 2 * glm::pi<float>(), along = 0.5f - 0.5f * std::cos(a);
+      const float a = -side * face * u * kTurn, along = 0.5f - 0.5f * std::cos(a);
       const Vec3 edge = root + way * along + across * std::sin(a) * std::pow(along, 0.7f);
       return mirrored(glm::mix(root + way * 0.62f + Vec3(0, 0, 0.3f * face), edge, v), side);
     });
@@ -216,7 +216,7 @@ void balloon(Sculptor& it, const Colors& colors) {
 
 void bracelet(Sculptor& it, const Colors& colors) {
   for (int i = 0; i < 10; ++i) {
-    const float a = 2 * glm::pi<float>() * float(i) / 10;
+    const float a = kTurn * float(i) / 10;
     it.paint(colors[size_t(i % 2)]).ball({std::cos(a) * 1.05f, 0.4f, std::sin(a) * 1.05f}, Vec3(0.4f), 6);
   }
 }

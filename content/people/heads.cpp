@@ -18,7 +18,7 @@ const Vec3 kMouth = kHead + Vec3(0, -2.4f, 4.45f);
 void lieOnFace(Sculptor& it, Vec3 way, Vec2 half, float lift = 0.04f) {
   const Vec3 right = normalized(glm::cross(kUp, way)), up = normalized(glm::cross(way, right));
   it.surface(20, 2, [&](float u, float v) {
-    const float a = -u * 2 * glm::pi<float>();
+    const float a = -u * kTurn;
     const Vec3 to = way + v * (right * std::cos(a) * half.x + up * std::sin(a) * half.y);
     const Vec3 point = to / glm::length(to / kHeadSize);
     return kHead + point + lift * normalized(point / (kHeadSize * kHeadSize));
@@ -187,7 +187,7 @@ void glasses(Sculptor& it, const Colors& colors) {
     const Vec3 eye = kHead + mirrored(Vec3(kEyeAside, -0.35f, 5.1f), side);
     std::vector<Vec4> ring;
     for (int i = 0; i <= 12; ++i) {
-      const float a = float(i) / 12 * 2 * glm::pi<float>();
+      const float a = float(i) / 12 * kTurn;
       ring.emplace_back(eye + Vec3(std::cos(a) * 1.45f, std::sin(a) * 1.45f, 0), 0.16f);
     }
     it.limb(ring, 1, 6);

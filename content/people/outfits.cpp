@@ -164,7 +164,7 @@ void pyjamas(Sculptor& it, const Colors& colors) {
     return Vec3(std::sin(around) * out, y, std::cos(around) * out * 0.78f);
   };
   it.paint(colors[1]).follow({"hip", "spine1", "spine2"}).surface(18, 3, [&](float u, float v) {  // the belly
-    const float a = -u * 2 * glm::pi<float>(), out = v < 0.67f ? v * 1.4f : 0.9f + 0.1f * v;
+    const float a = -u * kTurn, out = v < 0.67f ? v * 1.4f : 0.9f + 0.1f * v;
     return on(-0.75f * out * std::cos(a), 12.4f - 1.9f * out * std::sin(a), v > 0.9f ? -0.2f : 0.2f);
   });
 }

@@ -91,10 +91,10 @@ void hood(Sculptor& it, const Portrait& look, int kind) {
                (kHeadSize + Vec3(0.75f));
   };
   it.paint(look.hairColor).surface(48, 24, [&](float u, float v) {
-    return place(u * 2 * glm::pi<float>(), glm::mix(glm::pi<float>(), kOpen, v));
+    return place(u * kTurn, glm::mix(glm::pi<float>(), kOpen, v));
   });
   std::vector<Vec4> rim;
-  for (int i = 0; i <= 40; ++i) rim.emplace_back(place(float(i) / 40 * 2 * glm::pi<float>(), kOpen), 0.55f);
+  for (int i = 0; i <= 40; ++i) rim.emplace_back(place(float(i) / 40 * kTurn, kOpen), 0.55f);
   it.limb(rim, 1, 12);
   it.limb({{0, 18.8f, -0.3f, 1.8f}, {0, 17.2f, -0.2f, 2.3f}}, 1, 24);  // it covers the neck
   hairLooks().at("hair.bowl")(it, {rgb(0x4a3028)});                    // a little of it shows

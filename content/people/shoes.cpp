@@ -10,7 +10,6 @@ namespace {
 
 constexpr Vec3 kFoot{1.9f, 0, 0.7f};
 constexpr float kWide = 1.42f, kLong = 2.3f;  // half of it
-constexpr float kTurn = 2 * glm::pi<float>();
 
 // Of a wave, for a shape between a circle and a square.
 float rounded(float wave) { return std::copysign(std::pow(std::abs(wave), 0.77f), wave); }

@@ -13,7 +13,6 @@ constexpr float kNeck = 18.1f;  // to here the shoulders would rise
 constexpr float kCollar = 17.15f;
 constexpr float kDeep = 0.82f;  // a chest from front to back, as a part of its width
 constexpr float kWaist = 11.6f;
-constexpr float kTurn = 2 * glm::pi<float>();
 constexpr int kAroundArm = 18, kAroundLeg = 16, kAroundBody = 28;  // corners
 
 Vec4 alongArm(float part, float radius, float side) {

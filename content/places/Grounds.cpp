@@ -70,7 +70,7 @@ void Grounds::disc(Vec2 center, float radius, Color color, float height, Cover c
   std::vector<Vec3> points{{center.x, height, center.y}};
   std::vector<uint32_t> indices;
   for (uint32_t i = 0; i < around; ++i) {
-    const float a = float(i) / around * 2 * glm::pi<float>();
+    const float a = float(i) / around * kTurn;
     points.emplace_back(center.x + std::sin(a) * radius, height, center.y + std::cos(a) * radius);
     indices.insert(indices.end(), {0, i + 1, (i + 1) % around + 1});
   }
@@ -232,7 +232,7 @@ void addFoot(Sculptor& it, Vec2 at, Vec2 half, float yaw, Color color, float hig
   std::vector<Vec3> points{{0, 0, 0}};
   std::vector<uint32_t> indices;
   for (uint32_t i = 0; i < kAround; ++i) {
-    const float a = float(i) / kAround * 2 * glm::pi<float>();
+    const float a = float(i) / kAround * kTurn;
     points.emplace_back(std::sin(a) * half.x, 0, std::cos(a) * half.y);
     indices.insert(indices.end(), {0, i + 1, (i + 1) % kAround + 1});
   }

@@ -4,6 +4,8 @@
 #include <array>
 #include <cmath>
 
+#include "engine/modelling/kTurn.h"
+
 using namespace engine;
 
 namespace content {
@@ -53,7 +55,7 @@ float Shade::darkness(int column, int row) const {
   if (const float own = highAt(column, row); own > 0) return std::min(own / 4, 1.f);
   float sum = 0;
   for (int way = 0; way < kWays; ++way) {
-    const float a = float(way) / kWays * 2 * glm::pi<float>();
+    const float a = float(way) / kWays * kTurn;
     float most = 0;
     for (int far = 1; far <= kFar; ++far) {
       const float high = highAt(column + int(std::lround(std::sin(a) * float(far))),

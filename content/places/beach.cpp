@@ -394,7 +394,7 @@ MeshPtr driftwood() {
   Sculptor it;
   for (int i = 0; i < kStrips; ++i)
     it.paint(i % 2 ? bark : bark * Color(0.86f, 0.84f, 0.84f, 1)).surface(1, 4, [=](float u, float v) {
-      const float a = (float(i) + 1 - u) * 2 * glm::pi<float>() / kStrips, along = kHalf * (1 - 2 * v),
+      const float a = (float(i) + 1 - u) * kTurn / kStrips, along = kHalf * (1 - 2 * v),
                   out = kThick + 0.25f * std::sin(along * 0.35f + 2 * a);
       return Vec3(std::sin(a) * out, along, std::cos(a) * out);
     });

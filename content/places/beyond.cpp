@@ -182,7 +182,7 @@ static MeshPtr arenaModel() {
   constexpr int kStripes = 24;
   for (int i = 0; i < kStripes; ++i)  // a roof of cloth
     it.paint(i % 2 ? kWhite : kCoral).surface(1, 4, [&](float u, float v) {
-      const float a = 2 * glm::pi<float>() * (float(i) - u) / kStripes;
+      const float a = kTurn * (float(i) - u) / kStripes;
       return Vec3(std::sin(a) * 101 * v, kHigh - 1 + 24 * std::pow(1 - v, 1.3f), std::cos(a) * 101 * v);
     });
   it.at();

@@ -24,7 +24,7 @@ const Color kPaint{1, 0.8f, 0.32f, 0.9f}, kRoof{1, 0.98f, 0.94f, 0.9f}, kStripe{
 void wheel(Sculptor& it) {  // it looks along +z
   constexpr Vec2 kTyre[]{{0, 1.4f}, {6, 1.4f}, {7.4f, 0.4f}, {7.4f, -5}};
   it.paint(kDark).surface(24, 3, [&](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), place = std::clamp(v * 3, 0.f, 2.999f);
+    const float a = u * kTurn, place = std::clamp(v * 3, 0.f, 2.999f);
     const auto i = size_t(place);
     const Vec2 point = glm::mix(kTyre[i], kTyre[i + 1], place - float(i));
     return Vec3(-point.x * std::cos(a), point.x * std::sin(a), point.y);

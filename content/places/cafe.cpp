@@ -165,7 +165,7 @@ void table(Grounds& cafe, Vec2 at, Color cloth, Color runner, const std::string&
   it.paint(kWood).lathe({{1.4f, 13}, {1.4f, 2}, {7, 0.8f}, {7, 0}}, 12);
   it.paint(cloth).lathe({{0, 14.4f}, {10.4f, 14.4f}, {11, 13.6f}}, 28);
   it.surface(56, 4, [](float u, float v) {  // it hangs down in folds
-    const float a = u * 2 * glm::pi<float>(), fold = 0.5f + 0.5f * std::cos(a * 14);
+    const float a = u * kTurn, fold = 0.5f + 0.5f * std::cos(a * 14);
     const float out = 10.6f + v * (0.8f + 1.3f * fold);
     return Vec3(std::cos(a) * out, 14 - v * (4.2f + 0.7f * fold), std::sin(a) * out);
   });

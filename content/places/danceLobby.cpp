@@ -33,7 +33,7 @@ void floor(Grounds& ground, const Lobby& lobby) {
   ground.disc(middle, 62, kDark, 0.8f);  // players stand 1 above the ground
   for (int ring = 3; ring > 0; --ring)
     for (int i = 0; i < ring * 6; ++i) {
-      const float a = float(i) / float(ring * 6) * 2 * glm::pi<float>();
+      const float a = float(i) / float(ring * 6) * kTurn;
       ground.disc(middle + Vec2(std::sin(a), std::cos(a)) * (float(ring) * 17), 7.6f,
                   colors[(i * 2 + ring) % 5], 0.9f);
     }

@@ -38,7 +38,7 @@ void tiles(Grounds& ground, const Stage& stage, float from, float to, int count,
   const auto shade = [&](int i) { return stage.isPlain ? 0 : i % kEvery == 3 ? 2 : i % 2; };
   for (int i = 0; i < count; ++i)
     ground.paint.paint(shades[shade(i)]).surface(2, 1, [=](float u, float v) {
-      const float a = (float(i) + u) / float(count) * 2 * glm::pi<float>(), radius = glm::mix(to, from, v);
+      const float a = (float(i) + u) / float(count) * kTurn, radius = glm::mix(to, from, v);
       return Vec3(kMiddle.x + std::sin(a) * radius, height, kMiddle.y + std::cos(a) * radius);
     });
 }
@@ -130,7 +130,7 @@ Bytes lampWall() {
   for (int y = 0; y < image.height; ++y)
     for (int x = 0; x < image.width; ++x) {
       const int column = x / kLamp, row = kRows - 1 - y / kLamp;
-      const float a = float(column) / kColumns * 2 * glm::pi<float>();
+      const float a = float(column) / kColumns * kTurn;
       const float high = 7 + 3 * std::sin(a * 2) + 2.6f * std::sin(a * 5 + 1);
       const Vec2 out = (Vec2(x % kLamp, y % kLamp) + 0.5f) / float(kLamp) - 0.5f;
       const float round = 1 - glm::smoothstep(0.34f, 0.46f, glm::length(out));
@@ -147,7 +147,7 @@ MeshPtr hallOf(const Stage& stage) {
   constexpr float kWide = 460, kHigh = 400, kGlow = 170;
   Sculptor it;
   it.surface(40, 16, [](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), up = (1 - v) * glm::pi<float>() / 2;
+    const float a = u * kTurn, up = (1 - v) * glm::pi<float>() / 2;
     return Vec3(std::sin(a) * std::cos(up) * kWide, std::sin(up) * kHigh - 2,
                 std::cos(a) * std::cos(up) * kWide);
   });
@@ -197,7 +197,7 @@ std::string lightsOf(const Stage& stage) {
       "<Object name=\"leds\"><LedLight/>\n" + wall("led_01", -1) + wall("led_02", 1) + "</Object>\n";
   constexpr int kLamps = 14;
   for (int i = 0; i < kLamps; ++i) {
-    const float a = 2 * glm::pi<float>() * float(i) / kLamps;
+    const float a = kTurn * float(i) / kLamps;
     const std::string place =
         std::to_string(std::sin(a) * 111) + " 0.4 " + std::to_string(kMiddle.y + std::cos(a) * 111);
     xml += quad(

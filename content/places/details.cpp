@@ -27,8 +27,7 @@ MeshPtr tulips(Color color) {
       static constexpr Vec2 kCup[]{{0, 0.9f}, {0.95f, 1.8f}, {1.4f, 0.3f}, {0.3f, -1.1f}};
       const int row = std::min(int(v * 3), 2);
       const Vec2 edge = glm::mix(kCup[row], kCup[row + 1], v * 3 - float(row));
-      const float a = u * 2 * glm::pi<float>(),
-                  tip = 0.5f * std::cos(3 * a) * std::max(1 - std::abs(v * 3 - 1), 0.f);
+      const float a = u * kTurn, tip = 0.5f * std::cos(3 * a) * std::max(1 - std::abs(v * 3 - 1), 0.f);
       return Vec3(std::cos(a) * edge.x, edge.y + tip, std::sin(a) * edge.x);
     });
   }
@@ -255,8 +254,7 @@ MeshPtr bicycle(Color color) {
   Sculptor it;
   for (const Vec3& axle : {back, front}) {
     it.paint(kDark).at(axle).surface(24, 4, [](float u, float v) {
-      const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>(),
-                  out = kRadius - 0.7f * std::cos(b);
+      const float a = u * kTurn, b = v * kTurn, out = kRadius - 0.7f * std::cos(b);
       return Vec3(out * std::sin(a), out * std::cos(a), 0.7f * std::sin(b));
     });
     it.paint(kStone);

@@ -13,7 +13,6 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-constexpr float kPi = glm::pi<float>();
 const Color kGold{0.96f, 0.7f, 0.2f, 1}, kRed{0.93f, 0.36f, 0.36f, 1}, kBlue{0.3f, 0.6f, 0.9f, 1},
     kPlum{0.5f, 0.38f, 0.82f, 1}, kGreen{0.36f, 0.68f, 0.38f, 1}, kSkin{1, 0.84f, 0.7f, 1};
 
@@ -114,7 +113,7 @@ class Relief {
  private:
   static constexpr float kFlat = 0.2f;  // above what it lies on
 
-  static Vec2 onCircle(float part) { return {std::sin(part * 2 * kPi), std::cos(part * 2 * kPi)}; }
+  static Vec2 onCircle(float part) { return {std::sin(part * kTurn), std::cos(part * kTurn)}; }
 
   uint32_t rise() {
     high_ += 0.3f;

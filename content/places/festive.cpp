@@ -21,18 +21,17 @@ void balloon(Sculptor& it, Vec3 at, float size, Color color, Vec3 gleam, Vec3 to
   const size_t first = it.size();
   it.paint(color).surface(around, around * 3 / 5, [&](float u, float v) {
     const Vec2 out = skin(v * glm::pi<float>());
-    return place(top, out.x, out.y, u * 2 * glm::pi<float>());
+    return place(top, out.x, out.y, u * kTurn);
   });
-  it.surface(around / 3, 1, [&](float u, float v) {
-    return place(top, 0.03f + 0.15f * v, -1.1f - 0.22f * v, u * 2 * glm::pi<float>());
-  });
+  it.surface(around / 3, 1,
+             [&](float u, float v) { return place(top, 0.03f + 0.15f * v, -1.1f - 0.22f * v, u * kTurn); });
   it.tint(first, [=](Vec3 p) {  // light comes through it
     return 1 + 0.2f * glm::smoothstep(0.3f, -1.f, (p.y - at.y) / size);
   });
   gleam = normalized(gleam);
   const float above = 1.04f * glm::length(skin(std::acos(glm::dot(gleam, top))));
   it.paint(glm::mix(color, Color(1), 0.72f)).surface(10, 2, [&](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), b = v * 0.24f;
+    const float a = u * kTurn, b = v * 0.24f;
     return place(gleam, above * std::sin(b), above * std::cos(b), a);
   });
 }

@@ -21,7 +21,7 @@ constexpr Vec2 kMiddle{0, -20}, kStageAt{0, -58};
 constexpr float kRim = 82;  // of the stage: golden, with bulbs on it
 
 Vec3 onRim(float turn, float high, float wider = 0) {
-  const float a = turn * 2 * glm::pi<float>(), out = kRim + wider;
+  const float a = turn * kTurn, out = kRim + wider;
   return {kStageAt.x + std::sin(a) * out, high, kStageAt.y + std::cos(a) * out};
 }
 
@@ -84,7 +84,7 @@ void glow(Sculptor& it, Vec3 at, Vec3 right, Vec3 up, Color color, uint32_t arou
   mesh.positions.push_back(at);
   mesh.colors.push_back(color);
   for (uint32_t i = 0; i < around; ++i) {
-    const float a = float(i) / float(around) * 2 * glm::pi<float>();
+    const float a = float(i) / float(around) * kTurn;
     for (const float out : {0.5f, 1.f}) {
       mesh.positions.push_back(at + out * (std::cos(a) * right + std::sin(a) * up));
       mesh.colors.emplace_back(Vec3(color), out < 1 ? color.a * 0.4f : 0.f);

@@ -19,7 +19,7 @@ const Color kFrame{1}, kPane{0.66f, 0.9f, 1, 1}, kGlass{0.86f, 0.95f, 1, 1}, kRo
 // Turned about its own axis, as `lathe` does it, but with few triangles: it is small.
 void turned(Sculptor& it, Vec3 foot, const std::vector<Vec2>& points) {
   it.surface(7, int(points.size()) - 1, [&](float u, float v) {
-    const float place = v * float(points.size() - 1), a = u * 2 * glm::pi<float>();
+    const float place = v * float(points.size() - 1), a = u * kTurn;
     const auto i = std::min(size_t(std::max(place, 0.f)), points.size() - 2);
     const Vec2 point = glm::mix(points[i], points[i + 1], place - float(i));
     return foot + Vec3(point.x * std::cos(a), point.y, point.x * std::sin(a));

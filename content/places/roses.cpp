@@ -49,7 +49,7 @@ static MeshPtr make(int blossoms) {
   Mesh mesh;
   constexpr int kLeaves = 7;
   for (int i = 0; i < kLeaves; ++i)
-    addLeaf(mesh, float(i) * 2 * glm::pi<float>() / kLeaves, i % 2 ? 1.f : 0.86f, i % 2 ? 0.1f : 0.2f,
+    addLeaf(mesh, float(i) * kTurn / kLeaves, i % 2 ? 1.f : 0.86f, i % 2 ? 0.1f : 0.2f,
             i % 2 ? Color(0.36f, 0.66f, 0.38f, 1) : Color(0.47f, 0.76f, 0.42f, 1));
   if (blossoms == 1) addBlossom(mesh, {0, 0, 0.4f}, 0.5f);
   if (blossoms == 3) {

@@ -318,7 +318,7 @@ void loudness(Sculptor& it, float middle, const std::array<int, 5>& high, Color 
 
 void star(Sculptor& it, Vec3 middle, float radius) {
   it.paint(shining(kGlow)).surface(10, 1, [=](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), far = v * radius * (int(u * 10 + 0.5f) % 2 ? 0.5f : 1.f);
+    const float a = u * kTurn, far = v * radius * (int(u * 10 + 0.5f) % 2 ? 0.5f : 1.f);
     return middle + far * Vec3(std::sin(a), std::cos(a), 0);
   });
 }

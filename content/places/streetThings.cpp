@@ -11,7 +11,6 @@ using namespace content::paint;
 namespace content::street {
 namespace {
 
-constexpr float kTurn = 2 * glm::pi<float>();
 const Color kChrome{0.88f, 0.89f, 0.93f, 1}, kLamp{1, 0.93f, 0.7f, 1};
 
 // Between rows of numbers, of which the last one is at 1.

@@ -30,11 +30,10 @@ struct Facet {
 };
 static Facet facetOf(const Bough& bough, Vec3 way) {
   const auto around = float(bough.detail), along = float(std::max(bough.detail * 2 / 3, 4));  // as a ball's
-  const float column = std::floor(std::atan2(way.z, way.x) / glm::two_pi<float>() * around),
+  const float column = std::floor(std::atan2(way.z, way.x) / kTurn * around),
               row = std::floor(std::acos(way.y) / glm::pi<float>() * along);
   const auto corner = [&](float right, float down) {
-    const float a = (column + right) / around * glm::two_pi<float>(),
-                b = (row + down) / along * glm::pi<float>();
+    const float a = (column + right) / around * kTurn, b = (row + down) / along * glm::pi<float>();
     return bough.at + bough.radius * Vec3(std::sin(b) * std::cos(a), std::cos(b), std::sin(b) * std::sin(a));
   };
   const Vec3 a = corner(0, 0), b = corner(1, 0), c = corner(0, 1), d = corner(1, 1);
@@ -159,7 +158,7 @@ MeshPtr daisy(Color petals) {
   const auto star = [](int corners, float out, float notch, float high) {
     return [=](float u, float v) {
       const bool isNotch = int(std::lround(u * float(corners))) % 3 == 0;
-      const float a = -u * 2 * glm::pi<float>(), r = v * (isNotch ? notch : out);
+      const float a = -u * kTurn, r = v * (isNotch ? notch : out);
       return Vec3(std::sin(a) * r, high, std::cos(a) * r);
     };
   };
@@ -173,7 +172,7 @@ static void medallion(Sculptor& it, Vec3 at, float radius, Color rim, Emblem emb
   constexpr float kThick = 1.6f;
   const MeshPtr face = roundSign(emblem, rim);
   it.paint(rim).at(at).surface(32, 1, [=](float u, float v) {
-    const float a = u * 2 * glm::pi<float>();
+    const float a = u * kTurn;
     return Vec3(std::sin(a) * radius, std::cos(a) * radius, (1 - 2 * v) * kThick);
   });
   it.paint(Color(1));
@@ -192,12 +191,12 @@ MeshPtr gate(Color color, Emblem sign) {
     it.paint(color).box({x, 29.6f, 0}, {4.3f, 1.5f, 4.3f}, 0.9f, 1);
     it.paint(lamplit(kWhite)).ball({x, 34, 0}, {2.7f, 3.4f, 2.7f}, 8);
     it.paint(color).surface(8, 1, [x](float u, float v) {  // a cap
-      const float a = u * 2 * glm::pi<float>();
+      const float a = u * kTurn;
       return Vec3(x + 3.6f * v * std::cos(a), 39.6f - 3.6f * v, 3.6f * v * std::sin(a));
     });
   }
   it.surface(7, 10, [](float u, float v) {
-    const float a = glm::pi<float>() * v, b = u * 2 * glm::pi<float>(), out = 1.9f * std::cos(b);
+    const float a = glm::pi<float>() * v, b = u * kTurn, out = 1.9f * std::cos(b);
     return Vec3(std::cos(a) * (20 + out), 30 + std::sin(a) * (13.5f + out), -1.9f * std::sin(b));
   });
   medallion(it, {0, 43, 0}, 8.8f, color, sign);

@@ -45,7 +45,7 @@ void rim(Sculptor& it, float high) {
     return Vec3(std::copysign(on.x, side), here.y, on.y);
   };
   it.surface(8, int(round), [&](float u, float v) {
-    const float place = v * round, a = u * 2 * glm::pi<float>();
+    const float place = v * round, a = u * kTurn;
     const Vec3 middle = at(place), way = normalized(at(place + 0.5f) - at(place - 0.5f)),
                out = normalized(Vec3(middle.x, 0, middle.z));
     return middle + 2.2f * std::cos(a) * glm::cross(out, way) + 4.2f * std::sin(a) * out;

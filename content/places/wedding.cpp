@@ -70,7 +70,7 @@ void presents(Grounds& garden, Vec2 at) {
   constexpr int kFolds = 20;
   for (int i = 0; i < kFolds; ++i)  // of the cloth
     it.paint(i % 2 ? kWhite : Color(0.97f, 0.84f, 0.86f, 1)).surface(1, 1, [i](float u, float v) {
-      const float a = (float(i) + 1 - u) * 2 * glm::pi<float>() / kFolds, out = 17.6f - 1.2f * v;
+      const float a = (float(i) + 1 - u) * kTurn / kFolds, out = 17.6f - 1.2f * v;
       return Vec3(std::sin(a) * out, 13 * (1 - v), std::cos(a) * out);
     });
   const auto inFront = [&](int count, float out, float high, float size) {
@@ -119,7 +119,7 @@ void greenery(Grounds& garden) {
   garden.addModel("lilies", details::tulips(kWhite));
   constexpr int kTrees = 26;
   for (int i = 0; i < kTrees; ++i) {
-    const float a = 2 * glm::pi<float>() * float(i) / kTrees;
+    const float a = kTurn * float(i) / kTrees;
     const Vec2 at{std::sin(a) * 262, std::cos(a) * 212};
     if (at.y > 150 && std::abs(at.x) < 160) continue;     // one looks in from there
     if (std::abs(at.x) < 80) continue;                    // the way through
@@ -217,7 +217,7 @@ void curtains(Grounds& hall) {
   for (int i = 0; i < kPanels; ++i)
     hall.paint.paint(details::glowing(i % 2 ? kSilk : kBlush)).surface(kFolds * 8, 1, [=](float u, float v) {
       const float a = glm::radians(104 - 208 * (float(i) + u) / kPanels),
-                  away = kAround - kDeep * std::cos(u * kFolds * 2 * glm::pi<float>());
+                  away = kAround - kDeep * std::cos(u * kFolds * kTurn);
       return Vec3(std::sin(a) * away, 120 * (1 - v), -std::cos(a) * away);
     });
   hall.paint.tint(first, [=](Vec3 at) {  // shade lies in the folds

@@ -97,7 +97,7 @@ void curtains(Sculptor& it, Vec3 center, Vec2 half, Color color) {
 
 void disc(Sculptor& it, Vec3 center, Vec2 radii, int around, float part) {
   it.surface(around, 1, [=](float u, float v) {
-    const float a = u * part * 2 * glm::pi<float>();
+    const float a = u * part * kTurn;
     return center + v * Vec3(-radii.x * std::cos(a), radii.y * std::sin(a), 0);
   });
 }

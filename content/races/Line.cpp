@@ -5,6 +5,8 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/modelling/kTurn.h"
+
 using namespace engine;
 
 namespace content {
@@ -53,7 +55,7 @@ Line::Spot Line::spot(float way) const {
   float high = 0;
   for (const Hill& hill : hills_) {
     const float part = std::clamp((way - hill.from) / (hill.to - hill.from), 0.f, 1.f);
-    high += hill.high * (1 - std::cos(part * 2 * glm::pi<float>())) / 2;
+    high += hill.high * (1 - std::cos(part * kTurn)) / 2;
   }
   return {{at.x, high, at.y}, yaw, piece.bend};
 }

@@ -29,8 +29,7 @@ void floor(Grounds& ground) {
   constexpr int kFields = 30;             // in each ring
   for (int ring = 0; ring < 2; ++ring)
     for (int i = 0; i < kFields; ++i) {
-      const float a = (float(i) + 0.5f * float(ring)) * 2 * glm::pi<float>() / kFields,
-                  radius = kOut - kField * float(ring);
+      const float a = (float(i) + 0.5f * float(ring)) * kTurn / kFields, radius = kOut - kField * float(ring);
       const Vec2 out{std::sin(a), std::cos(a)};
       ground.path({out * radius, out * (radius - kField)}, radius * glm::pi<float>() / kFields,
                   {0.47f, 0.45f, 0.6f, 1}, 0.07f);

@@ -99,7 +99,7 @@ Image Track::photo() {
   if (land_.positions.empty())  // a town has an edge only here
     all.paint(look_.isNight ? Color(0.25f, 0.27f, 0.5f, 1) : look_.ground)
         .surface(64, 1, [](float u, float v) {
-          const float a = u * 2 * glm::pi<float>();
+          const float a = u * kTurn;
           const auto wide = [v](float part) { return v * std::copysign(std::sqrt(std::abs(part)), part); };
           return Vec3(kReach.x * 1.1f * wide(std::sin(a)), -6, kReach.y * 1.12f * wide(std::cos(a)));
         });

@@ -252,8 +252,7 @@ MeshPtr palm(int round) {
     it.paint(i % 2 ? kLeaf : Color{0.5f, 0.8f, 0.45f, 1}).surface(3, 4 * round, [=](float u, float v) {
       // The ends of a leaf take more of its rows than its middle: they are round.
       const float along = 0.5f - 0.5f * std::cos(glm::pi<float>() * (0.12f + 0.88f * v)),
-                  a = (u + 0.25f) * 2 * glm::pi<float>(),
-                  wide = 13 * std::sin(glm::pi<float>() * (0.12f + 0.88f * v));
+                  a = (u + 0.25f) * kTurn, wide = 13 * std::sin(glm::pi<float>() * (0.12f + 0.88f * v));
       return top + out * 74.f * along + kUp * (62 * along - 84 * along * along) +
              wide * (side * std::cos(a) + kUp * 0.4f * std::sin(a));
     });
@@ -316,7 +315,7 @@ MeshPtr mountain(Color foot, Color top) {
   Sculptor it;
   const auto slope = [&](float from, float to, int rows) {
     it.surface(14, rows, [=](float u, float v) {
-      const float a = u * 2 * glm::pi<float>(), down = glm::mix(from, to, v);
+      const float a = u * kTurn, down = glm::mix(from, to, v);
       const float out = down * (1 + 0.16f * std::sin(a * 3) + 0.1f * std::sin(a * 5));
       return Vec3(std::cos(a) * out * 1000, 620 * std::pow(std::cos(down * 1.57f), 1.8f),
                   std::sin(a) * out * 800);

@@ -37,7 +37,7 @@ static float power(float wave, float n) { return std::copysign(std::pow(std::abs
 Sculptor& Sculptor::block(Vec3 center, Vec3 half, float edge, int detail) {
   float n = 1 / edge;
   return surface(detail, std::max(detail * 2 / 3, 4), [=](float u, float v) {
-    float a = u * 2 * glm::pi<float>(), b = v * glm::pi<float>();
+    float a = u * kTurn, b = v * glm::pi<float>();
     float ring = power(std::sin(b), n);
     return center +
            half * Vec3(ring * power(std::cos(a), n), power(std::cos(b), n), ring * power(std::sin(a), n));
@@ -80,7 +80,7 @@ Sculptor& Sculptor::tube(const std::vector<Vec4>& points, float depth, int aroun
     float middle = std::clamp(part, 0.02f, 0.98f);
     Vec3 way = normalized(Vec3(along(points, middle + 0.02f) - along(points, middle - 0.02f)));
     Vec3 front = normalized(kForward - way * way.z), side = glm::cross(front, way);
-    float a = u * 2 * glm::pi<float>();
+    float a = u * kTurn;
     return Vec3(point) + point.w * (way * beyond * std::min(depth, 1.f) +
                                     (side * std::cos(a) + front * std::sin(a) * depth) * ring);
   });
@@ -118,7 +118,7 @@ Sculptor& Sculptor::rod(Vec3 from, Vec3 to, float radius, int around) {
   const Vec3 side = normalized(glm::cross(way, std::abs(way.y) < 0.9f ? kUp : kForward));
   const Vec3 front = glm::cross(side, way);
   return surface(around, 1, [=](float u, float v) {
-    const float a = u * 2 * glm::pi<float>();
+    const float a = u * kTurn;
     return glm::mix(from, to, v) + radius * (side * std::cos(a) + front * std::sin(a));
   });
 }
@@ -127,7 +127,7 @@ Sculptor& Sculptor::lathe(const std::vector<Vec2>& points, int around, int rows)
   std::vector<Vec4> way;
   for (Vec2 point : points) way.push_back({point.x, point.y, 0, 0});
   return surface(around, int(points.size() - 1) * rows, [&](float u, float v) {
-    const float a = u * 2 * glm::pi<float>();
+    const float a = u * kTurn;
     const Vec4 point = along(way, v);
     return Vec3(std::max(point.x, 0.f) * std::cos(a), point.y, std::max(point.x, 0.f) * std::sin(a));
   });

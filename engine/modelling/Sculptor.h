@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/modelling/kTurn.h"
 #include "engine/resources/Mesh.h"
 
 namespace engine {

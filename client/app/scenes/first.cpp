@@ -4,6 +4,7 @@
 #include "client/app/scenes/DeveloperScene.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
+#include "engine/modelling/kTurn.h"
 #include "engine/templates/Reader.h"
 #include "engine/templates/Template.h"
 
@@ -24,7 +25,7 @@ struct Bobbing : Behaviour {
   void started() override { from_ = object().localPosition(); }
   void frame() override {
     time_ += loop().frameSeconds();
-    float part = std::sin((time_ - delay) / seconds * 2 * glm::pi<float>());
+    float part = std::sin((time_ - delay) / seconds * kTurn);
     object().setLocalPosition(from_ + kUp * (part * height));
   }
 

@@ -35,7 +35,7 @@ static MeshPtr bodyMesh() {
 static MeshPtr wheelMesh() {
   Sculptor it;
   it.paint({0.17f, 0.17f, 0.2f, 1}).surface(20, 12, [](float u, float v) {
-    float a = -u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>();
+    float a = -u * kTurn, b = v * kTurn;
     float ring = kWheel - 1.9f + 1.9f * std::cos(b);
     return Vec3(2.4f * std::sin(b), std::cos(a) * ring, std::sin(a) * ring);
   });

@@ -32,7 +32,7 @@ static Object& show(const char* name, MeshPtr mesh) {
 // Rings of one colour each, from `from` to `to`.
 static void ring(Sculptor& it, float from, float to, int rows, Color color) {
   it.paint(color).surface(96, rows, [=](float u, float v) {
-    float a = u * 2 * glm::pi<float>(), far = glm::mix(from, to, v);
+    float a = u * kTurn, far = glm::mix(from, to, v);
     float x = far * std::cos(a), z = far * std::sin(a);
     return Vec3(x, heightAt(x, z), z);
   });
@@ -55,7 +55,7 @@ static MeshPtr podiumMesh() {
   Sculptor it;
   auto disc = [&](float from, float to, float height, Color color) {
     it.paint(color).surface(72, 1, [=](float u, float v) {
-      float a = u * 2 * glm::pi<float>(), far = glm::mix(from, to, v);
+      float a = u * kTurn, far = glm::mix(from, to, v);
       return Vec3(far * std::cos(a), height, far * std::sin(a));
     });
   };
@@ -64,7 +64,7 @@ static MeshPtr podiumMesh() {
   disc(50, kPodium - 3, kPodiumHeight, {0.56f, 0.83f, 1, 1});
   disc(kPodium - 3, kPodium, kPodiumHeight, {1, 1, 1, 1});
   it.paint({0.86f, 0.82f, 0.95f, 1}).surface(72, 1, [](float u, float v) {
-    float a = u * 2 * glm::pi<float>();
+    float a = u * kTurn;
     return Vec3(kPodium * std::cos(a), kPodiumHeight * (1 - v), kPodium * std::sin(a));
   });
   return it.finish();

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "engine/core/math.h"
+#include "engine/modelling/kTurn.h"
 
 using namespace engine;
 
@@ -12,7 +13,7 @@ namespace {
 
 constexpr int kRate = 22050, kBeats = 32;
 
-float wave(float hertz, float time) { return std::sin(time * hertz * 2 * glm::pi<float>()); }
+float wave(float hertz, float time) { return std::sin(time * hertz * kTurn); }
 float noteHertz(int half) { return 220 * std::exp2(float(half) / 12); }  // half tones above the low A
 
 struct Mix {

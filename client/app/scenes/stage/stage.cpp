@@ -12,6 +12,7 @@
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
 #include "engine/driver/Driver.h"
+#include "engine/modelling/kTurn.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Particles.h"
@@ -53,7 +54,7 @@ class Crowd : public Behaviour {
   static constexpr float kNear = 90, kFar = 155;
 
   static Vec3 placeAt(float part, float far, float height) {
-    const float a = part * 2 * glm::pi<float>();
+    const float a = part * kTurn;
     return {far * std::sin(a), height, far * std::cos(a)};
   }
 
@@ -77,7 +78,7 @@ class Crowd : public Behaviour {
 
   static void stroll(Mirel& person) {
     const Vec3 from = person.GetPosition();
-    const float part = std::atan2(from.x, from.z) / (2 * glm::pi<float>());
+    const float part = std::atan2(from.x, from.z) / kTurn;
     person.SetMoveTo(placeAt(part + gameClock().random(-0.06f, 0.06f), gameClock().random(kNear, kFar), 0),
                      -1, false);
   }
