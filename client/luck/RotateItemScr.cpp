@@ -7,10 +7,7 @@
 #include "client/base/layers.h"
 #include "client/data/MyImage.h"
 #include "client/inventory/SelectRotateItem.h"
-#include "client/luck/kinds.h"
 #include "client/money/MoneyScr.h"
-#include "client/net/Cmd_Message.h"
-#include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -353,78 +350,8 @@ void RotateItemScr::showAuto() {
   btnX3.Interactable(isAuto);
 }
 
-// --- What the server sends
-
-namespace {
-
-Prize readPrize(myReader& in) {
-  Prize prize;
-  prize.kind = in.ReadSByte();
-  prize.id = in.ReadShort();
-  return prize;
-}
-
-struct Opening {
-  explicit Opening(myReader& in) {
-    const int count = in.ReadSByte();
-    if (count != kSlots) throw BadRecord("a wheel of " + std::to_string(count));
-    for (int i = 0; i < count; ++i) list.push_back(readPrize(in));
-    if (in.available() > 0) price = in.ReadUTF();
-  }
-  void apply() const { RotateItemScr::gI().open(list, price); }
-  Prizes list;
-  std::string price;  // of a turn, in words
-};
-
-// The wait is over; the prize of the turn before may still show.
-void endWait() {
-  if (InfoPopup::gI().isCurrent()) InfoPopup::gI().endWaitTime();
-}
-
-struct Won {
-  explicit Won(myReader& in) : slot(readSlot(in.ReadSByte())), message(in.ReadUTF()) {
-    if (in.available() > 0) prize = readPrize(in);
-  }
-  void apply() const {
-    endWait();
-    RotateItemScr::gI().showRotateGiftForPlayer(slot, message, prize);
-  }
-  int slot;
-  std::string message;
-  Prize prize{.id = -1};
-};
-
-struct Refused {
-  explicit Refused(myReader& in) : message(in.ReadUTF()) {}
-  void apply() const {
-    RotateItemScr::gI().refuse();
-    endWait();
-    // What the last turn has brought is read first.
-    InfoPopup& popup = InfoPopup::gI();
-    InfoItemPopup::gI().isCurrent() ? popup.tellOfOther(message) : popup.startOK(message);
-  }
-  std::string message;
-};
-
-struct Ended : Refused {
-  using Refused::Refused;
-  void apply() const {
-    RotateItemScr::gI().refuse();
-    RotateItemScr::gI().goBack();
-    Refused::apply();
-  }
-};
-
-const GlobalMessageHandler::Rows rows{
-    {Cmd_Message::GET_INFO_ROTATE_GIFT, wheelKinds::Opening, reads<Opening>},
-    {Cmd_Message::GET_INFO_ROTATE_GIFT, wheelKinds::Won, reads<Won>},
-    {Cmd_Message::GET_INFO_ROTATE_GIFT, wheelKinds::Refused, reads<Refused>},
-    {Cmd_Message::GET_INFO_ROTATE_GIFT, wheelKinds::Turn, reads<Ended>}};
-
 // Beside somebody who has tried on what it can give.
-const Showcase showcase("RotateItemScr", [] {
+static const Showcase showcase("RotateItemScr", [] {
   SelectRotateItem::gI().StartSelectItem({{421, 421, "Try for it?", "2 spins", "7 days"}});
   RotateItemScr::gI().open(samplePrizes(), Price{Money::Gems, 10}.text());
 });
-
-}  // namespace

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
 #include "client/chat/ChatTextField.h"
@@ -12,22 +11,17 @@
 #include "client/data/ResGame.h"
 #include "client/data/tables/EmotionTable.h"
 #include "client/data/tables/IconTables.h"
-#include "client/net/Cmd_Message.h"
-#include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/social/MoneyClanPopup.h"
 #include "client/social/kinds.h"
-#include "client/social/questions.h"
 #include "client/social/rankLook.h"
 #include "client/texts/clans.h"
 #include "client/texts/typing.h"
-#include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/Hud.h"
-#include "client/ui/longest.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
@@ -366,119 +360,3 @@ void ClanScr::showSample(std::vector<Clan> clans, bool hasDetails) {
   sortListClan(0);
   if (hasDetails) showDetails();
 }
-
-// --- From the server
-
-namespace {
-
-struct Asked {
-  explicit Asked(myReader& in) : step(in.ReadSByte()) {
-    if (step == 0) text = in.ReadUTF();
-  }
-  int8_t step;
-  std::string text;
-};
-struct AskedToFound : Asked {
-  explicit AskedToFound(myReader& in) : Asked(in) {}
-  void apply() const { createClan(text); }
-};
-template <void (*ask)(const std::string&)>
-struct Left : Asked {
-  explicit Left(myReader& in) : Asked(in) {}
-  void apply() const {
-    if (step == 0) ask(text);
-    if (step != 1 || !Mirel::own()) return;
-    Mirel::own()->permissionClan = 0;
-    ClanScr::gI().setOwnClan(-1, -1, -1);
-  }
-};
-
-struct ClanDetails {
-  explicit ClanDetails(myReader& in) {
-    const int16_t id = in.ReadShort();
-    if (id == -1) return;
-    clan = Clan::readDetails(in);
-    clan.idClan = id;
-  }
-  void apply() {
-    if (clan.idClan != -1) ClanScr::gI().updateClanDetailInfo(std::move(clan));
-  }
-  Clan clan;
-};
-
-struct Page {
-  explicit Page(myReader& in) {
-    const int total = in.ReadShort();
-    start = in.ReadShort();
-    if (start >= total) return;
-    for (int left = in.ReadShort(); left > 0; --left) clans.push_back(Clan::readRank(in));
-  }
-  void apply() {
-    if (!clans.empty()) ClanScr::gI().updateSetInfoClan(std::move(clans), start == 0);
-  }
-  int start = 0;
-  std::vector<Clan> clans;
-};
-
-struct Given {
-  explicit Given(myReader& in) {
-    in.ReadInt();
-    coins = in.ReadInt();
-    gems = in.ReadInt();
-    text = in.ReadUTF();
-  }
-  void apply() const {
-    ClanScr::gI().onGiven(coins, gems);
-    InfoPopup::gI().startOK(text);
-  }
-  int32_t coins = 0, gems = 0;
-  std::string text;
-};
-
-struct OwnBadge {
-  explicit OwnBadge(myReader& in) : clan(in.ReadShort()), badge(in.ReadShort()), rank(in.ReadShort()) {}
-  void apply() const { ClanScr::gI().setOwnClan(clan, badge, rank); }
-  int16_t clan, badge, rank;
-};
-
-const GlobalMessageHandler::Rows rows{
-    {Cmd_Message::REQUEST_CLAN, clanKinds::Found, reads<AskedToFound>},
-    {Cmd_Message::REQUEST_CLAN, clanKinds::Details, reads<ClanDetails>},
-    {Cmd_Message::REQUEST_CLAN, clanKinds::Ranking, reads<Page>},
-    {Cmd_Message::REQUEST_CLAN, clanKinds::Give, reads<Given>},
-    {Cmd_Message::REQUEST_CLAN, clanKinds::Leave, reads<Left<confirmLeaveClan>>},
-    {Cmd_Message::REQUEST_CLAN, clanKinds::Badge, reads<OwnBadge>},
-    {Cmd_Message::REQUEST_CLAN, clanKinds::Dissolve, reads<Left<confirmDestroyClan>>}};
-
-std::vector<Clan> sampleClans() {
-  std::vector<Clan> clans;
-  const bool isWidest = single<SampleNames>().areWidest;
-  for (const char* name : {longestName("Cloud Nine"), "Neon Foxes", "Sóng Biển", "The Slow Club",
-                           "Midnight Owls", "Hoa Anh Đào", "Garden People", "Six Left Feet"}) {
-    const auto place = int(clans.size());
-    Clan& clan = clans.emplace_back();
-    clan.idClan = clan.idLogo = int16_t(place + 1), clan.level = 99 - 11 * place;
-    clan.nameClan = name, clan.nameOwner = sampleName(size_t(place + 2));
-    clan.notiClan = longestText(
-        200,
-        "We meet at the beach on Sunday at eight. Bring a board, a song and somebody who can't dance yet! "
-        "Whoever is new gets a hat. Afterwards we race home, and the last one waters all gardens.");
-    clan.coinClan = place > 0 ? 86'500'000 / place : isWidest ? 2'000'000'000 : 640'500'000;
-    clan.gemClan = place > 0 ? 18'400 / place : isWidest ? 2'000'000 : 92'300, clan.cupClan = clan.gemClan;
-    clan.curMember = 30 - 2 * place, clan.maxMember = 30;
-  }
-  for (int i = 1; i <= 30; ++i) {
-    MemberClan& member = clans.front().listMember.emplace_back();
-    member.id = i, member.name = sampleName(size_t(i + 1));
-    member.pos = i == 1 ? MemberClan::OWNER : i == 2 ? MemberClan::DEPUTY : int8_t(0);
-    member.lvlDance = 99 / i, member.lvlFarm = 90 / (1 + i % 7), member.isOnline = i % 3;
-    member.utfNotice = "2 h", member.addCoin = 1'000'000 / i, member.addGem = 400 / i, member.addCup = 90 / i;
-  }
-  return clans;
-}
-
-const Showcase showcases[]{{"ClanScr", [] { ClanScr::gI().openScreen(); }},
-                           {"ClanScr.ranking", [] { ClanScr::gI().showSample(sampleClans(), false); }},
-                           {"ClanScr.details", [] { ClanScr::gI().showSample(sampleClans(), true); }}};
-
-}  // namespace

@@ -1,0 +1,92 @@
+// What the server tells about clans.
+#include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
+#include "client/net/Cmd_Message.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/social/ClanScr.h"
+#include "client/social/kinds.h"
+#include "client/social/questions.h"
+#include "client/ui/popups/InfoPopup.h"
+
+namespace {
+
+struct Asked {
+  explicit Asked(myReader& in) : step(in.ReadSByte()) {
+    if (step == 0) text = in.ReadUTF();
+  }
+  int8_t step;
+  std::string text;
+};
+struct AskedToFound : Asked {
+  explicit AskedToFound(myReader& in) : Asked(in) {}
+  void apply() const { createClan(text); }
+};
+template <void (*ask)(const std::string&)>
+struct Left : Asked {
+  explicit Left(myReader& in) : Asked(in) {}
+  void apply() const {
+    if (step == 0) ask(text);
+    if (step != 1 || !Mirel::own()) return;
+    Mirel::own()->permissionClan = 0;
+    ClanScr::gI().setOwnClan(-1, -1, -1);
+  }
+};
+
+struct ClanDetails {
+  explicit ClanDetails(myReader& in) {
+    const int16_t id = in.ReadShort();
+    if (id == -1) return;
+    clan = Clan::readDetails(in);
+    clan.idClan = id;
+  }
+  void apply() {
+    if (clan.idClan != -1) ClanScr::gI().updateClanDetailInfo(std::move(clan));
+  }
+  Clan clan;
+};
+
+struct Page {
+  explicit Page(myReader& in) {
+    const int total = in.ReadShort();
+    start = in.ReadShort();
+    if (start >= total) return;
+    for (int left = in.ReadShort(); left > 0; --left) clans.push_back(Clan::readRank(in));
+  }
+  void apply() {
+    if (!clans.empty()) ClanScr::gI().updateSetInfoClan(std::move(clans), start == 0);
+  }
+  int start = 0;
+  std::vector<Clan> clans;
+};
+
+struct Given {
+  explicit Given(myReader& in) {
+    in.ReadInt();
+    coins = in.ReadInt();
+    gems = in.ReadInt();
+    text = in.ReadUTF();
+  }
+  void apply() const {
+    ClanScr::gI().onGiven(coins, gems);
+    InfoPopup::gI().startOK(text);
+  }
+  int32_t coins = 0, gems = 0;
+  std::string text;
+};
+
+struct OwnBadge {
+  explicit OwnBadge(myReader& in) : clan(in.ReadShort()), badge(in.ReadShort()), rank(in.ReadShort()) {}
+  void apply() const { ClanScr::gI().setOwnClan(clan, badge, rank); }
+  int16_t clan, badge, rank;
+};
+
+const GlobalMessageHandler::Rows rows{
+    {Cmd_Message::REQUEST_CLAN, clanKinds::Found, reads<AskedToFound>},
+    {Cmd_Message::REQUEST_CLAN, clanKinds::Details, reads<ClanDetails>},
+    {Cmd_Message::REQUEST_CLAN, clanKinds::Ranking, reads<Page>},
+    {Cmd_Message::REQUEST_CLAN, clanKinds::Give, reads<Given>},
+    {Cmd_Message::REQUEST_CLAN, clanKinds::Leave, reads<Left<confirmLeaveClan>>},
+    {Cmd_Message::REQUEST_CLAN, clanKinds::Badge, reads<OwnBadge>},
+    {Cmd_Message::REQUEST_CLAN, clanKinds::Dissolve, reads<Left<confirmDestroyClan>>}};
+
+}  // namespace
