@@ -22,7 +22,6 @@ namespace server {
 
 static constexpr int kStand = 1, kMove = 2;
 static constexpr int kNod = 4, kWave = 8;  // how pets and babies answer a call
-static constexpr int kPerson = -1;         // in the place of a pet
 
 // --- Who has which
 
@@ -69,10 +68,15 @@ void takeOut(Player& player, int id) {
   own.main = id;
 }
 
-// They appear beside their owner again.
-static void callBack(Player& player) {
+void callBack(Player& player) {
   for (auto* each : {&pets(player).all, &pets(player).babies})
     for (OwnPet& pet : *each) pet.place = {}, pet.busy = {};
+}
+
+const PetInfo& kindOf(const PetTable::File& table, int kind) {
+  const auto found = std::ranges::find(table.pets, kind, &PetInfo::IDInfo);
+  if (found == table.pets.end()) throw std::invalid_argument("there is no such kind");
+  return *found;
 }
 
 // --- What others see
@@ -82,9 +86,9 @@ int sizeOf(const OwnPet& pet) {
   return std::min(kUsual + 2 * (pet.level - 1), kMost) + (pet.isGrown ? kCake : 0);
 }
 
-static void writeLook(Reply& reply, const OwnPet& pet) {
-  constexpr int kSpeed = 30, kStrolls = 2;
-  reply.b(sizeOf(pet)).b(kSpeed).b(kStrolls).s(kStand).s(kMove);
+void writeLook(Reply& reply, int size, int speed) {
+  constexpr int kStrolls = 2;
+  reply.b(size).b(speed).b(kStrolls).s(kStand).s(kMove);
 }
 
 static int effectOf(const OwnPet& pet) { return pet.isShiny ? content::kGlints : 0; }
@@ -100,11 +104,11 @@ void writePetOnShow(Reply& reply, const Player& owner) {
 
 void writePet(Reply& reply, const OwnPet& pet) {
   reply.s(pet.id).s(pet.kind).u(pet.name).s(0).s(effectOf(pet));
-  writeLook(reply, pet);
+  writeLook(reply, sizeOf(pet));
   reply.z(pet.isOut).s3(pet.place);
 }
 
-static Reply petsReply(const Player& owner) {
+Reply petsReply(const Player& owner) {
   const Pets& own = pets(owner);
   Reply reply(Cmd::PET);
   reply.b(petKinds::All).i(owner.id).s(int(own.all.size()));
@@ -118,7 +122,7 @@ static Reply babiesReply(const Player& owner) {
   reply.b(petKinds::AllBabies).i(owner.id).s(int(own.babies.size()));
   for (const OwnPet& each : own.babies) {
     reply.s(each.id).s(each.kind).u(each.name);
-    writeLook(reply, each);
+    writeLook(reply, sizeOf(each));
     reply.z(each.isOut).s3(each.place).b(int(each.parts.size()));
     for (int16_t part : each.parts) reply.s(part).i(owner.id);
   }
@@ -146,8 +150,6 @@ static void meetPets(World& world, Player& player) {
   tellOfPets(world, player);
 }
 
-static constexpr float kApart = 14;  // of who plays with a pet, and the pet
-
 static void sendSettings(Player& player) {
   constexpr int kAtHome = 10, kOut = 1, kFollowsFrom = 40, kStopsAt = 20;
   const Pets& own = pets(player);
@@ -157,7 +159,7 @@ static void sendSettings(Player& player) {
       .b(kOut)
       .b(kFollowsFrom)
       .b(kStopsAt)
-      .b(int(kApart))
+      .b(int(kPetApart))
       .s(int(own.food.size()));
   for (const auto& each : own.food) reply.s(each.id).s(each.kind).s(each.count).u();
   player.send(reply);
@@ -224,7 +226,7 @@ static void act(World& world, Player& player, Request& in, const PetTable::File&
   const int own = info->type == kWithBaby ? pets(player).mainBaby : pets(player).main;
   if (isTogether && (owner == player.id || own == 0)) return;
   trade(world, player, {Price::fromOne(info->typeMoney, info->Price)}, [&] {
-    pet->busy = {player.id, isTogether ? own : kPerson, info->isLoop};
+    pet->busy = {player.id, isTogether ? own : OwnPet::Busy::kPerson, info->isLoop};
     ++pet->played;
     world.tellAll(player, Reply(Cmd::PET)
                               .b(petKinds::HasActed)
@@ -252,7 +254,7 @@ static void endAct(World& world, Player& player, Request& in) {
   if (!isBusyWith(pet, partner, partnerPet)) {
     owner = world.find(partner);
     pet = petNear(world, player, partner, partnerPet);
-    const bool isPerson = isBusyWith(pet, player.id, kPerson);
+    const bool isPerson = isBusyWith(pet, player.id, OwnPet::Busy::kPerson);
     if (!isPerson && !isBusyWith(pet, player.id, own)) return;
     if (isPerson && pet->busy.hasNoEnd) return;  // the pet goes on alone
   }
@@ -291,176 +293,15 @@ static void call(World& world, Player& player, Request& in) {
                 Reply(Cmd::PET).b(petKinds::Call).i(owner).s(id).s(isBaby ? kWave : kNod).s(angle).s3(to));
 }
 
-// --- Feeding
-
-// Large until then, also for those who come later. The clock may be set meanwhile.
-static void growUntil(World& world, int32_t owner, int id, bool isTimeOver = false) {
-  constexpr int64_t kLongest = 60 * 60;
-  Player* const player = world.find(owner);
-  OwnPet* const pet = player ? pets(*player).find(id) : nullptr;
-  if (!pet) return;
-  if (isTimeOver) pet->isWatched = false;
-  const int64_t left = pet->grownUntil - world.network.clock.wallSeconds();
-  if (std::exchange(pet->isGrown, left > 0) != pet->isGrown && player->peer) {
-    Reply news(Cmd::PET);
-    writeLook(news.b(petKinds::NewLook).i(owner).s(id), *pet);
-    world.tellAll(*player, news);
-  }
-  if (pet->isGrown && !std::exchange(pet->isWatched, true))  // each login looks again
-    world.network.after(std::min(left, kLongest) * 1000,
-                        [&world, owner, id] { growUntil(world, owner, id, true); });
-}
-
-static constexpr int kFirstForBabies = 50, kBall = 4, kBrush = 5, kCake = 6;
-static constexpr int kEats = 7;  // an action
-
-// What it does with it, while whoever gives it holds out a hand.
-static int answerTo(const PetItemInfo& thing) {
-  constexpr int kSpins = 2, kCheers = 3, kIsStroked = 5;
-  if (thing.type >= kFirstForBabies) return kCheers;
-  return thing.IDinfo == kBall ? kSpins : thing.IDinfo == kBrush ? kIsStroked : kEats;
-}
-
-// After the last stroke.
-static void shine(World& world, const Player& player, OwnPet& pet) {
-  constexpr int64_t kDay = 24 * 3600;
-  constexpr int kStrokes = 3'000;
-  pet.shinesUntil = world.network.clock.wallSeconds() + kDay;
-  if (std::exchange(pet.isShiny, true)) return;
-  world.network.after(kStrokes, [&world, owner = player.id, id = pet.id] {
-    Player* const player = world.find(owner);
-    const OwnPet* const pet = player && player->peer ? pets(*player).find(id) : nullptr;
-    if (!pet) return;
-    Reply news(Cmd::PET);
-    writePet(news.b(petKinds::Replaced).i(owner), *pet);
-    world.tellAll(*player, news.s(id));
-  });
-}
-
-static Text refusal(const PetItemInfo& thing, const OwnPet* pet) {
-  const bool isForBabies = thing.type >= kFirstForBabies;
-  if (thing.type != 0 && !isForBabies) return words::forWildPets;
-  if (!pet || !pet->isOut) return isForBabies ? words::noBabyIsOut : words::noPetIsOut;
-  return {};
-}
-
-static void feed(World& world, Player& player, Request& in, const PetTable::File& table) {
-  constexpr int kHour = 3600;
-  const int id = in.s("thing"), count = in.s("count");
-  Pets& own = pets(player);
-  const auto food = std::ranges::find(own.food, id, &Pets::Food::id);
-  if (food == own.food.end() || count < 1 || food->count < count) return;
-  const auto thing = std::ranges::find(table.items, food->kind, &PetItemInfo::IDinfo);
-  if (thing == table.items.end()) return;
-  OwnPet* const pet = own.find(thing->type >= kFirstForBabies ? own.mainBaby : own.main);
-  if (const Text why = refusal(*thing, pet); !why.empty())
-    return player.send(Reply(Cmd::SERVER_POPUP).t(why));
-
-  const bool isUsedUp = thing->useMulti != 0;  // nobody needs two balls
-  if (isUsedUp) food->count -= count;
-  if (answerTo(*thing) == kEats) pet->meals += count;
-  player.send(Reply(Cmd::PET).b(petKinds::Food).s(id).s(food->kind).s(food->count).u());
-  if (food->count == 0) own.food.erase(food);
-  pet->busy = {player.id, kPerson};
-  pet->place = player.position + engine::fromEuler({0, float(player.angle), 0}) * engine::kForward * kApart;
-  world.tellAll(player, Reply(Cmd::PET)
-                            .b(petKinds::HasActed)
-                            .i(player.id)
-                            .s(pet->id)
-                            .s(answerTo(*thing))
-                            .s((player.angle + 180) % 360)
-                            .s3(pet->place)
-                            .i(player.id)
-                            .s(kPerson));
-  if (thing->IDinfo == kBrush) shine(world, player, *pet);
-  if (thing->IDinfo == kCake) {
-    const int64_t now = world.network.clock.wallSeconds();
-    pet->grownUntil = std::max(pet->grownUntil, now) + int64_t(count) * kHour;
-    growUntil(world, player.id, pet->id);
-  }
-}
-
-// --- What only the server starts
-
-const PetInfo& kindOf(const PetTable::File& table, int kind) {
-  const auto found = std::ranges::find(table.pets, kind, &PetInfo::IDInfo);
-  if (found == table.pets.end()) throw std::invalid_argument("there is no such kind");
-  return *found;
-}
-
-static Reply toAll(World& world, const Player& player, Reply reply) {
-  world.tellOthers(player, reply);
-  return reply;
-}
-
 Reply petsShown(bool areShown) {
   constexpr int kNobody = 21, kEverybody = 22;
   return std::move(Reply(Cmd::PET).b(petKinds::Shown).b(areShown ? kEverybody : kNobody));
-}
-
-static void addConsole(World& world, std::shared_ptr<const PetTable::File> table) {
-  using engine::Arguments;
-  world.push("pet", "KIND (comes out in the place of the one that is)",
-             [&world, table](Player& player, Arguments& in) {
-               const PetInfo& kind = kindOf(*table, int(in.number()));
-               const auto& all = pets(player).all;
-               const auto known = std::ranges::find(all, kind.IDInfo, &OwnPet::kind);
-               const int id = known != all.end() ? known->id : givePet(player, kind.IDInfo, kind.name).id;
-               takeOut(player, id);
-               callBack(player);
-               return toAll(world, player, petsReply(player));
-             });
-  world.push("dress", "PART ... (the baby that is out)", [&world](Player& player, Arguments& in) {
-    OwnPet* const baby = pets(player).find(pets(player).mainBaby);
-    if (!baby) throw std::invalid_argument("there is no baby");
-    baby->parts.clear();
-    while (!in.empty()) baby->parts.push_back(int16_t(in.number()));
-    Reply reply(Cmd::PET);
-    reply.b(petKinds::BabyDressed).i(player.id).s(baby->id).b(int(baby->parts.size()));
-    for (int16_t part : baby->parts) reply.s(part);
-    return toAll(world, player, std::move(reply));
-  });
-  world.push("petfollows", "PLAYER [DISTANCE SECONDS] (0 both: until it is told otherwise)",
-             [&world](Player& player, Arguments& in) {
-               constexpr int kFollows = 1;
-               const int32_t whom = int32_t(in.number());
-               const int distance = in.empty() ? 0 : int(in.number()),
-                         time = in.empty() ? 0 : int(in.number());
-               return toAll(world, player,
-                            std::move(Reply(Cmd::PET)
-                                          .b(petKinds::Follow)
-                                          .i(player.id)
-                                          .s(pets(player).main)
-                                          .b(kFollows)
-                                          .s(distance)
-                                          .s(time)
-                                          .i(whom)));
-             });
-  world.push("petsize", "SIZE SPEED (20: as usual)", [&world](Player& player, Arguments& in) {
-    constexpr int kStrolls = 2;
-    const int size = int(in.number()), speed = int(in.number());
-    return toAll(world, player,
-                 std::move(Reply(Cmd::PET)
-                               .b(petKinds::NewLook)
-                               .i(player.id)
-                               .s(pets(player).main)
-                               .b(size)
-                               .b(speed)
-                               .b(kStrolls)
-                               .s(kStand)
-                               .s(kMove)));
-  });
-  world.push("petsshown", "1|0 (all of them)",
-             [](Player&, Arguments& in) { return petsShown(in.number() != 0); });
 }
 
 static const Feature feature([](World& world) {
   const auto table =
       std::make_shared<const PetTable::File>(readTable<PetTable::File>(world.content.table(TableId::Pets)));
   world.whenBeginning.push_back(sendSettings);
-  world.whenBeginning.push_back([&](Player& player) {
-    for (const OwnPet& each : pets(player).all) growUntil(world, player.id, each.id);
-  });
   world.whenJoining.push_back([&](Player& player) { meetPets(world, player); });
   world.on(Cmd::PET, {petKinds::Condition},
            [table](World& world, Player& player, Request& in) { tellCondition(world, player, in, *table); });
@@ -473,9 +314,6 @@ static const Feature feature([](World& world) {
   world.on(Cmd::PET, {petKinds::EndFollowing}, endFollowing);
   world.reachesOthers(Cmd::PET, {petKinds::Call});
   world.on(Cmd::PET, {petKinds::Call}, call);
-  world.on(Cmd::PET, {petKinds::Food},
-           [table](World& world, Player& player, Request& in) { feed(world, player, in, *table); });
-  addConsole(world, table);
 });
 
 }  // namespace server

@@ -24,8 +24,9 @@ struct OwnPet {
   // --- While its owner is online
   engine::Vec3 place{0};  // zero: beside its owner
   struct Busy {
-    int32_t partner = 0;  // 0: nobody
-    int partnerPet = -1;  // -1: the person
+    static constexpr int kPerson = -1;  // in the place of a pet
+    int32_t partner = 0;                // 0: nobody
+    int partnerPet = kPerson;
     bool hasNoEnd = false;
   };
   Busy busy = {};
@@ -56,9 +57,13 @@ OwnPet& givePet(Player& player, int kind, const std::string& name);
 OwnPet& giveBaby(Player& player, int id, int kind, const std::string& name);
 int sizeOf(const OwnPet& pet);                                 // in twentieths
 const PetInfo& kindOf(const PetTable::File& table, int kind);  // throws when there is none
+Reply petsReply(const Player& owner);                          // all of his
 void writePet(Reply& reply, const OwnPet& pet);
+void writeLook(Reply& reply, int size, int speed = 30);  // and how it moves
 Reply petsShown(bool areShown);                          // whether a client shows any, its own too
 void writePetOnShow(Reply& reply, const Player& owner);  // the one that is out
 void takeOut(Player& player, int id);                    // in the place of the one that is out; 0: none
+void callBack(Player& player);                           // his appear beside him again
+constexpr float kPetApart = 14;                          // of who plays with a pet, and the pet
 
 }  // namespace server
