@@ -13,10 +13,13 @@ namespace {
 
 const std::string L = "Left_", R = "Right_";
 
+// Most turns of the right side are those of the left one in a mirror.
+float signOf(const std::string& side) { return side == L ? 1.f : -1.f; }
+
 // A raised arm's, to the front. Half of the turn is the forearm's, or the wrist would be thin.
 void showPalm(Pose& pose, const std::string& side, float part = 1) {
   const Vec3 arm = normalized(placeOf(side + "Hand") - placeOf(side + "ForeArm"));
-  const float way = side == L ? -part : part;
+  const float way = -signOf(side) * part;
   const Quat half = aroundAxis(arm, -37 * way);
   pose[side + "ForeArm"] = toEuler(fromEuler(pose[side + "ForeArm"]) * half);
   pose[side + "Hand"] =
@@ -169,7 +172,7 @@ void clap(Pose& pose, float t) {
   breathe(pose, t);
   for (const std::string& side : {L, R}) {
     pose.raise(side, (apart - 18) * up, 62 * up, 62 * up);
-    pose[side + "ForeArm"].y = (side == L ? 1.f : -1.f) * (40 - apart) * up;
+    pose[side + "ForeArm"].y = signOf(side) * (40 - apart) * up;
   }
   pose.hip.y = -0.3f * up * hop(t * 8);
 }
@@ -200,7 +203,7 @@ void shrug(Pose& pose, float t) {
   const float up = stay(t, 0.25f, 0.7f);
   for (const std::string& side : {L, R}) {
     pose.raise(side, 32 * up, 30 * up, 75 * up);
-    pose[side + "ForeArm"].y = (side == L ? -1.f : 1.f) * 45 * up;
+    pose[side + "ForeArm"].y = -signOf(side) * 45 * up;
   }
   pose["head"].z = 14 * up;
   pose["spine3"].x = -4 * up;
@@ -210,7 +213,7 @@ void hug(Pose& pose, float t) {
   const float up = stay(t, 0.2f, 0.8f);
   for (const std::string& side : {L, R}) {
     pose.raise(side, 20 * up, 78 * up, 30 * up);
-    pose[side + "ForeArm"].y = (side == L ? 1.f : -1.f) * 35 * up;
+    pose[side + "ForeArm"].y = signOf(side) * 35 * up;
   }
   pose["spine1"].x = 7 * up;
   pose["head"].z = 12 * up;
@@ -240,7 +243,7 @@ void holdHands(Pose& pose, float t, bool isSecond, float near = 0) {
 // The left arm carries, the right one is hooked in.
 void offerArm(Pose& pose, const std::string& side) {
   pose.raise(side, 16, 12, 84);
-  pose[side + "Elbow"].y = side == L ? 24.f : -24.f;
+  pose[side + "Elbow"].y = signOf(side) * 24;
 }
 
 void kiss(Pose& pose, float t, bool isSecond) { holdHands(pose, t, isSecond, stay(t, 0.3f, 0.75f)); }
@@ -330,7 +333,7 @@ void pick(Pose& pose, float t) {
   breathe(pose, t);
   for (const auto& [side, beat] : {std::pair(L, wave(t)), {R, wave(t + 0.5f)}}) {
     pose.raise(side, 20, 128 + 24 * beat, 22 - 18 * beat);
-    pose[side + "ForeArm"].y = (side == L ? 1.f : -1.f) * 12;
+    pose[side + "ForeArm"].y = signOf(side) * 12;
   }
   pose["head"] = {-22, 10 * wave(t), 0};
 }
