@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <sstream>
 
 #include "client/base/Res.h"
 #include "client/base/maps.h"
@@ -11,6 +10,7 @@
 #include "client/world/MapPath.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
+#include "content/xml.h"
 
 using namespace engine;
 
@@ -212,18 +212,13 @@ void Grounds::addTall(const std::string& name, MeshPtr mesh) {
   for (const Vec3& each : mesh->positions)
     if (each.y > kLow) high.add(each);
   const Vec3 middle = high.center(), size = high.size() * Vec3(0.75f, 1, 0.75f);  // crowns are round
-  std::ostringstream text;
-  text << "<BoxCollider center=\"" << middle.x << ' ' << middle.y << ' ' << middle.z << "\" size=\"" << size.x
-       << ' ' << size.y << ' ' << size.z << "\"/><AutoTransparent/>";
-  models_[name].tall = text.str();
+  models_[name].tall = xml(R"(<BoxCollider center="{} {} {}" size="{} {} {}"/><AutoTransparent/>)", middle.x,
+                           middle.y, middle.z, size.x, size.y, size.z);
   addModel(name, std::move(mesh));
 }
 
 static std::string place(Vec2 at, float yaw, float scale = 1) {
-  std::ostringstream text;
-  text << " position=\"" << at.x << " 0 " << at.y << "\" rotation=\"0 " << yaw << " 0\" scale=\"" << scale
-       << "\"";
-  return text.str();
+  return xml(R"(position="{} 0 {}" rotation="0 {} 0" scale="{}")", at.x, at.y, yaw, scale);
 }
 
 void addFoot(Sculptor& it, Vec2 at, Vec2 half, float yaw, Color color, float high) {
@@ -254,8 +249,8 @@ void Grounds::put(const std::string& name, Vec2 at, float radius, float yaw, flo
     return;
   }
   (model.tall.empty() ? houses_ : trees_) +=
-      "<Model file=\"" + name + "\" node=\"mesh\" material=\"look\" name=\"" + name + "\"" +
-      (isIndoors ? " shadows=\"false\"" : "") + place(at, yaw, scale) + ">" + model.tall + "</Model>\n";
+      xml("<Model file=\"{}\" node=\"mesh\" material=\"look\" name=\"{}\"{} {}>{}</Model>\n", name, name,
+          isIndoors ? R"( shadows="false")" : "", place(at, yaw, scale), model.tall);
 }
 
 int Grounds::cell(Vec2 at) const {
@@ -281,10 +276,10 @@ void Grounds::houses(Vec2 min, Vec2 max) {
   constexpr float kHigh = 60, kDoors = 12;  // the wall is behind what doors have to tap
   blockBox(min, max);
   const Vec2 middle = (min + max - Vec2(0, kDoors)) / 2.f, size = max - min - Vec2(0, kDoors);
-  std::ostringstream text;
-  text << "<Object name=\"houses\" layer=\"Thing\"><BoxCollider center=\"" << middle.x << ' ' << kHigh / 2
-       << ' ' << middle.y << "\" size=\"" << size.x << ' ' << kHigh << ' ' << size.y << "\"/></Object>\n";
-  more_ += text.str();
+  more_ +=
+      xml(R"(<Object name="houses" layer="Thing"><BoxCollider center="{} {} {}" size="{} {} {}"/></Object>)"
+          "\n",
+          middle.x, kHigh / 2, middle.y, size.x, kHigh, size.y);
 }
 
 void Grounds::road(Vec2 min, Vec2 max) {
@@ -297,13 +292,12 @@ void Grounds::road(Vec2 min, Vec2 max) {
 // Who sits on a sofa looks along its +x, and walks to a point 10 units along its +z first. That point has to
 // be in front, where nothing stands.
 void Grounds::seat(Vec2 at, float yaw, float high) {
-  const std::string seat =
-      R"(<BoxCollider center="-10 6 10" size="10 12 11"/><Object name="posS0" position="-10 )" +
-      std::to_string(high) + R"( 10"/>)";
   const float a = glm::radians(yaw);
   const Vec2 front{std::sin(a), std::cos(a)}, left{-front.y, front.x};
-  seats_ += "<Object name=\"seat\" tag=\"sofa\" layer=\"Thing\"" +
-            place(at + 10.f * (front - left), yaw - 90) + ">" + seat + "</Object>\n";
+  seats_ += xml(
+      R"(<Object name="seat" tag="sofa" layer="Thing" {}><BoxCollider center="-10 6 10" size="10 12 11"/><Object name="posS0" position="-10 {} 10"/></Object>)"
+      "\n",
+      place(at + 10.f * (front - left), yaw - 90), std::to_string(high));
 }
 
 void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, float yaw, Vec2 arrival) {
@@ -322,12 +316,10 @@ void Grounds::wayOut(const std::string& name, Vec2 at, float aside, Color color,
   addModel(model, things::signpost(color, sign, -aside));
   put(model, post, 4);
   light(at - Vec2(0, kArrival), 100, kWarm);
-  std::ostringstream text;
-  text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"Thing\"" << place(at, 0)
-       << "><BoxCollider center=\"" << aside - std::copysign(4.f, aside)
-       << " 11 0\" size=\"24 22 6\"/><Object name=\"posJoin\" position=\"0 0 " << -kArrival
-       << "\"/></Object>\n";
-  more_ += text.str();
+  more_ += xml(
+      R"(<Object name="{}" tag="shop" layer="Thing" {}><BoxCollider center="{} 11 0" size="24 22 6"/><Object name="posJoin" position="0 0 {}"/></Object>)"
+      "\n",
+      name, place(at, 0), aside - std::copysign(4.f, aside), -kArrival);
 }
 
 // Two sit on it, side by side. One walks to a place in front of them.
@@ -336,24 +328,21 @@ void Grounds::seatForTwo(Vec2 at, float yaw) {
   const float a = glm::radians(yaw);
   put("bench", at, 0, yaw);
   blockBox(at - Vec2(8), at + Vec2(8));
-  seatsForTwo_ +=
-      "<Object name=\"seat\" tag=\"chairForward\" layer=\"Thing\"" +
-      place(at + kBefore * Vec2(std::sin(a), std::cos(a)), yaw) +
-      R"(><BoxCollider center="0 6 -13" size="26 12 11"/>)"
-      R"(<Object name="posS0" position="-6.2 8 -12.2"/><Object name="posS1" position="6.2 8 -12.2"/>)"
-      "</Object>\n";
+  seatsForTwo_ += xml(
+      R"(<Object name="seat" tag="chairForward" layer="Thing" {}><BoxCollider center="0 6 -13" size="26 12 11"/><Object name="posS0" position="-6.2 8 -12.2"/><Object name="posS1" position="6.2 8 -12.2"/></Object>)"
+      "\n",
+      place(at + kBefore * Vec2(std::sin(a), std::cos(a)), yaw));
 }
 
 void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival) {
-  std::ostringstream text;
-  text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"Thing\"" << place(at, yaw) << ">"
-       << R"(<BoxCollider center="0 26 0" size="54 52 14"/>)"
-       << "<Object name=\"posJoin\" position=\"" << arrival.x << " 0 " << arrival.y << "\"/></Object>\n";
-  more_ += text.str();
+  more_ += xml(
+      R"(<Object name="{}" tag="shop" layer="Thing" {}><BoxCollider center="0 26 0" size="54 52 14"/><Object name="posJoin" position="{} 0 {}"/></Object>)"
+      "\n",
+      name, place(at, yaw), arrival.x, arrival.y);
 }
 
 void Grounds::arrival(const std::string& from, Vec2 at) {
-  more_ += "<Object name=\"" + from + "\"><Object name=\"posJoin\"" + place(at, 0) + "/></Object>\n";
+  more_ += xml("<Object name=\"{}\"><Object name=\"posJoin\" {}/></Object>\n", from, place(at, 0));
 }
 
 void Grounds::sign(Vec3 at, float yaw, Emblem emblem) {
@@ -363,23 +352,17 @@ void Grounds::sign(Vec3 at, float yaw, Emblem emblem) {
 void Grounds::door(const std::string& name, Vec2 at, float yaw, Emblem sign, int shop, float aside) {
   constexpr Vec3 kSign{0, 46, 12.4f};
   if (sign != Emblem::None) this->sign(Vec3(at.x, 0, at.y) + fromEuler({0, yaw, 0}) * kSign, yaw, sign);
-  std::ostringstream text;
-  text << "<Object name=\"" << name << R"(" tag="shop" layer="Thing")" << place(at, yaw)
-       << R"(><BoxCollider center="0 26 7" size="26 52 14"/><TypeLayer typeDetail=")" << shop
-       << R"("/><Object name="posJoin" position=")" << aside << R"( 0 26"/></Object>)"
-       << "\n";
-  more_ += text.str();
+  more_ += xml(
+      R"(<Object name="{}" tag="shop" layer="Thing" {}><BoxCollider center="0 26 7" size="26 52 14"/><TypeLayer typeDetail="{}"/><Object name="posJoin" position="{} 0 26"/></Object>)"
+      "\n",
+      name, place(at, yaw), shop, aside);
 }
 
 void Grounds::zoneSign(Vec2 at, float yaw) {
-  std::ostringstream text;
-  text
-      << R"(<Object name="zone" tag="changeArea" layer="Thing")" << place(at, yaw)
-      << R"(><BoxCollider center="0 14 0" size="20 30 8"/><RegionScript/><Model file="zoneSign" name="sign"/>)";
-  for (const char* const face :
-       {R"("Zone" rotation="0 180 0" position="0 12.4 1)", R"("Zone1" position="0 12.4 -1)"})
-    text << "<WorldText name=" << face << R"(" size="5" bold="true" color="#ffffff" text="00"/>)";
-  more_ += text.str() + "</Object>\n";
+  more_ += xml(
+      R"(<Object name="zone" tag="changeArea" layer="Thing" {}><BoxCollider center="0 14 0" size="20 30 8"/><RegionScript/><Model file="zoneSign" name="sign"/><WorldText name="Zone" rotation="0 180 0" position="0 12.4 1" size="5" bold="true" color="#ffffff" text="00"/><WorldText name="Zone1" position="0 12.4 -1" size="5" bold="true" color="#ffffff" text="00"/></Object>)"
+      "\n",
+      place(at, yaw));
   const MeshPtr sign = things::zoneSign();
   shade_.add(*sign, {at.x, 0, at.y}, yaw);
   addModel("zoneSign", sign);
@@ -412,9 +395,11 @@ void Grounds::busStop(Vec2 door, Vec2 toArrival) {
   const Vec2 stop = door - Vec2(kToMiddle, kToBus), arrival = door + toArrival,
              shelter = door + Vec2(26, -kToShelter),
              sign = shelter + Vec2(-6.2f, -14.4f);  // behind its wall, towards the road
-  const std::string join = "<Object name=\"posJoin\"";
-  more_ += "<Object name=\"posBus\"" + place(stop, 180) + ">" + join + place(stop - arrival, 0) +
-           "/></Object>\n" + join + place(arrival, 0) + "/>\n";
+  more_ += xml(R"(<Object name="posBus" {}><Object name="posJoin" {}/></Object>)"
+               "\n"
+               R"(<Object name="posJoin" {}/>)"
+               "\n",
+               place(stop, 180), place(stop - arrival, 0), place(arrival, 0));
   addModel("busStop", things::busStop());
   put("busStop", shelter, 0, kFront);
   portal("bus", shelter, kFront, {10, 19});
@@ -484,14 +469,12 @@ static constexpr const char* kDays =
   vang="0 0, 0.34 0, 0.43 1, 0.52 0, 0.7 0, 0.76 0.7, 0.84 0, 2 0"
   lightMap="0 0, 0.4 0, 0.5 1, 0.7 1, 0.8 0, 1 0, 2 1"
   colors="#ffffff, #ffffff, #ffffff, #ffe2c8, #dccbd8, #dccbd8, #ffe6d8, #ffffff, #ffffff, #dccbd8, #dccbd8"
-  tColors="0, 0.1, 0.34, 0.43, 0.52, 0.7, 0.77, 0.84, 1, 1.1, 3" moon=")";
+  tColors="0, 0.1, 0.34, 0.43, 0.52, 0.7, 0.77, 0.84, 1, 1.1, 3" moon="{} {}"/>)";
 
 std::string Grounds::sky() const {
   if (!hasDays) return "";
   if (areDaysShort) return R"(<SkyBoxDayNight cLDay="#ffffff" cLMidDay="#fff6ea" cLNight="#dce2ff"/>)";
-  std::ostringstream text;
-  text << kDays << moon.x << ' ' << moon.y << "\"/>";
-  return text.str();
+  return xml(kDays, moon.x, moon.y);
 }
 
 void Grounds::addLook(AssetPack& pack) const {
@@ -500,8 +483,8 @@ void Grounds::addLook(AssetPack& pack) const {
 }
 
 static std::string still(const std::string& model, const std::string& look, bool throwsShadows) {
-  return "<Model file=\"" + model + "\" node=\"mesh\" material=\"" + look + "\" name=\"" + model +
-         (throwsShadows ? "" : "\" shadows=\"false") + "\"/>\n";
+  return xml("<Model file=\"{}\" node=\"mesh\" material=\"{}\" name=\"{}\"{}/>\n", model, look, model,
+             throwsShadows ? "" : R"( shadows="false")");
 }
 
 std::string Grounds::addFloor(AssetPack& pack) {
@@ -553,11 +536,8 @@ std::string Grounds::addShade(AssetPack& pack, const Mesh& still) {
 
 std::string Grounds::part(const std::string& name, const std::string& inside) const {
   const Vec2 shift = center * (1 - scale);
-  std::ostringstream text;
-  text << "<Object name=\"" << name << "\" scale=\"" << scale << "\" position=\"" << shift.x << " 0 "
-       << shift.y << "\">\n"
-       << inside << "</Object>\n";
-  return text.str();
+  return xml("<Object name=\"{}\" scale=\"{}\" position=\"{} 0 {}\">\n{}</Object>\n", name, scale, shift.x,
+             shift.y, inside);
 }
 
 Bytes Grounds::write(const std::string& asset) {
@@ -574,19 +554,19 @@ Bytes Grounds::write(const std::string& asset) {
   pack.addGrid(map_, grid());
   addLook(pack);
   const bool isMiniature = map_ == maps::kOverview;  // there the client hides the houses from afar
-  std::ostringstream text;
-  text << "<Object name=\"" << pack.id() << "\">\n" << sky();
+  std::string all = sky();
   if (hasFloor)
-    text << "<Object name=\"ground\" layer=\"Ground\" tag=\"floor\"><BoxCollider center=\"0 -5 0\" size=\""
-         << size_.x * 2 << " 10 " << size_.y * 2 << "\"/></Object>\n";
-  text << part("duong", addFloor(pack) + addShade(pack, *things) + still("shape", "look", !isIndoors))
-       << part("nha", isMiniature ? "" : houses_) << part("cay", isMiniature ? houses_ + trees_ : trees_)
-       << "<Object name=\"seats\" tag=\"sofa\" layer=\"Thing\">\n"
-       << seats_ << "</Object>\n"
-       << "<Object name=\"seatsForTwo\" tag=\"chairForward\" layer=\"Thing\">\n"
-       << seatsForTwo_ << "</Object>\n"
-       << (scale == 1 ? more_ : part("small", more_)) << "</Object>\n";
-  pack.setTemplate(text.str());
+    all += xml(
+        R"(<Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -5 0" size="{} 10 {}"/></Object>)"
+        "\n",
+        size_.x * 2, size_.y * 2);
+  all += part("duong", addFloor(pack) + addShade(pack, *things) + still("shape", "look", !isIndoors)) +
+         part("nha", isMiniature ? "" : houses_) + part("cay", isMiniature ? houses_ + trees_ : trees_);
+  all += xml("<Object name=\"seats\" tag=\"sofa\" layer=\"Thing\">\n{}</Object>\n", seats_);
+  all +=
+      xml("<Object name=\"seatsForTwo\" tag=\"chairForward\" layer=\"Thing\">\n{}</Object>\n", seatsForTwo_);
+  all += scale == 1 ? more_ : part("small", more_);
+  pack.setTemplate(xml("<Object name=\"{}\">\n{}</Object>\n", pack.id(), all));
   return pack.write();
 }
 

@@ -1,0 +1,25 @@
+#pragma once
+#include <sstream>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+namespace content {
+
+// A piece of a template with a value for each {}, in their order:
+//   xml(R"(<Object name="{}" position="{} 0 {}"/>)", name, at.x, at.y)
+template <class... Values>
+std::string xml(std::string_view text, const Values&... values) {
+  std::ostringstream out;
+  const auto fill = [&](const auto& value) {
+    const size_t gap = text.find("{}");
+    if (gap == text.npos) throw std::invalid_argument("no {} for each value");
+    out << text.substr(0, gap) << value;
+    text.remove_prefix(gap + 2);
+  };
+  (fill(values), ...);
+  out << text;
+  return out.str();
+}
+
+}  // namespace content
