@@ -81,16 +81,14 @@ void addClip(AssetPack& pack, const ClipPtr& move, const std::vector<Sculptor::B
                    "\" autoPlay=\"false\"/></Object>");
 }
 
-void lightUp(Mesh& mesh) {
+void lightUp(Mesh& mesh, Vec3 shade) {
   static const Vec3 kSun = glm::normalize(Vec3(0.4f, 0.8f, 0.5f));
   const float high = std::max(mesh.bounds.size().y, 1.f);
   for (size_t i = 0; i < mesh.colors.size(); ++i) {
     const Vec3 normal = mesh.normals[i];
     const float sun = std::max(glm::dot(normal, kSun), 0.f), sky = 0.5f + 0.5f * normal.y;
     const float ground = 0.9f + 0.1f * std::min((mesh.positions[i].y - mesh.bounds.min.y) / high * 3, 1.f);
-    const Vec3 light =
-        (Vec3(0.68f, 0.66f, 0.71f) + Vec3(0.14f, 0.15f, 0.14f) * sky + Vec3(0.3f, 0.29f, 0.24f) * sun) *
-        ground;
+    const Vec3 light = (shade + Vec3(0.14f, 0.15f, 0.14f) * sky + Vec3(0.3f, 0.29f, 0.24f) * sun) * ground;
     mesh.colors[i] = Color(glm::min(Vec3(mesh.colors[i]) * light, 1.f), mesh.colors[i].w);
   }
 }

@@ -36,7 +36,8 @@ engine::Model clipsModel(std::vector<engine::ClipPtr> clips,
 void addClip(AssetPack& pack, const engine::ClipPtr& move,
              const std::vector<engine::Sculptor::Bone>& skeleton);
 
-// Soft light from above in the mesh's own colours, for materials that take none from the scene.
-void lightUp(engine::Mesh& mesh);
+// Soft light from above in the mesh's own colours, for materials that take none from the scene. `shade` is
+// what reaches its underside.
+void lightUp(engine::Mesh& mesh, engine::Vec3 shade = {0.68f, 0.66f, 0.71f});
 
 }  // namespace content

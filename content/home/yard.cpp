@@ -202,12 +202,15 @@ void makeAnimal(AssetPack& pack, const Animal& animal, Color youngFur, void (*gi
   if (change) change(young);
   const auto lit = [](const MeshPtr& mesh) {  // their colours for health take no light
     mesh->findBounds();
-    lightUp(*mesh);
+    lightUp(*mesh, {0.8f, 0.78f, 0.82f});
     return mesh;
   };
-  pack.add(modelOf(animal,
-                   {{"1", lit(meshOf(animal))}, {"0", lit(meshOf(young))}, {"2", lit(meshOf(animal, 1.06f))}},
-                   movesOf(animal)));
+  Model model = modelOf(
+      animal, {{"1", lit(meshOf(animal))}, {"0", lit(meshOf(young))}, {"2", lit(meshOf(animal, 1.06f))}},
+      movesOf(animal));
+  // So that its picture for the shops isn't lit twice.
+  for (Model::Material& each : model.materials) each.shader = "Mirel/DefaultNoLight";
+  pack.add(model);
   pack.add(content::modelOf(present.finish(), "3"), "gift");
   pack.add(content::modelOf(pill.finish(), "ill"), "pill");
   pack.setTemplate("<Model file=\"" + id + "\" name=\"" + id + "\"><Animation clip=\"" + id + "#idle, " + id +
