@@ -6,21 +6,18 @@
 #include <filesystem>
 #include <vector>
 
-#include "client/app/Options.h"
-#include "client/app/game.h"
-#include "client/app/inStep.h"
+#include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/ui/Borrowed.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/borrow.h"
 #include "engine/driver/Driver.h"
-#include "engine/driver/widgetCommands.h"
 #include "engine/files/files.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Window.h"
 #include "engine/resources/images.h"
-#include "server/Server.h"
+#include "tools/Traveller.h"
 #include "tools/hour.h"
 
 using namespace engine;
@@ -136,26 +133,11 @@ Image take(const Photo& photo) {
   return picture;
 }
 
-void tell(const std::string& line) {
-  const std::string answer = driver().answer(line);
-  if (!answer.starts_with("ok")) throw std::runtime_error(line + ": " + answer);
-}
-
 void takeAll(const std::filesystem::path& folder) {
-  server::Server server;
-  Options options;
-  options.gamePort = server.gamePort();
-  options.dataPort = server.dataPort();
-  options.billingPort = server.billingPort();
-  options.language = "en";
-  keepAllIn(folder / "data");
-  addWidgetCommands(driver());
-  startGame(options);
-  keepInStep();
+  Traveller traveller(folder / "data");
   setHour(12);
-  server.command("sky 1 0");
-  for (const char* line : {"pace fast", "create Lan", "go 13", "wait 60 room=13", "wait 60 popup=none"})
-    tell(line);
+  traveller.server.command("sky 1 0");
+  traveller.goTo(maps::kPark);
   driver().runFrames(200);
   window().resize(kWidth, kHeight);
   for (const Photo& photo : kPhotos)
