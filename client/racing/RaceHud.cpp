@@ -45,7 +45,8 @@ static const Window<RaceHud> window(
      part("ActionPhrase/ActionControl", &RaceHud::ActionControl),
      part("ActionPhrase/ResetButton", &RaceHud::ResetButton),
      part("ActionPhrase/ConfigButton", &RaceHud::ConfigButton),
-     part("Waiting", &RaceHud::waiting),
+     part("Waiting", &RaceHud::Waiting),
+     part("Waiting/Text", &RaceHud::waitingFor),
      part("RewardPhrase", &RaceHud::RewardPhrase),
      part("RewardPhrase/Title/TextBG/Text", &RaceHud::title),
      part("RewardPhrase/Body/RewardContent", &RaceHud::RewardContent),
@@ -71,7 +72,7 @@ void RaceHud::show() {
   layoutHint->setText(MyTT::moveTheButtons);
   ActionPhrase->setActive(false);
   RewardPhrase->setActive(false);
-  waiting->object().setActive(false);
+  Waiting->setActive(false);
   objHud_->setActive(true);
 }
 
@@ -103,9 +104,9 @@ void RaceHud::showRewards(const std::vector<RewardItemInfo>& rewards, const std:
 bool RaceHud::isShowingRewards() const { return RewardPhrase && RewardPhrase->active(); }
 
 void RaceHud::showWaiting() {
-  if (!waiting) return;
-  waiting->setText(MyTT::chovedich);
-  waiting->object().setActive(true);
+  if (!Waiting) return;
+  waitingFor->setText(MyTT::chovedich);
+  Waiting->setActive(true);
 }
 
 void RaceHud::changeEditMode() {

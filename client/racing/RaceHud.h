@@ -55,9 +55,9 @@ class RaceHud {
 
  public:  // bound from the template
   engine::Ref<engine::Object> ActionPhrase, RewardPhrase, RankPos, ListPlayer, NitroLight, CountDown,
-      PerfectRing, RewardContent, Layout, ActionControl;
-  engine::Ref<engine::Label> Txt_Time, Txt_Rank, Txt_Speed, PingText, FpsText, LapText, title, waiting, hint,
-      layoutHint;
+      PerfectRing, RewardContent, Layout, ActionControl, Waiting;
+  engine::Ref<engine::Label> Txt_Time, Txt_Rank, Txt_Speed, PingText, FpsText, LapText, title, waitingFor,
+      hint, layoutHint;
   engine::Ref<engine::Picture> Nitro_Bar, Txt_TimeWait, MiniMap;
   engine::Ref<CustomButton> BoostBtn, NitroBtn, StartRaceBoostBtn, ResetButton, ConfigButton;
   MyButton btnExit, btnClose;

@@ -76,7 +76,10 @@ void RaceScr::showResults() {
 // After the own finish the standings come by themselves.
 void RaceScr::rewardsClosed() {
   if (!track_ || isShowResult_) return;
-  hasFinished_ && !isPractice_ ? RaceHud::gI().showWaiting() : back();
+  if (!hasFinished_ || isPractice_) return back();
+  RaceHud::gI().showWaiting();
+  constexpr float kToTheMiddle = -0.34f;  // the prizes have covered what was below
+  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setLift(kToTheMiddle);
 }
 
 void RaceScr::standingsClosed() {

@@ -57,7 +57,8 @@ class CameraPlayer : public engine::Behaviour {
   void standBack(engine::Vec3 from, float distance, float down = 0);
   // `middle` of the part of the screen that no goods cover: there one sees whom it follows.
   void lookBeside(float middle);
-  void ZoomCamera(engine::Object* to);  // a step of the glide to a close view
+  void setLift(float to) { lift_ = to; }  // see engine::Camera; it glides there
+  void ZoomCamera(engine::Object* to);    // a step of the glide to a close view
 
   void created() override;
   void becameDisabled() override;
