@@ -308,12 +308,15 @@ void ClanScr::fillMember(Object& row, int index) const {
   const std::string role = member.pos == MemberClan::OWNER    ? MyTT::chuClan
                            : member.pos == MemberClan::DEPUTY ? MyTT::phoClan
                                                               : "";
-  constexpr float kAboveRole = 42;
+  constexpr float kAboveRole = 40, kAroundRole = 24;
   auto& name = row.find("ObjName/Name")->need<Label>();
   name.setText(oneLine(member.name));
   name.setWrap(role.empty());
   name.rect().setHeight(role.empty() ? 2 * kAboveRole : kAboveRole);
   setText(row, "ObjName/Role", role);
+  Object& tag = *row.find("ObjName/Tag");
+  tag.setActive(!role.empty());
+  tag.rect()->setWidth(row.find("ObjName/Role")->need<Label>().preferredWidth() + kAroundRole);
   auto& status = row.find("Status")->need<Label>();
   status.setText(member.isOnline ? "Online" : oneLine(member.utfNotice));
   status.setOwnColor(member.isOnline ? kHere : kAway);
