@@ -112,26 +112,28 @@ void lantern(Sculptor& it, Color color) {
   it.paint(color).ball({0, 47, 0}, {7, 8, 7}, 14);
 }
 
-void furnish(Grounds& ground, const Room& room) {
+Vec2 placeOfThing(int i, float radius = kRadius - 16) { return onCircle(105 + float(i) * 30, radius); }
+constexpr int kThings = 6;
+
+void furnish(Sculptor& it, const Room& room, float size = 1) {
   const Color colors[] = {room.trim, kCoral, kSun, kSky};
-  for (int i = 0; i < 6; ++i) {
+  for (int i = 0; i < kThings; ++i) {
     const float yaw = 105 + float(i) * 30;
-    const Vec2 at = onCircle(yaw, kRadius - 16);
-    Sculptor& it = ground.shape.at({at.x, 0, at.y}, {0, yaw, 0});
+    const Vec2 at = placeOfThing(i, kRadius - 16 * size);
+    it.at({at.x, 0, at.y}, {0, yaw, 0}, Vec3(size));
     const Color color = colors[i % 4];
     if (i % 2)
       it.paint(Color(1)).add(*plant(color));
     else if (room.things == Room::Sofas)
       sofa(it, color);
     else if (room.things == Room::Speakers)
-      it.at({at.x, 0, at.y}, {0, yaw + 180, 0}).paint(Color(1)).add(*details::loudspeaker(color));
+      it.at({at.x, 0, at.y}, {0, yaw + 180, 0}, Vec3(size)).paint(Color(1)).add(*details::loudspeaker(color));
     else if (room.things == Room::Lanterns)
       lantern(it, color);
     else
       it.paint(Color(1)).add(*plant(kWhite));
-    ground.block(at, 13);
   }
-  ground.shape.at();
+  it.at();
 }
 
 void build(Grounds& ground, const Room& room) {
@@ -154,7 +156,8 @@ void build(Grounds& ground, const Room& room) {
   ground.disc({0, 0}, 24, room.inlay, 0.11f);
   ground.disc({0, 0}, 20, rug, 0.125f);
   wall(ground, room);
-  furnish(ground, room);
+  furnish(ground.shape, room);
+  for (int i = 0; i < kThings; ++i) ground.block(placeOfThing(i), 13);
   ground.add(R"(<Object name="posJoin" position="0 0 10"/><Object name="posCamera" position="0 25 10"/>)");
 }
 
@@ -192,9 +195,9 @@ const Room kRooms[] = {
      .things = Room::Plants},
     {.name = "WD3",
      .picture = "phongcho3",
-     .floor{0.35f, 0.33f, 0.5f, 1},
+     .floor{0.6f, 0.66f, 0.92f, 1},
      .inlay = kSky,
-     .wall{0.28f, 0.26f, 0.46f, 1},
+     .wall{0.4f, 0.48f, 0.86f, 1},
      .trim = kSky,
      .outside = kDark,
      .things = Room::Speakers},
@@ -252,11 +255,56 @@ const Room kRooms[] = {
      .isOpen = true},
 };
 
+// --- The choice for a new room shows a toy of it: rounder and thicker, with larger things
+
+// A thick piece of wall around the back, with round edges and ends.
+void bend(Sculptor& it, float yaw, float low, float high, float thick) {
+  const auto rounded = [](float part) { return std::copysign(std::pow(std::abs(part), 0.3f), part); };
+  it.surface(32, 72, [=](float u, float v) {
+    const float way = std::sin((v - 0.5f) * glm::pi<float>()), a = u * kTurn;
+    const float half = thick * std::sqrt(std::max(1 - std::pow(way, 40.f), 0.f));
+    const Vec2 at = onCircle(180 - yaw * way, kRadius + 8 + half * rounded(std::cos(a)));
+    return Vec3(at.x, glm::mix(low, high, 0.5f + 0.5f * rounded(std::sin(a))), at.y);
+  });
+}
+
+MeshPtr toyOf(const Room& room) {
+  Sculptor it;
+  const float high = room.isOpen ? 20 : 68;
+  it.paint(room.trim).lathe({{0, -1}, {132, -1}, {138, -4}, {138, -10}, {132, -14}, {0, -14}}, 96);
+  const size_t floor = it.size();
+  it.paint(room.floor).lathe({{0, 1}, {60, 1}, {90, 1}, {124, 1}, {126, -1}}, 96, 8);
+  it.tint(floor, [](Vec3 at) {  // the wall's shade
+    return 1 - 0.22f * glm::smoothstep(70.f, 124.f, glm::length(Vec2(at.x, at.z))) *
+                   glm::smoothstep(60.f, -60.f, at.z);
+  });
+  const Color rug = glm::mix(room.trim, Color(1), 0.4f);
+  it.paint(rug).lathe({{0, 5}, {74, 5}, {79, 3}, {79, 0}}, 72);
+  for (int i = 0; i < 20; ++i) {
+    const Vec2 at = onCircle(float(i) * 18, 78);
+    it.ball({at.x, 1, at.y}, {11, 4, 11}, 16);
+  }
+  it.paint(room.inlay).lathe({{56, 5}, {58, 7}, {65, 7}, {67, 5}}, 72);
+  it.lathe({{0, 7}, {24, 7}, {27, 5}}, 48);
+
+  it.paint(glm::mix(room.wall, Color(1), 0.3f));
+  bend(it, 96, -2, high, 7);
+  it.paint(room.trim);
+  bend(it, 97, high - 5, high + 6, 9);
+  for (int i = -2; i <= 2 && !room.isOpen; ++i) {
+    const float yaw = 180 + float(i) * 30;
+    const Vec2 at = onCircle(yaw, kRadius + 1);
+    it.at({at.x, 42, at.y}, {0, yaw + 180, 0}).paint(room.trim).box({}, {13, 16, 3}, 3, 6);
+    it.paint({0.72f, 0.9f, 1, 1}).box({0, 0, 2}, {9.6f, 12.6f, 2}, 2, 6);
+    it.paint(kWhite).ball({1, 5, 4}, {5, 2.6f, 1}, 20).paint(kLeaf).ball({0, -9, 3.6f}, {8.6f, 4, 1}, 20);
+  }
+  furnish(it, room, 1.45f);
+  return it.finish();
+}
+
 Bytes photoOf(const Room& room) {
-  Grounds ground = groundsOf(room);
-  Sculptor all;
-  all.add(*ground.paint.finish()).add(*ground.shape.finish());
-  return encodePng(photograph(modelOf(all.finish()), {.yaw = 0, .pitch = 32, .size = 440}));
+  return encodePng(
+      photographOfThing(modelOf(toyOf(room)), {.yaw = 0, .pitch = 30, .size = 440, .fills = 0.92f}));
 }
 
 const Adds rooms([](Workshop& shop) {
