@@ -409,7 +409,7 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   map.addWay(way, "MapHouse1", 30);
   map.in().add("<Object name=\"nameOwner\"" +
                HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw + 180}) +
-               R"(><WorldText size="5.4" bold="true" color="#7a4a3a"/><UpdateNameOwner/></Object>)");
+               R"(><WorldText size="5.4" longest="37" bold="true" color="#7a4a3a"/><UpdateNameOwner/></Object>)");
 }
 
 }  // namespace

@@ -42,7 +42,7 @@ const Adds statues([](Workshop& shop) {
       const std::string high = std::to_string(place.high);
       pack.setTemplate("<Object name=\"" + pack.id() + R"("><BoxCollider center="0 )" + high +
                        R"( 0" size="22 )" + high + R"( 22"/><Model file="pedestal" name="pedestal"/>
-    <WorldText name="caption" position="0 5.4 11.6" rotation="0 180 0" size="4" bold="true" color="#4a3a2a"/></Object>)");
+    <WorldText name="caption" position="0 5.4 11.6" rotation="0 180 0" size="4" longest="20" bold="true" color="#4a3a2a"/></Object>)");
     });
     shop.addFile(AssetKind::Picture, kMetals + i,
                  [&place] { return encodePng(plain(glm::mix(Color(1), place.metal, 0.5f))); });

@@ -54,7 +54,13 @@ void WorldText::alignTo(const std::string& words) {
   block_.setBox(box);
 }
 
-Vec2 WorldText::extent() const { return {width() > 0 ? width() : preferredWidth(), preferredHeight()}; }
+float WorldText::shrunk() const {
+  return longest_ > 0 && preferredWidth() > longest_ ? longest_ / preferredWidth() : 1;
+}
+
+Vec2 WorldText::extent() const {
+  return Vec2(width() > 0 ? width() : preferredWidth(), preferredHeight()) * shrunk();
+}
 
 Vec2 WorldText::corner() const {
   // How much of the text lies to the left of the object, and above it.
@@ -78,7 +84,7 @@ void WorldText::draw(DrawList& list) {
   if (!material || block_.text().empty() || size <= 0) return;
   const Mat4& world = object().world();
   Vec3 place = object().position();
-  float scale = glm::length(Vec3(world[1]));
+  const float small = shrunk(), scale = glm::length(Vec3(world[1])) * small;
   auto& quads = block_.quads(lettersFor(list.view.pixelsPerUnitAt(place) * scale, size));
   Vec2 from = corner();
   for (size_t first = 0; first < quads.size();) {
@@ -89,7 +95,7 @@ void WorldText::draw(DrawList& list) {
       const TextQuad& quad = quads[first];
       for (int i = 0; i < 4; ++i) {
         bool right = i == 1 || i == 2, top = i > 1;
-        Vec2 at = from + Vec2(right ? quad.place.z : quad.place.x, top ? quad.place.w : quad.place.y);
+        Vec2 at = from + small * Vec2(right ? quad.place.z : quad.place.x, top ? quad.place.w : quad.place.y);
         Vertex& corner = corners[corners.size() - (end - first) * 4 + size_t(i)];
         corner.position = Vec3(world * Vec4(at, 0, 1));
         corner.uv = {right ? quad.area.z : quad.area.x, 1 - (top ? quad.area.y : quad.area.w)};
@@ -103,6 +109,7 @@ static const Registered<WorldText> registered(
     "WorldText", {field("text", &WorldText::text, &WorldText::setText),
                   field("size", &WorldText::size, &WorldText::setSize),
                   field("width", &WorldText::width, &WorldText::setWidth),
+                  field("longest", &WorldText::longest, &WorldText::setLongest),
                   field("bold", &WorldText::bold, &WorldText::setBold),
                   field("rich", &WorldText::rich, &WorldText::setRich),
                   field("outline", &WorldText::outline, &WorldText::setOutlineWidth),

@@ -18,6 +18,9 @@ class WorldText : public Renderer {
   // Longer lines are wrapped; with 0 they end only at line breaks.
   float width() const { return block_.box().width == kNoLimit ? 0 : block_.box().width; }
   void setWidth(float width);
+  // The longest line, as a board is wide: with more, all letters are smaller. 0: as long as it likes.
+  float longest() const { return longest_; }
+  void setLongest(float longest) { longest_ = longest; }
   Color color() const { return block_.style().color; }
   void setColor(Color color) override;
   bool bold() const { return block_.style().bold; }
@@ -45,11 +48,13 @@ class WorldText : public Renderer {
  private:
   template <class Change>
   void restyle(Change change);
+  float shrunk() const;  // 1: as large as its size says
   Vec2 extent() const;
   Vec2 corner() const;  // the upper left one
 
   TextBlock block_;
   TextBox place_;  // only what aligns the text
+  float longest_ = 0;
 };
 
 }  // namespace engine

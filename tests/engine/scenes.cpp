@@ -510,6 +510,9 @@ TEST_F(SceneTest, spritesAndTextsHaveTheirSizeInTheWorld) {
   text.setText("Xin chào");
   EXPECT_GT(text.preferredWidth(), 6);
   EXPECT_NEAR(text.bounds().size().x, text.preferredWidth(), 1e-3f);
+  text.setLongest(6);
+  EXPECT_NEAR(text.bounds().size().x, 6, 1e-3f) << "no wider than its board";
+  text.setLongest(0);
   text.object().setPosition({0, 0, 10});
   Image image = window().shot();
   int white = 0;
