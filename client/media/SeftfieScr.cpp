@@ -166,7 +166,7 @@ static float turnToFriends(const Object& camera, const Mirel& own) {
 
 // The camera is in the hand, and turns softly to the face. `part`: of the way.
 void SeftfieScr::follow(Object& camera, const Mirel& own, float part) {
-  static const Vec3 kInHand{0, -11.1f, 8.35f}, kTilt{-5, 0, 0};
+  static const Vec3 kInHand{6.31f, -6.45f, 10.91f}, kTilt{-5, 0, 0};
   if (!phone_) {
     phone_ = Object::make("phone", own.gameObj->findDeep("Right_ForeArm"));
     phone_->setLocalPosition(kInHand);

@@ -280,8 +280,10 @@ void addGrip(Sculptor& it, Fingers right) {
   it.shape("grip", right.thumb, right.to, thumbInFist);
 }
 
-const StickHand kStickHand{
-    {6.5f, 17, 3.9f}, normalized(Vec3(0.88f, 0.2f, 0.44f)), {-0.26f, -0.57f, 0.78f}, {3.6f, 17.4f, 15.9f}};
+const StickHand kStickHand{{4.5f, 12.7f, 4.5f},
+                           normalized(Vec3(0.42f, -0.83f, 0.37f)),
+                           {-0.91f, -0.41f, 0.1f},
+                           {3.6f, 17.4f, 15.9f}};
 
 const Looks& headLooks() {
   static const Looks looks{

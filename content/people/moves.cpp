@@ -346,7 +346,7 @@ void carryTray(Pose& pose, float t) {
   pose.reach(R, {4.8f, 13.4f + 0.1f * wave(t), 4.2f}, normalized(Vec3(0.35f, 0, 1)), kUp);
 }
 
-// The phone is at the end of a stick, above: so the hand is in no picture.
+// The phone is at the end of a stick, and looks over the hand, which is low at the edge of its picture.
 void lookAtPhone(Pose& pose, float t) {
   pose.reach(R, pose.hip + kStickHand.at + Vec3(0, 0.08f * wave(t), 0), kStickHand.way, kStickHand.palm);
   pose["head"] = {-12, 10, -4 + 3 * wave(t)};
