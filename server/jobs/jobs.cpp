@@ -101,9 +101,8 @@ static void make(World& world, Player& player, Request& in, const Recipes& all,
     return refuse(player, words::cannotMakeYet);
   std::map<int, int> needs;
   for (const int extra : extras) {
-    if (std::ranges::count(recipe->listSub, extra, &MatItemCreateJob::IDMat) == 0)
-      return refuse(player, words::doesNotBelongInIt);
-    ++needs[extra];
+    const bool isMeant = std::ranges::count(recipe->listSub, extra, &MatItemCreateJob::IDMat) > 0;
+    if (!isMeant || ++needs[extra] > 1) return refuse(player, words::doesNotBelongInIt);  // each goes in once
   }
   for (const auto& each : recipe->listMat) needs[each.IDMat] += each.numAdd;
   Cost cost{.price = {Money::Coins, recipe->priceXu}, .more = {Money::Gems, recipe->priceGem}};

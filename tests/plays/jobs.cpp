@@ -113,8 +113,11 @@ TEST_F(Jobs, aCraftIsLearnedOnce) {
 TEST_F(Jobs, theNextStageOpensWithTheLevel) {
   server->command("give item 107 9");
   server->command("give item 201 1");
-  GlobalService::gI().createItemJob(kBreakfastEgg, std::array<int16_t, 3>{kSalt, kSalt, -1});
-  tapOk();
+  for (const int16_t extra : {kSalt, kSalt, int16_t(-1)}) {
+    GlobalService::gI().createItemJob(kBreakfastEgg, std::array<int16_t, 3>{extra, -1, -1});
+    tapOk();
+    expect("wait 5 popup=none");
+  }
   expect("tap " + kRecipes + "Row 0");
   putSaltIn();
   cook();
@@ -126,7 +129,7 @@ TEST_F(Jobs, theNextStageOpensWithTheLevel) {
   EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::KoDuNguyenLieu);
   tapOk();
   choose(0);
-  for (int withoutSalt = 3; withoutSalt > 0; --withoutSalt) cook();
+  cook();
   EXPECT_EQ(expect("text " + kScreen + "BgStore/Slider/TxtPercent"), "4");
   EXPECT_EQ(expect("text " + kScreen + "BgStore/LevelJob"), "STAGE 2");
   expect("tap " + kCraft + "Background_Da/BtnCheTao");

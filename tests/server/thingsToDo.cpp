@@ -81,8 +81,8 @@ struct ThingsToDo : Device {
       for (int left = each.numAdd; left > 0; left -= 5) buy(each.IDMat);
     return makeOfOwn(recipe.ID);
   }
-  int makeOfOwn(int16_t recipe) {
-    lan.global.createItemJob(recipe, std::array<int16_t, 3>{-1, -1, -1});
+  int makeOfOwn(int16_t recipe, const std::vector<int16_t>& extras = {-1, -1, -1}) {
+    lan.global.createItemJob(recipe, extras);
     while (true) {
       Message told = lan.wait(Cmd::JOB);
       if (told.r.ReadSByte() != 3) continue;
@@ -201,6 +201,18 @@ TEST_F(ThingsToDo, aCookTakesWhatTheFarmHasGiven) {
   server.command("harvest 500 2");
   EXPECT_TRUE(makeOfOwn(kPancakes) && makeOfOwn(kBreakfastEgg));
   EXPECT_FALSE(makeOfOwn(kBreakfastEgg)) << "both are used up";
+}
+
+// A changed client would become a master with one egg and a handful of salt.
+TEST_F(ThingsToDo, eachExtraGoesInOnce) {
+  constexpr int kCook = 1;
+  constexpr int16_t kBreakfastEgg = 301;
+  lan.global.sendJob(1, kCook - 1);
+  const auto recipe = std::ranges::find(tables.recipes, kBreakfastEgg, &ItemCreateJob::ID);
+  const int16_t extra = recipe->listSub.front().IDMat;
+  server.command("give item " + std::to_string(extra) + " 100");
+  EXPECT_FALSE(makeOfOwn(kBreakfastEgg, std::vector<int16_t>(100, extra)));
+  EXPECT_EQ(makeOfOwn(kBreakfastEgg, {extra, -1, -1}), 1);
 }
 
 TEST_F(ThingsToDo, townspeopleAnswer) {
