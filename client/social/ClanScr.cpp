@@ -331,6 +331,8 @@ void ClanScr::fillMember(Object& row, int index) const {
 void ClanScr::setOwnClan(int16_t id, int16_t badge, int16_t rank) {
   Mirel* const own = Mirel::own();
   if (!own) return;
+  auto* const gift = singleIfMade<MoneyClanPopup>();
+  if (gift && gift->isCurrent() && id != own->idClan) gift->close();  // nobody is there to take it
   own->idClan = id;
   own->idImgClan = badge;
   own->idImgRank = rank;

@@ -171,6 +171,24 @@ TEST_F(Clans, showTheirBadgeOverWhoeverJoins) {
   waitFor("no badge", [&] { return wears(-1); });
 }
 
+TEST_F(Clans, takeNoGiftsOnceTheyAreDissolved) {
+  enum { Found = 0, Join = 5, Dissolve = 9 };
+  Bot minh("Minh");
+  minh.enter(server->gamePort());
+  minh.global.requestClan(Found, 1, 0, 0);
+  Message founded = minh.wait(Cmd_Message::REQUEST_CLAN);
+  founded.r.ReadSByte();
+  open();
+  GlobalService::gI().requestClan(Join, 0, founded.r.ReadShort(), 0);
+  tapOk();  // she is welcome
+  expect("wait 5 active " + kAbout + "BtnDonate");
+  expect("tap " + kAbout + "BtnDonate");
+  expect("wait 5 popup=MoneyClanPopup");
+  minh.global.requestClan(Dissolve, 1, 0, 0);
+  waitFor("the end of the clan", [] { return Mirel::own()->idClan == -1; });
+  EXPECT_FALSE(MoneyClanPopup::gI().isCurrent());
+}
+
 TEST_F(Clans, areThereAfterARestartOfServerAndClient) {
   open();
   expect("tap " + kClan + "PanelSafe/MyClanScr/PanelDefault/BtnCreate");
