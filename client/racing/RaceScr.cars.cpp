@@ -55,6 +55,8 @@ void RaceScr::listRacers() {
   std::vector<int32_t> fillers;
   std::ranges::copy_if(ids, std::back_inserter(fillers), isFiller);
   fillers_ = std::make_unique<RaceFillers>(fillers);
+  // The standings name them also to whoever has seen nothing of the race.
+  for (const auto& each : fillers_->listNPCRace) known_[each->ID] = {each->ID, each->name};
 }
 
 std::vector<RaceScr::Racer> RaceScr::findRacers() const {

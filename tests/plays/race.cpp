@@ -15,6 +15,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Label.h"
 #include "tests/plays/Racing.h"
 #include "tests/plays/asking.h"
 
@@ -129,6 +130,22 @@ TEST_F(Race, whoeverSleepsWhileTheOthersStartDrivesAllTheSame) {
   report(0, {});
   waitFor("the start", [this] { return race.clock.isRun; });
   waitFor("the controls", [] { return RaceHud::gI().ActionPhrase->active(); });
+}
+
+TEST_F(Race, whoMissesItReadsWhoHasWon) {
+  meet();
+  getReady();
+  minhs.doStartRace();
+  Message started = minh.wait(Cmd::START_DANCE);
+  started.r.ReadShort();
+  int32_t last = 0;
+  for (int left = started.r.ReadSByte(); left > 0; --left) last = started.r.ReadInt();
+  expect("wait 20 screen=RaceScr");
+  ASSERT_TRUE(race.raceCars.empty());
+  RaceScr::DetailRaceInfo winner;
+  winner.userID = last;
+  race.onFinishInfo({winner});
+  EXPECT_NE(RaceResultDialog::gI().Content->child(0).find("Name/Solo")->need<Label>().text(), "");
 }
 
 TEST_F(Race, whoWasInTheWayIsSeenAgainAtTheFinish) {
