@@ -201,17 +201,6 @@ MeshPtr duneGrass() {
   return it.finish();
 }
 
-// Its curtains are tied back; inside, a stage waits in the light.
-void tentDoor(Sculptor& it) {
-  constexpr float kOut = 36.6f;
-  it.paint(kSun).box({0, 13, kOut - 0.6f}, {11.4f, 14.4f, 1}, 0.8f, 1);
-  it.paint(shining({0.5f, 0.32f, 0.55f, 1})).box({0, 12.6f, kOut}, {9.6f, 12.6f, 0.8f}, 0.2f, 1);
-  it.paint(shining({1, 0.85f, 0.55f, 1}));
-  things::disc(it, {0, 3, kOut + 1}, {7, 13}, 16, 0.5f);
-  it.paint(shining(kCoral)).box({0, 2.4f, kOut + 1.2f}, {7.4f, 2.4f, 0.6f}, 0.4f, 1);
-  things::curtains(it, {0, 12.6f, kOut + 2.2f}, {9.8f, 12.6f}, {0.95f, 0.5f, 0.62f, 0.8f});
-}
-
 // What one sees through the gates between them.
 void behindTheGates(Grounds& street) {
   constexpr float kSill = -120;  // a stone lies where the pavement ends
@@ -235,7 +224,6 @@ void behindTheGates(Grounds& street) {
   auto& it = street.shape.at({kTent.x, 0, kTent.y});
   it.paint(kCream).lathe({{36, 34}, {36, 0}}, 16);
   it.paint(kCoral).lathe({{0, 66}, {12, 50}, {42, 34}, {38, 31}}, 16).ball({0, 68, 0}, Vec3(4), 8);
-  tentDoor(it);
   it.paint(shining({1, 0.91f, 0.7f, 1}));
   for (int i = -5; i <= 5; ++i) {  // a string of lights
     const float a = float(i) * 0.28f;
@@ -333,10 +321,6 @@ void pavement(Grounds& street) {
     street.put("coralTub", {side, -45}, 5, 0, 0.75f);
     street.put("coralTub", {kHallDoor + side, -45}, 5, 0, 0.75f);
     street.put("lilacTub", {230 + side, -45}, 5, 0, 0.75f);
-  }
-  for (const float z : {-180.f, -230.f, -280.f}) {  // and of the one to the tent
-    street.put("coralTub", {202, z}, 0);
-    street.put("lilacTub", {258, z}, 0);
   }
   street.addModel("bicycle", details::bicycle(kSky));
   street.put("bicycle", {-308, -62}, 8, 70, 0.85f);
