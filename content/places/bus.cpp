@@ -20,6 +20,7 @@ constexpr Vec3 kAxles[]{{0, 7.4f, -41}, {0, 7.4f, 35}};
 const Color kFrame{0.3f, 0.36f, 0.54f, 1};
 // By night they are a little brighter than houses, as what stands under lamps.
 const Color kPaint{1, 0.8f, 0.32f, 0.9f}, kRoof{1, 0.98f, 0.94f, 0.9f}, kStripe{0.98f, 0.5f, 0.46f, 0.85f};
+const Color kSkirt{0.97f, 0.64f, 0.28f, 0.9f}, kGutter{0.9f, 0.84f, 0.78f, 0.9f};
 
 void wheel(Sculptor& it) {  // it looks along +z
   constexpr Vec2 kTyre[]{{0, 1.4f}, {6, 1.4f}, {7.4f, 0.4f}, {7.4f, -5}};
@@ -63,9 +64,19 @@ const Rider kDriver{{0.36f, 0.52f, 0.82f, 1}, {0.42f, 0.28f, 0.24f, 1}, {1, 0.82
 
 void flank(Sculptor& it, float side) {
   const auto at = [&](float y, float z) { it.at({side * kWide, y, z}, {0, side * 90, 0}); };
+  at(0, 0);  // x goes along it
+  it.paint(kSkirt).box({0, 11, 0}, {kLong - 3.5f, 2.2f, 0.3f}, 0.4f, 1);
+  it.paint(kRoof).box({0, 14, 0}, {kLong - 3.5f, 0.5f, 0.4f}, 0.3f, 1);
+  it.paint(kGutter).box({0, 42.6f, -0.3f}, {kLong - 4, 0.5f, 0.8f}, 0.4f, 1);
+  for (const float x : {-50.f, -25.f, 0.f, 25.f, 50.f})  // small lamps along the roof
+    it.paint(shining({1, 0.8f, 0.56f, 1})).ball({x, 44.2f, -0.8f}, {1.3f, 0.7f, 1}, 8);
   for (const Vec3& axle : kAxles) {
     at(kFloor, axle.z);
-    things::disc(it.paint(kFrame), {0, 0, 0.2f}, Vec2(9.4f), 16, 0.5f);
+    things::disc(it.paint(kFrame), {0, 0, 0.8f}, Vec2(9.4f), 16, 0.5f);
+    it.paint(kSkirt).surface(12, 4, [](float u, float v) {  // the edge of its arch
+      const float a = (0.5f - u) * kTurn / 2, out = 9.9f - 0.9f * std::cos(v * kTurn / 2);
+      return Vec3(-std::sin(a) * out, std::cos(a) * out, 0.6f + 1.2f * std::sin(v * kTurn / 2));
+    });
     at(axle.y, axle.z);
     wheel(it);
   }
@@ -74,10 +85,11 @@ void flank(Sculptor& it, float side) {
     if (z == kDoor && side < 0) continue;
     at(34.6f, z);
     it.paint(Color(1)).add(things::window({7.2f, 5.8f}, kFrame, {.hasBars = false}));
-    if (++count % 3) seat(it, 0, -5.8f, kRiders[count % 5 % 3]);
+    if (++count % 3) seat(it, 0, -5.8f, kRiders[count % 4]);
   }
   if (side > 0) return;
   at(25, kDoor);
+  it.paint(kFrame).box({0, 0, 0}, {7, 15, 0.5f}, 0.1f, 1);  // between its leaves
   for (const float leaf : {-4.f, 4.f})
     it.at({-kWide - 0.6f, 25, kDoor + leaf}, {0, -90, 0})
         .paint(Color(1))
@@ -135,7 +147,8 @@ const Adds bus([](Workshop& shop) {
   <Model file="bus" node="mesh" material="outdoors" name="bus" position="-12 0 0">
     <Model file="headlights" node="mesh" name="headlights" shadows="false"><NightLight/><material shader="Mirel/AlphaNoLight" color="#ffffff00"/></Model>
     <WorldText name="goal" position="0 43.4 -57.3" size="3.4" bold="true" color="#ffd75e" text="7  CITY TOUR"/>
-    <WorldText name="plate" position="0 9 -58.4" size="3" bold="true" color="#4a5378" text="BUS 07"/></Model>
+    <WorldText name="plate" position="0 9 -58.4" size="3" bold="true" color="#4a5378" text="BUS 07"/>
+    <WorldText name="side" position="-17.3 19.6 6.8" rotation="0 90 0" size="5.4" bold="true" color="#4a5378" text="CITY TOUR"/></Model>
   <Object name="diemdau_xebus" position="-34 0 -20"/></Object>)");
   });
 });

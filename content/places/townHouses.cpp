@@ -143,7 +143,7 @@ void roundel(Grounds& street) {
 // The bus comes from the left, stops in sight of who arrives, and drives on to the right, over the cobbles:
 // there the bend is gentle enough.
 void busStop(Grounds& street) {
-  constexpr Vec2 kBus{84, -43}, kSign{145, -6};
+  constexpr Vec2 kBus{104, -42}, kSign{145, -6};
   constexpr float kYaw = 87;
   const float a = glm::radians(kYaw);
   // Its nose comes to where its place is.
