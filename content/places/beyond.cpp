@@ -132,7 +132,29 @@ void shops(Grounds& place, Vec2 at) {
       1.4f);
 }
 
-// A small tent of its own on poles, before a lit way in between curtains.
+// Painted as deep: a carpet between walls of striped cloth, and the lawn of the track at its end.
+static void wayToTrack(Sculptor& it) {
+  constexpr float kNear = 1.6f, kFar = 8, kZ = 1.7f;
+  constexpr int kStripes = 11;
+  const Vec2 door{3.4f, 6.4f}, front{12.4f, 19};
+  const auto ground = [&](Color color, Vec2 halves, Vec2 heights, float z) {
+    it.paint(color).surface(1, 1, [=](float u, float v) {
+      return Vec3(glm::mix(halves.x, halves.y, v) * (1 - 2 * u), glm::mix(heights.x, heights.y, v), z);
+    });
+  };
+  for (int i = 0; i < kStripes; ++i)
+    it.paint(shining(i % 2 ? Color(0.52f, 0.34f, 0.6f, 1) : Color(0.4f, 0.25f, 0.48f, 1)))
+        .surface(1, 1, [&](float u, float v) {
+          const float a = kTurn / 2 * (float(i) + u) / kStripes;
+          return Vec3(0, kFar, kZ) + Vec3(glm::mix(door, front, v) * Vec2(-std::cos(a), std::sin(a)), 0);
+        });
+  ground(shining({0.5f, 0.34f, 0.56f, 1}), {door.x, front.x}, {kFar, kNear}, kZ);
+  ground(shining({0.84f, 0.36f, 0.4f, 1}), {2, 7.4f}, {kFar, kNear}, kZ + 0.1f);
+  things::disc(it.paint(lamplit(kWhite)), {0, kFar, kZ}, door, 12, 0.5f);
+  ground(shining({0.56f, 0.8f, 0.45f, 1}), Vec2(door.x), {kFar + 2, kFar}, kZ + 0.1f);
+}
+
+// A small tent of its own on poles, before the way in between curtains.
 static MeshPtr arenaEntrance() {
   constexpr float kHalf = 21, kMiddle = 12, kEaves = 33, kTop = 52, kPole = kHalf - 2;
   constexpr int kStripes = 6;
@@ -143,7 +165,7 @@ static MeshPtr arenaEntrance() {
   block(it, {0, 1.2f, kMiddle + 2}, {18, 1.6f, 2 * kHalf});
   it.paint(shining({0.5f, 0.32f, 0.55f, 1}));
   block(it, {0, 14.2f, 0.6f}, {25, 28.4f, 2});
-  things::disc(it.paint(shining({1, 0.85f, 0.55f, 1})), {0, 2, 1.8f}, {9, 17}, 12, 0.5f);
+  wayToTrack(it);
   things::curtains(it, {0, 14, 2.4f}, {12.6f, 14}, {0.95f, 0.5f, 0.62f, 0.8f});
   for (const float side : {-1.f, 1.f})
     it.paint(kWhite).limb(
