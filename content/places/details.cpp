@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 #include "content/home/Furniture.h"
 #include "content/places/streetThings.h"
@@ -35,9 +36,10 @@ MeshPtr tulips(Color color) {
 }
 
 void row(Grounds& place, const std::vector<Vec2>& through) {
-  constexpr float kHalf = 4.8f, kHigh = 0.48f;
-  place.path(through, 2 * kHalf, kSoil, kHigh);
-  for (const Vec2 end : {through.front(), through.back()}) place.disc(end, kHalf, kSoil, kHigh);
+  for (const auto& [half, color, height] : {std::tuple(6.4f, kSoilEdge, 0.44f), {4.8f, kSoil, 0.48f}}) {
+    place.path(through, 2 * half, color, height);
+    for (const Vec2 end : {through.front(), through.back()}) place.disc(end, half, color, height);
+  }
 }
 
 void bed(Grounds& place, Vec2 at, const std::vector<std::pair<std::string, int>>& rings) {

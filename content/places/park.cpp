@@ -241,10 +241,11 @@ void flowers(Grounds& park) {
     details::row(park, {inSpiral(i), inSpiral(i + 3 * kArms), inSpiral(i + 6 * kArms + (i < 5 ? kArms : 0))});
   for (int i = 0; i < 54; ++i) park.put(colors[i / 3 % 3], inSpiral(i), 0, float(i * 50));
   park.block({-156, 112}, 52);
-  for (const float side : {-1.f, 1.f}) details::row(park, {{side * 35 + 1, -225}, {side * 35 + 8.8f, -175}});
-  for (int i = 1; i < 7; ++i)  // along the way from the city
-    for (const float side : {-1.f, 1.f})
-      park.put(colors[i % 3], {side * 35 + float(i) * 1.4f, -232 + 9 * float(i)}, 4, float(i * 40));
+  for (const float x : {-33.f, 45.f}) {  // along the way from the city
+    details::row(park, {{x - 0.4f, -211}, {x + 6, -170}});
+    for (int i = 0; i < 5; ++i)
+      park.put(colors[(i + 2) % 3], {x + float(i) * 1.4f, -208 + 9 * float(i)}, 4, float(i * 40));
+  }
   constexpr Vec2 kPaw{136, -195};  // of a pet: a ball and four toes
   details::bed(park, kPaw, {{"violet", 9}});
   for (const Vec2 toe : {Vec2(-29, -9), Vec2(-11.5f, -30), Vec2(11.5f, -30), Vec2(29, -9)})
