@@ -127,21 +127,20 @@ MeshPtr rose() {
   return it.finish();
 }
 
-// A line that goes round, and behind it nearly a whole turn that fades away.
+// Light that goes round and fades away behind. Its front is soft too: only the needle points somewhere.
 MeshPtr sweep() {
-  constexpr int kParts = 100;
-  constexpr float kWide = 3, kLine = 0.7f;  // degrees
+  constexpr int kParts = 220;
+  constexpr float kWide = 1.5f, kFront = 36;  // degrees
   Sculptor it;
-  const auto part = [&it](float from, float to, float seen) {
-    it.paint({0.3f, 0.75f, 0.55f, seen}).surface(1, 1, [=](float u, float v) {
-      const float a = -glm::radians(glm::mix(to, from, u)), out = kRim * (1 - v);
+  for (int i = 0; i < kParts; ++i) {
+    const float from = kWide * float(i);
+    it.paint({0.3f, 0.75f, 0.55f,
+              0.4f * glm::smoothstep(0.f, kFront, from) * std::pow(1 - float(i) / kParts, 1.8f)});
+    it.surface(1, 1, [=](float u, float v) {
+      const float a = -glm::radians(from + kWide * (1 - u)), out = kRim * (1 - v);
       return Vec3(std::sin(a) * out, 7, std::cos(a) * out);
     });
-  };
-  part(0, kLine, 0.75f);
-  for (int i = 0; i < kParts; ++i)
-    part(kLine + kWide * float(i), kLine + kWide * float(i + 1),
-         0.34f * std::pow(1 - float(i) / kParts, 1.8f));
+  }
   return it.finish();
 }
 
