@@ -1,5 +1,7 @@
 #include "engine/render/Effect.h"
 
+#include <algorithm>
+
 #include "engine/animation/Animations.h"
 #include "engine/core/Loop.h"
 #include "engine/core/log.h"
@@ -36,8 +38,10 @@ void Effect::becameDisabled() {
 void drawBand(DrawList& list, const Material& material, const std::vector<BandPoint>& points, bool lying) {
   if (points.size() < 2) return;
   const size_t count = points.size() - 1;
-  Vec3 middle = points[count / 2].place;
-  auto corners = list.quads(count, material, nullptr, middle);
+  const auto far = [&list](const BandPoint& point) { return list.view.distance(point.place); };
+  // On the ground its far end counts, so that smoke and all that stands there covers it.
+  const BandPoint& deciding = lying ? *std::ranges::max_element(points, {}, far) : points[count / 2];
+  auto corners = list.quads(count, material, nullptr, deciding.place);
   // Neighbours share their corners, so that the band has no gaps where it bends.
   Vec3 across(0);
   auto edge = [&](size_t i) {

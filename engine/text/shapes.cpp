@@ -86,6 +86,15 @@ static Distance bubble(Vec2 center, Vec2 half, float radius) {
   };
 }
 
+// Round, with six lumps of different widths.
+static Distance puff(Vec2 center, float half) {
+  return [=](Vec2 point) {
+    const Vec2 out = point - center;
+    const float around = std::atan2(out.y, out.x), lump = std::abs(std::sin(3 * around + std::cos(around)));
+    return glm::length(out) - half * (0.86f + 0.14f * lump);
+  };
+}
+
 Distance shapeNamed(std::string_view name, Vec2 center, Vec2 half, float radius) {
   const float least = std::min(half.x, half.y);
   if (name == "pill") radius = least;
@@ -99,6 +108,7 @@ Distance shapeNamed(std::string_view name, Vec2 center, Vec2 half, float radius)
   if (name == "box" || name == "pill" || name == "circle")
     return [=](Vec2 point) { return boxDistance(point - center, half, radius); };
   if (name == "bubble") return bubble(center, half, radius);
+  if (name == "puff") return puff(center, least);
   Corners corners = cornersOf(name);
   if (corners.empty()) return {};
   radius = std::min(radius, least * 0.5f);

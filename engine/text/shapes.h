@@ -11,8 +11,8 @@ namespace engine {
 using Distance = std::function<float(Vec2 point)>;
 
 // A shape that fills the place around `center`: box, pill, circle, ring, diamond, gem, hexagon, star, sun,
-// burst, shield, heart, ribbon, bubble, left, right, up, down. `radius` rounds its corners. None for another
-// name.
+// burst, shield, heart, ribbon, bubble, puff, left, right, up, down. `radius` rounds its corners. None for
+// another name.
 Distance shapeNamed(std::string_view name, Vec2 center, Vec2 half, float radius);
 
 // Its corners without rounding, from -1 to 1, clockwise. None for one without corners.
