@@ -74,6 +74,7 @@ struct Fall {
   float slim = 0.3f;  // how much closer it gets on its way, as a part
   float waves = 0;
   float points = 0.9f;  // so much longer it is in the middle of a lock
+  float aside = 0.5f;   // how far it goes back behind the shoulders, below the cheeks
 };
 
 void fall(Sculptor& it, const Fall& cut) {
@@ -81,12 +82,11 @@ void fall(Sculptor& it, const Fall& cut) {
   const size_t first = it.size();
   it.surface(64, 14, [=](float u, float v) {
     const float there = u - std::floor(u), half = there < 0.5f ? there * 2 : 2 - there * 2;
-    // Below the cheeks it goes back behind the shoulders.
-    const float open = kOpen + 0.6f * glm::smoothstep(20.3f, 17.2f, glm::mix(26.8f, cut.side, v));
+    const float open = kOpen + cut.aside * v * v * v;
     const float a = glm::mix(kTurn - open, open, half);  // from the front
     const float behind = glm::smoothstep(0.1f, -0.7f, std::cos(a));
     const float before = glm::smoothstep(-0.2f, 0.5f, std::cos(a));
-    const float top = 25.6f + 1.2f * before;  // below the cap
+    const float top = 25.6f + 2.2f * before;  // below the cap
     // The shorter the nearer to the face: it ends above the shoulders there.
     const float end = glm::mix(glm::mix(cut.side, cut.back, behind), 19.6f, 0.9f * before) +
                       cut.points * (1 - 0.7f * before) * (0.5f + 0.5f * std::cos(8 * a + 1.8f));
@@ -97,8 +97,9 @@ void fall(Sculptor& it, const Fall& cut) {
     const float low = y - 23.2f;  // from the ear on it hangs
     const float ear =
         std::pow(std::abs(std::sin(a)), 8.f) * std::exp((low < 0 ? -0.05f : -0.12f) * low * low);
-    // It touches the cheek, and leaves it again for the shoulder.
-    const float off = (y - kHead.y) / kHeadSize.y, cheek = std::sqrt(std::max(1 - off * off, 0.6f));
+    // It touches the cheek, and leaves it again for the shoulder, without a bend there.
+    const float off = (y - kHead.y) / kHeadSize.y, over = 0.5f - off * off;
+    const float cheek = std::sqrt(0.5f + 0.5f * (over + glm::length(Vec2(over, 0.2f))));
     const float close = glm::mix(1.f, cheek, before * glm::smoothstep(16.2f, 19.6f, y));
     const float free = glm::smoothstep(kOpen, kOpen + 0.5f, std::acos(std::cos(a)));
     const float out = 1.03f + 0.1f * free * glm::smoothstep(27.3f, 21.4f, y) + 0.11f * ear + wave -
@@ -154,19 +155,19 @@ void bob(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   cap(it, {.thick = 0.16f, .fringe = 0.4f, .side = -0.2f, .neck = -0.75f});
   it.follow({"head"});
-  fall(it, {.side = 18.9f, .back = 18.3f, .slim = 0.2f, .points = 0.25f});
+  fall(it, {.side = 18.9f, .back = 18.3f, .slim = 0.2f, .points = 0.25f, .aside = 0.15f});
 }
 
 void longHair(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  cap(it, {.thick = 0.16f, .fringe = 0.46f, .side = -0.2f, .neck = -0.8f, .part = -0.15f});
+  cap(it, {.thick = 0.16f, .fringe = 0.46f, .side = -0.2f, .neck = -0.5f, .part = -0.15f});
   it.follow({"head", "neck", "spine3"});
   fall(it, {.side = 16.8f, .back = 11.8f, .slim = 0.36f});
 }
 
 void wavyHair(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  cap(it, {.thick = 0.16f, .fringe = 0.46f, .side = -0.2f, .neck = -0.8f, .part = 0.15f});
+  cap(it, {.thick = 0.16f, .fringe = 0.46f, .side = -0.2f, .neck = -0.5f, .part = 0.15f});
   it.follow({"head", "neck", "spine3"});
   fall(it, {.side = 16.2f, .back = 12.4f, .slim = 0.26f, .waves = 0.045f});
 }
