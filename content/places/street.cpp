@@ -382,8 +382,10 @@ void attractions(Grounds& street) {
   redCarpet(street);
   street.shape.paint(kDarkWood).box({kOpen, 19.4f, -119.6f}, {6, 3, 0.4f}, 0.4f, 1);
   street.addModel("car", street::smallCar({0.93f, 0.34f, 0.34f, 1}));
+  street.addModel("carGlass", street::smallCarGlass());
   street.add(
-      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-134 4 -91" rotation="0 -38 0" scale="0.92"><RotateCar/></Model>
+      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-134 4 -91" rotation="0 -72 0" scale="0.87"><RotateCar/>
+      <Model file="carGlass" node="mesh" name="glass" shadows="false"><material shader="Transparent/OneSided"/></Model></Model>
     <MeshRenderer name="open" mesh="quad" position="134.7 19.4 -119" rotation="0 180 0" scale="11 5.5 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
     <MeshRenderer name="star" mesh="quad" position="372 54.6 -110.8" rotation="0 180 0" scale="11 11 1" shadows="false">

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "content/home/Furniture.h"
+#include "engine/modelling/pointAlong.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -25,115 +26,178 @@ float squarer(float wave, float by) { return std::copysign(std::pow(std::abs(wav
 
 // --- A car
 
-void hull(Sculptor& it) {
+constexpr float kAxle = 13, kWheel = 5, kArch = 5.8f;  // from the middle, and how large
+
+// The point of the body at an angle, and from its back to its front. It is open above the wheels.
+Vec3 hull(float a, float v) {
   // From the back: where, half as wide, its lower and its upper edge.
-  static constexpr Vec4 kRows[]{{-21.6f, 0, 8, 8},     {-21.2f, 9, 5, 11.4f}, {-19, 11.6f, 3.6f, 13.6f},
-                                {-8, 12.4f, 3, 14.2f}, {5, 12.4f, 3, 14.2f},  {11, 12.2f, 3, 13.4f},
-                                {18, 11.4f, 3.4f, 12}, {21.2f, 9, 4.8f, 10},  {21.8f, 0, 7.4f, 7.4f}};
-  it.surface(18, 16, [](float u, float v) {
-    const Vec4 row = between(kRows, v);
-    const float a = u * kTurn, middle = (row.z + row.w) / 2, half = (row.w - row.z) / 2;
-    return Vec3(row.y * squarer(std::cos(a), 0.6f), middle + half * squarer(std::sin(a), 0.6f), row.x);
-  });
+  static const std::vector<Vec4> kRows{
+      {-22, 0, 8.8f, 8.8f},     {-21.6f, 8.4f, 5.8f, 11.6f}, {-20.2f, 11, 4.2f, 13.2f},
+      {-18, 12, 3.6f, 13.9f},   {-13, 12.5f, 3.3f, 14.2f},   {-8, 12.6f, 3.2f, 14.2f},
+      {0, 12.6f, 3.2f, 14.2f},  {8, 12.6f, 3.2f, 13.9f},     {13, 12.5f, 3.3f, 13.3f},
+      {18, 11.9f, 3.7f, 12.4f}, {20.4f, 10.6f, 4.4f, 11.3f}, {21.8f, 8, 5.6f, 9.9f},
+      {22.2f, 0, 7.8f, 7.8f}};
+  const Vec4 row = pointAlong(kRows, v);
+  const float middle = (row.z + row.w) / 2, half = (row.w - row.z) / 2,
+              beside = std::abs(std::abs(row.x) - kAxle) / kArch,
+              arch = beside < 1 ? kWheel + kArch * std::sqrt(1 - beside * beside) : 0;
+  return {row.y * squarer(std::cos(a), 0.5f),
+          std::max(middle + half * squarer(std::sin(a), 0.6f), std::min(arch, row.w - 0.4f)), row.x};
 }
+
+constexpr float kEaves = 3 / 7.f, kBelt = 6 / 7.f;  // between them are the panes
+constexpr float kSquare = 0.6f;                     // the smaller, the flatter are these
 
 // The point of the cabin at an angle, and from its top down to the doors.
 Vec3 cabin(float a, float v, float out = 0) {
-  static constexpr Vec2 kRows[]{{0, 25.6f}, {0.5f, 25.2f}, {0.74f, 24}, {0.84f, 21.8f}, {0.92f, 18}, {1, 13}};
-  const Vec2 row = between(kRows, v);
-  return {(11.4f * row.x + out) * squarer(std::cos(a), 0.62f), row.y,
-          (14.6f * row.x + out) * squarer(std::sin(a), 0.62f) - 4};
+  // Half as wide, its front and its back, how high
+  static const std::vector<Vec4> kRows{{0, -4.5f, -4.5f, 25.4f},    {5.6f, 0.6f, -10, 25.2f},
+                                       {8.3f, 3.6f, -13.4f, 24.4f}, {9.3f, 5.2f, -15, 22.8f},
+                                       {9.9f, 7, -16, 20.4f},       {10.5f, 9, -17, 17.6f},
+                                       {11, 11, -17.8f, 14.9f},     {12, 13.4f, -18.6f, 12.4f}};
+  const Vec4 row = pointAlong(kRows, v);
+  return {(row.x + out) * squarer(std::cos(a), kSquare), row.w,
+          (row.y + row.z) / 2 + ((row.y - row.z) / 2 + out) * squarer(std::sin(a), kSquare)};
 }
 
-constexpr float kEaves = 0.5f;  // down to there its roof goes, and its windows begin
+void ringAround(Sculptor& it, float v, float thick) {
+  it.surface(32, 6, [=](float u, float w) {
+    const float a = w * kTurn;
+    return cabin(u * kTurn, v, thick * std::cos(a)) + Vec3(0, -thick * std::sin(a), 0);
+  });
+}
 
 // One looks in. The far panes are seen from inside.
-void windows(Sculptor& it, Color paint) {
-  it.paint({0.76f, 0.97f, 1.1f, 1}).surface(20, 2, [](float u, float v) {
-    return cabin(-u * kTurn, kEaves + (1 - kEaves) * v, -0.2f);
+void roof(Sculptor& it, Color paint) {
+  it.paint({0.76f, 0.97f, 1.1f, 1}).surface(24, 3, [](float u, float v) {
+    return cabin(-u * kTurn, kEaves + (kBelt - kEaves) * v, -0.2f);
   });
-  it.paint(paint);
-  for (const auto& [angle, wide] :
-       {std::pair(46.f, 1.f), {134.f, 1.f}, {0.f, 0.7f}, {180.f, 0.7f}, {226.f, 1.5f}, {314.f, 1.5f}}) {
+  it.paint(paint).surface(28, 2, [](float u, float v) { return cabin(u * kTurn, kBelt + (1 - kBelt) * v); });
+  it.paint({0.96f, 0.86f, 0.76f, 1}).surface(20, 2, [](float u, float v) {
+    return cabin(-u * kTurn, kEaves * v, -0.3f) - Vec3(0, 0.3f, 0);
+  });
+  it.paint(kWhite).surface(32, 6, [](float u, float v) { return cabin(u * kTurn, kEaves * v, 0.35f * v); });
+  ringAround(it, kEaves, 0.5f);
+  for (const float angle : {47.f, 133.f, -4.f, 184.f, 227.f, 313.f}) {
     std::vector<Vec4> post;
-    for (float v = kEaves; v < 1; v += 0.12f)  // thinner below the roof
-      post.emplace_back(cabin(glm::radians(angle), v, -0.5f), wide * std::min(4 * v - 1.6f, 1.f));
-    it.limb(post, 1, 7);
+    for (int i = 0; i <= 4; ++i)
+      post.emplace_back(cabin(glm::radians(angle), glm::mix(kEaves, kBelt, float(i) / 4)), 0.5f);
+    it.limb(post, 1, 6);
   }
+  ringAround(it.paint(kChrome), kBelt, 0.4f);
 }
 
 void seats(Sculptor& it) {
-  it.paint({0.66f, 0.5f, 0.48f, 1}).ball({0, 13.6f, -4}, {10.4f, 1, 13.4f}, 10);
+  it.paint({0.66f, 0.5f, 0.48f, 1}).surface(24, 1, [](float u, float v) {
+    const Vec3 edge = cabin(u * kTurn, kBelt);
+    return glm::mix(Vec3(0, edge.y, -3.4f), edge, v);
+  });
   const Color leather{1.25f, 0.86f, 0.6f, 0.85f};
   for (const float side : {-4.6f, 4.6f})
     it.paint(leather)
-        .box({side, 15.4f, -5}, {3, 3.4f, 1.3f}, 1)
-        .box({side, 19.6f, -5}, {1.5f, 1, 0.9f}, 0.7f, 1);
+        .box({side, 15.6f, -5}, {3, 3.4f, 1.3f}, 1)
+        .box({side, 19.8f, -5}, {1.5f, 1, 0.9f}, 0.7f, 1);
   it.box({0, 14.6f, -14}, {7.6f, 2.4f, 1.3f}, 1, 1);
   std::vector<Vec4> ring;
   for (int i = 0; i <= 12; ++i) {
     const float a = float(i) * kTurn / 12;
-    ring.emplace_back(4.6f + 2.4f * std::sin(a), 17.2f + 2.1f * std::cos(a), 2.6f - 1.1f * std::cos(a), 0.4f);
+    ring.emplace_back(-4.6f + 2.2f * std::sin(a), 17 + 1.9f * std::cos(a), 3 - 1.1f * std::cos(a), 0.3f);
   }
-  it.paint(kDark).limb(ring, 1, 5).rod({4.6f, 17.2f, 2.6f}, {4.6f, 14, 5}, 0.5f);
+  it.paint(kDark).limb(ring, 1, 5).rod({-4.6f, 17, 3}, {-4.6f, 14, 5}, 0.4f);
 }
 
 void wheel(Sculptor& it, Vec3 at) {
-  it.at(at, {0, at.x > 0 ? 0.f : 180.f, 0}).paint(kDark).surface(18, 8, [](float u, float v) {
-    const float a = v * kTurn, out = 3.7f + 1.3f * squarer(std::cos(a), 0.7f);
+  it.at(at, {0, at.x > 0 ? 0.f : 180.f, 0}).paint(kDark).surface(20, 8, [](float u, float v) {
+    const float a = v * kTurn, out = 3.8f + 1.2f * squarer(std::cos(a), 0.7f);
     return Vec3(1.9f * squarer(std::sin(a), 0.7f), std::cos(u * kTurn) * out, std::sin(u * kTurn) * out);
   });
-  it.paint(kWhite)
-      .ball({1, 0, 0}, {0.8f, 2.9f, 2.9f}, 10)
-      .paint(kChrome)
-      .ball({1.6f, 0, 0}, {0.7f, 1.3f, 1.3f}, 7);
+  it.paint(kWhite).ball({1, 0, 0}, {0.8f, 3, 3}, 12).paint(kChrome).ball({1.6f, 0, 0}, {0.6f, 1.5f, 1.5f}, 8);
   it.at();
 }
 
-// Round the upper half of a wheel.
-void mudguard(Sculptor& it, Vec3 at) {
-  std::vector<Vec4> arch;
-  for (int i = 0; i <= 8; ++i) {
-    const float a = glm::radians(22 + 17 * float(i));
-    arch.emplace_back(at + Vec3(0, 5.9f * std::sin(a), 6.1f * std::cos(a)), 2.1f);
+// The edge above a wheel.
+void arch(Sculptor& it, float side, float axle) {
+  it.surface(8, 14, [=](float u, float v) {
+    const float a = glm::radians(8 + 164 * v), b = u * kTurn, thick = 0.2f + 0.45f * std::sin(a),
+                out = kArch + thick * std::cos(b);
+    return Vec3(side * 12.2f + thick * std::sin(b), kWheel + out * std::sin(a), axle + out * std::cos(a));
+  });
+}
+
+// The gaps before and behind it.
+void door(Sculptor& it, float side) {
+  for (const float place : {0.43f, 0.55f})
+    it.surface(1, 8, [=](float u, float v) {
+      return hull(glm::radians((side > 0 ? 0.f : 180.f) + 42 - 84 * v), place + 0.002f * u) +
+             Vec3(side * 0.05f, 0, 0);
+    });
+}
+
+void lamp(Sculptor& it, float side, Color paint) {
+  it.at({side * 8.2f, 9.8f, 21.3f}, {0, side * 12, 0});
+  it.paint(paint).ball({0, 0, -1}, {2.7f, 2.7f, 2}, 10);
+  it.paint(kChrome).surface(18, 6, [](float u, float v) {
+    const float a = u * kTurn, b = v * kTurn, out = 2.4f + 0.4f * std::cos(b);
+    return Vec3(out * std::cos(a), out * std::sin(a), 0.5f + 0.4f * std::sin(b));
+  });
+  it.paint(shining(kLamp)).ball({0, 0, 0.4f}, {2.3f, 2.3f, 0.9f}, 12).at();
+}
+
+void bumper(Sculptor& it, float end) {
+  std::vector<Vec4> bar;
+  for (int i = -3; i <= 3; ++i) {
+    const float a = 0.45f * float(i);
+    bar.emplace_back(11.9f * std::sin(a), 5, end * (18.9f + 4 * std::cos(a)), 0.85f);
   }
-  it.limb(arch, 1, 9);
+  it.paint(kChrome).limb(bar, 1, 8);
+  it.paint(kWhite).box({0, 5.2f, end * 23.6f}, {3, 1.2f, 0.4f}, 0.3f, 1);
 }
 
 void face(Sculptor& it) {
-  it.paint(kChrome).box({0, 9, 21.2f}, {4.2f, 1.7f, 0.8f}, 0.8f, 2);
-  it.paint(kDark).box({0, 9, 21.7f}, {3.6f, 1.1f, 0.6f}, 0.5f, 1).paint(kChrome);
-  for (int i = -2; i <= 2; ++i) it.box({1.3f * float(i), 9, 22}, {0.25f, 1.1f, 0.5f}, 0.2f, 1);
-  it.ball({0, 12.6f, 18.4f}, {0.9f, 0.6f, 0.9f}, 6);
+  it.paint(kChrome).box({0, 8.9f, 21.6f}, {4.2f, 1.5f, 0.8f}, 0.8f, 2);
+  it.paint(kDark).box({0, 8.9f, 22.1f}, {3.7f, 1, 0.6f}, 0.5f, 1).paint(kChrome);
+  it.box({0, 8.9f, 22.5f}, {3.7f, 0.25f, 0.4f}, 0.2f, 1);
+  it.ball({0, 11.9f, 20}, {0.9f, 0.5f, 0.9f}, 6);
 }
 
 }  // namespace
 
 MeshPtr smallCar(Color paint) {
   Sculptor it;
-  hull(it.paint(paint));
-  it.paint(kCream).surface(24, 5, [](float u, float v) { return cabin(u * kTurn, kEaves * v, 0.3f * v); });
-  it.paint({0.96f, 0.86f, 0.76f, 1}).surface(20, 2, [](float u, float v) {
-    return cabin(-u * kTurn, kEaves * v, -0.3f) - Vec3(0, 0.5f, 0);
-  });
+  it.paint(paint).surface(20, 48, [](float u, float v) { return hull(u * kTurn, v); });
   seats(it);
-  windows(it, paint);
+  roof(it, paint);
   face(it);
   for (const float side : {-1.f, 1.f}) {
-    for (const float z : {-13.f, 13.f}) {
-      mudguard(it.paint(paint), {side * 11.2f, 4.8f, z});
-      wheel(it, {side * 11.4f, 5, z});
+    for (const float axle : {-kAxle, kAxle}) {
+      arch(it.paint(paint), side, axle);
+      wheel(it, {side * 11, kWheel, axle});
     }
-    it.paint(kChrome).ball({side * 8, 9.8f, 20.2f}, {2.9f, 2.9f, 1.4f}, 12);
-    it.paint(shining(kLamp)).ball({side * 8, 9.8f, 20.9f}, {2.3f, 2.3f, 1.3f}, 12);
-    it.paint({0.85f, 0.2f, 0.24f, 1}).ball({side * 8.4f, 9.6f, -21}, {1.6f, 1.9f, 0.8f}, 8);
-    it.paint(kChrome).box({side * 12.5f, 11.4f, -3}, {0.4f, 0.4f, 1.6f}, 0.3f, 1);  // a handle, and a mirror
-    it.paint(paint).ball({side * 12.6f, 15.4f, 5}, {1.8f, 1.3f, 0.9f}, 7);
+    door(it.paint(Color(Vec3(paint) * 0.72f, 1)), side);
+    lamp(it, side, paint);
+    it.paint({0.85f, 0.2f, 0.24f, 1}).ball({side * 8.6f, 9.6f, -21}, {1.5f, 1.8f, 0.8f}, 8);
+    it.paint(kChrome).box({side * 12.6f, 11.2f, -3}, {0.4f, 0.35f, 1.5f}, 0.3f, 1);  // a handle, and a mirror
+    it.paint(paint).ball({side * 12, 14.8f, 5.4f}, {1.6f, 1.1f, 0.8f}, 8);
   }
-  for (const float end : {-1.f, 1.f}) {
-    it.paint(kChrome).box({0, 4.6f, end * 21.4f}, {10.4f, 1.1f, 1}, 0.9f, 2);
-    it.paint(kWhite).box({0, 5.4f, end * 22.3f}, {3, 1.1f, 0.4f}, 0.3f, 1);
-  }
+  it.paint(kDark);  // where the wheels are
+  for (const float axle : {-kAxle, kAxle}) it.box({0, 7, axle}, {9.4f, 3.4f, 5.6f}, 0.1f, 1);
+  for (const float end : {-1.f, 1.f}) bumper(it, end);
+  return it.finish();
+}
+
+MeshPtr smallCarGlass() {
+  Sculptor it;
+  it.paint({0.72f, 0.9f, 1, 0.3f}).surface(28, 4, [](float u, float v) {
+    return cabin(u * kTurn, kEaves + (kBelt - kEaves) * v);
+  });
+  it.paint({1, 1, 1, 0.5f});  // a gleam on each pane
+  for (const float side : {0.f, 0.25f, 0.5f, 0.75f})
+    for (const auto& [from, wide] : {std::pair(-0.1f, 0.2f), {0.18f, 0.07f}})
+      it.surface(3, 4, [=](float u, float v) {
+        const float place = from + wide * u + 0.4f * (0.5f - v);
+        return cabin(side * kTurn + std::asin(squarer(place, 1 / kSquare)), kEaves + (kBelt - kEaves) * v,
+                     0.1f);
+      });
   return it.finish();
 }
 

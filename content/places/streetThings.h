@@ -10,6 +10,7 @@ namespace content::street {
 inline const engine::Color kBoard{1, 0.95f, 0.84f, 0.68f};
 
 engine::MeshPtr smallCar(engine::Color paint);  // 44 long, with a roof; it looks along +z
+engine::MeshPtr smallCarGlass();                // its panes, which one looks through
 // Clipped, with blossoms on it. Its foot follows a line, whose points are asked for by 0 to 1; the viewer
 // looks at its right side. `half` is as wide, and `high` as high as it gets.
 struct Hedge {

@@ -5,6 +5,8 @@
 #include <stdexcept>
 #include <utility>
 
+#include "engine/modelling/pointAlong.h"
+
 namespace engine {
 
 Sculptor& Sculptor::paint(Color color) {
@@ -44,16 +46,6 @@ Sculptor& Sculptor::block(Vec3 center, Vec3 half, float edge, int detail) {
   });
 }
 
-static Vec4 along(const std::vector<Vec4>& points, float part) {
-  float place = std::clamp(part, 0.f, 1.f) * float(points.size() - 1);
-  auto i = std::min(size_t(place), points.size() - 2);
-  float t = place - float(i);
-  Vec4 a = points[i ? i - 1 : 0], b = points[i], c = points[i + 1],
-       d = points[std::min(i + 2, points.size() - 1)];
-  return 0.5f * (2.f * b + (c - a) * t + (2.f * a - 5.f * b + 4.f * c - d) * t * t +
-                 (3.f * b - a - 3.f * c + d) * t * t * t);
-}
-
 Sculptor& Sculptor::limb(const std::vector<Vec4>& points, float depth, int around) {
   return tube(points, depth, around, 0, false);
 }
@@ -76,9 +68,9 @@ Sculptor& Sculptor::tube(const std::vector<Vec4>& points, float depth, int aroun
       ring = std::sin(angle);
       beyond = std::copysign(std::cos(angle), part);
     }
-    Vec4 point = along(points, part);
+    Vec4 point = pointAlong(points, part);
     float middle = std::clamp(part, 0.02f, 0.98f);
-    Vec3 way = normalized(Vec3(along(points, middle + 0.02f) - along(points, middle - 0.02f)));
+    Vec3 way = normalized(Vec3(pointAlong(points, middle + 0.02f) - pointAlong(points, middle - 0.02f)));
     Vec3 front = normalized(kForward - way * way.z), side = glm::cross(front, way);
     float a = u * kTurn;
     return Vec3(point) + point.w * (way * beyond * std::min(depth, 1.f) +
@@ -128,7 +120,7 @@ Sculptor& Sculptor::lathe(const std::vector<Vec2>& points, int around, int rows)
   for (Vec2 point : points) way.push_back({point.x, point.y, 0, 0});
   return surface(around, int(points.size() - 1) * rows, [&](float u, float v) {
     const float a = u * kTurn;
-    const Vec4 point = along(way, v);
+    const Vec4 point = pointAlong(way, v);
     return Vec3(std::max(point.x, 0.f) * std::cos(a), point.y, std::max(point.x, 0.f) * std::sin(a));
   });
 }
