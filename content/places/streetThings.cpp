@@ -82,7 +82,7 @@ void roof(Sculptor& it, Color paint) {
     std::vector<Vec4> post;
     for (int i = 0; i <= 4; ++i)
       post.emplace_back(cabin(glm::radians(angle), glm::mix(kEaves, kBelt, float(i) / 4)), 0.5f);
-    it.limb(post, 1, 6);
+    it.sleeve(post, 1, 6, 5);  // its ends are hidden
   }
   ringAround(it.paint(kChrome), kBelt, 0.4f);
 }
@@ -99,8 +99,8 @@ void seats(Sculptor& it) {
         .box({side, 19.8f, -5}, {1.5f, 1, 0.9f}, 0.7f, 1);
   it.box({0, 14.6f, -14}, {7.6f, 2.4f, 1.3f}, 1, 1);
   std::vector<Vec4> ring;
-  for (int i = 0; i <= 12; ++i) {
-    const float a = float(i) * kTurn / 12;
+  for (int i = 0; i <= 8; ++i) {
+    const float a = float(i) * kTurn / 8;
     ring.emplace_back(-4.6f + 2.2f * std::sin(a), 17 + 1.9f * std::cos(a), 3 - 1.1f * std::cos(a), 0.3f);
   }
   it.paint(kDark).limb(ring, 1, 5).rod({-4.6f, 17, 3}, {-4.6f, 14, 5}, 0.4f);
@@ -117,7 +117,7 @@ void wheel(Sculptor& it, Vec3 at) {
 
 // The edge above a wheel.
 void arch(Sculptor& it, float side, float axle) {
-  it.surface(8, 14, [=](float u, float v) {
+  it.surface(6, 12, [=](float u, float v) {
     const float a = glm::radians(8 + 164 * v), b = u * kTurn, thick = 0.2f + 0.45f * std::sin(a),
                 out = kArch + thick * std::cos(b);
     return Vec3(side * 12.2f + thick * std::sin(b), kWheel + out * std::sin(a), axle + out * std::cos(a));
@@ -135,12 +135,12 @@ void door(Sculptor& it, float side) {
 
 void lamp(Sculptor& it, float side, Color paint) {
   it.at({side * 8.2f, 9.8f, 21.3f}, {0, side * 12, 0});
-  it.paint(paint).ball({0, 0, -1}, {2.7f, 2.7f, 2}, 10);
+  it.paint(paint).ball({0, 0, -1}, {2.7f, 2.7f, 2}, 8);
   it.paint(kChrome).surface(18, 6, [](float u, float v) {
     const float a = u * kTurn, b = v * kTurn, out = 2.4f + 0.4f * std::cos(b);
     return Vec3(out * std::cos(a), out * std::sin(a), 0.5f + 0.4f * std::sin(b));
   });
-  it.paint(shining(kLamp)).ball({0, 0, 0.4f}, {2.3f, 2.3f, 0.9f}, 12).at();
+  it.paint(shining(kLamp)).ball({0, 0, 0.4f}, {2.3f, 2.3f, 0.9f}, 10).at();
 }
 
 void bumper(Sculptor& it, float end) {
@@ -149,7 +149,7 @@ void bumper(Sculptor& it, float end) {
     const float a = 0.45f * float(i);
     bar.emplace_back(11.9f * std::sin(a), 5, end * (18.9f + 4 * std::cos(a)), 0.85f);
   }
-  it.paint(kChrome).limb(bar, 1, 8);
+  it.paint(kChrome).limb(bar, 1, 6);
   it.paint(kWhite).box({0, 5.2f, end * 23.6f}, {3, 1.2f, 0.4f}, 0.3f, 1);
 }
 
