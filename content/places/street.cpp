@@ -222,7 +222,12 @@ void behindTheGates(Grounds& street) {
   street.disc(kTent, 90, kPlum, 0.1f, Cover::Slabs);
   rectangle(street, {{197, -279}, {263, -272}}, kPavement, 0.2f);  // where the shadow of the houses ends
   auto& it = street.shape.at({kTent.x, 0, kTent.y});
-  it.paint(kCream).lathe({{36, 34}, {36, 0}}, 16);
+  constexpr int kStripes = 24;
+  for (int i = 0; i < kStripes; ++i)
+    it.paint(i % 2 ? kCream : Color(0.98f, 0.72f, 0.7f, 1)).surface(1, 1, [&](float u, float v) {
+      const float a = kTurn * (float(i) + u) / kStripes;
+      return Vec3(36 * std::cos(a), 34 * (1 - v), 36 * std::sin(a));
+    });
   it.paint(kCoral).lathe({{0, 66}, {12, 50}, {42, 34}, {38, 31}}, 16).ball({0, 68, 0}, Vec3(4), 8);
   it.paint(shining({1, 0.91f, 0.7f, 1}));
   for (int i = -5; i <= 5; ++i) {  // a string of lights
