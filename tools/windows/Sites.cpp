@@ -200,11 +200,16 @@ static bool areRowsInPlace() {
 
 void Sites::waitForClearRace() {
   constexpr int kLongest = 900;
-  const auto isClear = [this] {
+  const auto isOver = [] {
     return !RaceHud::gI().ListPlayer || Canvas::gI().currentDialog || RaceResultDialog::gI().isShown() ||
-           RaceHud::gI().isShowingRewards() || (areRowsInPlace() && (!driver_ || areCarsApart()));
+           RaceHud::gI().isShowingRewards();
   };
-  for (int i = 0; i < kLongest && !isClear(); ++i) run(1);
+  // Cars may never be apart. Rows of the ranking soon are in their places.
+  for (const bool needsCarsApart : {driver_ != nullptr, false})
+    for (int i = 0; i < kLongest && !isOver(); ++i) {
+      if (areRowsInPlace() && (!needsCarsApart || areCarsApart())) break;
+      run(1);
+    }
 }
 
 void Sites::race() {
