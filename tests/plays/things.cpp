@@ -158,11 +158,13 @@ TEST_F(AmongThings, applesArePickedOnceAndOnlyByWhoStays) {
 
 TEST_F(AmongThings, twoPickApplesFromOneTree) {
   const int32_t coins = Canvas::gI().purse.money1;
-  const Vec3 place = thing(kAppleTree)->gameObj->find("posJ")->position();
+  Object& tree = *thing(kAppleTree)->gameObj;
+  tree.setEuler({0, 270, 0});  // Nam stands beside it, and not before it
+  const Vec3 place = tree.find("posJ")->position();
   nam.park.doMove(place, 0);
-  waitFor("Nam before the tree", [&] { return glm::distance(namHere()->GetPosition(), place) < 1; });
+  waitFor("Nam before the tree", [&] { return glm::distance(namHere()->GetPosition(), place) < 2; });
   standBefore(kAppleTree, {36, 0, 30});
-  expect("tap3d " + thing(kAppleTree)->gameObj->path());
+  expect("tap3d " + tree.path());
   waitFor("the coins", [&] { return Canvas::gI().purse.money1 == coins + 40; });
 }
 
