@@ -119,24 +119,24 @@ void FarmInvenScr::lookBeside() const {
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lookBeside(free > kLeast ? free / 2 : 0.5f);
 }
 
-void FarmInvenScr::refresh() {
-  if (IsCurrent()) cancel();
-}
-
 // --- What is there
 
 void FarmInvenScr::SetTabSelect(int tab) {
   indexTab_ = tab;
   selected_ = -1;
   for (int i = 0; i < int(tabs.size()); ++i) tabs[size_t(i)].SetFocus(i == tab);
+  showProducts();
+  list->scrollToRow(0);
+}
+
+void FarmInvenScr::showProducts() {
   curList_.clear();
   for (const auto& each : Warehouse::gI().listStoreProduct) {
     const auto info = GameData::gI().products->getProductInfo(each.IDProduct);
-    if ((info && info->Tab == 1) == (tab == 1)) curList_.push_back(each);
+    if ((info && info->Tab == 1) == (indexTab_ == 1)) curList_.push_back(each);
   }
   showList(
       *list, curList_.size(), [this](Object& cell, int row) { fill(cell, row); }, MyTT::emptyWarehouse);
-  list->scrollToRow(0);
   showNumbers();
 }
 
@@ -166,15 +166,23 @@ void FarmInvenScr::Click(int row) {
 
 // --- How much of it
 
-int32_t FarmInvenScr::stock() const {
-  const auto* const product = Warehouse::gI().find(selected_);
+static int32_t stock(int16_t id) {
+  const auto* const product = Warehouse::gI().find(id);
   return product ? product->countProduct : 0;
+}
+
+void FarmInvenScr::refresh() {
+  if (!IsCurrent()) return;
+  for (const SellList::Entry& each : std::vector(sells_.all()))
+    sells_.set(each.ID, std::min(each.count, stock(each.ID)), each.price);
+  if (stock(selected_) == 0) selected_ = -1;
+  showProducts();
 }
 
 void FarmInvenScr::SetLuongBan(int64_t count) {
   if (selected_ == -1) return;
   const auto info = GameData::gI().products->getProductInfo(selected_);
-  sells_.set(selected_, int32_t(std::clamp<int64_t>(count, 0, stock())), info ? info->price : 0);
+  sells_.set(selected_, int32_t(std::clamp<int64_t>(count, 0, stock(selected_))), info ? info->price : 0);
   list->refresh();
   showNumbers();
 }
@@ -185,7 +193,7 @@ void FarmInvenScr::type() {
   int32_t count = 0;
   const auto read = std::from_chars(text.data(), text.data() + text.size(), count);
   const bool isNumber = !text.empty() && read.ec == std::errc() && read.ptr == text.data() + text.size();
-  SetLuongBan(isNumber ? count : stock());
+  SetLuongBan(isNumber ? count : stock(selected_));
 }
 
 void FarmInvenScr::showNumbers() {

@@ -18,22 +18,22 @@ class FarmInvenScr : public MyScreen {
   ~FarmInvenScr() override;
 
   void start();
-  void refresh();  // there is something else in it
+  void refresh();  // there is something else in it, or more room: what is chosen stays so
+  void cancel();   // nothing is chosen any more
   void update() override;
   bool goBack() override;
 
  private:
   void build();
   void SetTabSelect(int tab);
+  void showProducts();
   void fill(engine::Object& cell, int row);
   void Click(int row);
   void SetLuongBan(int64_t count);  // of the chosen one
   void type();
   void sell();
-  void cancel();
   void showNumbers();
   void lookBeside() const;
-  int32_t stock() const;  // of the chosen one
 
   std::vector<Warehouse::ProductItem> curList_;  // of the tab
   int indexTab_ = 0;

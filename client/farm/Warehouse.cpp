@@ -71,7 +71,7 @@ struct Sold {
   void apply() const {
     for (const auto& each : all) Warehouse::gI().removeProduct(each.IDProduct, each.countProduct);
     Canvas::gI().purse.money1 += money;
-    FarmInvenScr::gI().refresh();
+    FarmInvenScr::gI().cancel();
     money < 1 ? InfoPopup::gI().startOK(MyTT::giaodichkothanhcong) : tellEarned(money);
   }
   std::vector<Warehouse::ProductItem> all;

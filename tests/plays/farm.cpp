@@ -487,7 +487,7 @@ TEST_F(Farm, aSeedAboveTheOwnLevelIsRefused) {
   expect("wait 5 screen=FarmShopScr");
   expect("step 30");
   expect("tap " + kGoods + "Row 5");
-  expectTold("Your farm must reach level 6!");
+  expectTold("To unlock this feature, you must be farm level: 6!");
   expect("tap " + kGoods + "Row 0");
   tap(plot(0));
   waitFor("the seed", [] { return plot(0).idTree == Carrots; });
@@ -512,10 +512,15 @@ TEST_F(Farm, whatHasNoRoomIsRefusedAndCostsNothing) {
   const int32_t money = coins();
   expect("tap /Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnWareHouse");
   expect("wait 5 screen=FarmInvenScr");
+  const std::string count = kWarehouse + "BgStore/Control/LuongBan/Bg/";
+  expect("tap " + kWarehouse + "BgStore/ScrollViewTab/Content/Row 0");
+  expect("tap " + count + "BtnAdd");
   expect("tap " + kWarehouse + "BgStore/Control/SucChua/Bg/BtnUpKho");
   tapOk();
   waitFor("the room", [] { return Warehouse::gI().subCapacity == 100; });
   waitFor("the true balance", [&] { return coins() == money - 1000; });
+  expect("step 30");
+  EXPECT_EQ(expect("text " + count + "Text"), "1") << "what is to be sold stays chosen";
   expect("tap " + kWarehouse + "BtnBack");
   expect("wait 5 screen=HouseScr");
   tap(plot(5));
