@@ -10,9 +10,9 @@
 namespace content {
 namespace {
 
-std::string question(const Row& row, const Price& price) {
+std::string question(const Row& row, const Price& price, int count) {
   if (row.has("question")) return row.say("question");
-  const std::string name = row.say("name");
+  const std::string name = row.say("name") + (count > 1 ? " x" + std::to_string(count) : "");
   if (price.money == Money::None) return row.say("Take {0}?", {name});
   return row.say(price.money == Money::Coins ? "Buy {0} for {1} coins?" : "Buy {0} for {1} gems?",
                  {name, amountInFull(price.amount)});
@@ -30,7 +30,7 @@ void readItem(const Row& row, int firstPicture, auto& item) {
   const Price price = priceOf(row);
   item.moneyType = int8_t(price.money);
   item.money = price.amount;
-  item.utfBuyItem = question(row, price);
+  item.utfBuyItem = question(row, price, item.countItem);
 }
 
 void readModel(Workshop& shop, const Row& row, auto& item) {

@@ -194,7 +194,12 @@ TEST_F(Paying, eachOfferNamesItsPriceAndItsKind) {
   for (const auto* const list : {&data.houseItems->houseItemList, &data.houseItems->houseItemListOutSide})
     for (const auto& item : *list) says(questionToBuy(*item), item->cost(), item->name);
   for (const int8_t shop : {1, 2, 3, 4, 5})
-    for (const auto& thing : thingsOf(shop)) says(thing->utfBuyItem, thing->cost(), thing->name);
+    for (const auto& thing : thingsOf(shop)) {
+      says(thing->utfBuyItem, thing->cost(), thing->name);
+      const std::string count =
+          shop == 5 && thing->countItem > 1 ? "x" + std::to_string(thing->countItem) : "";
+      EXPECT_NE(thing->utfBuyItem.find(count), std::string::npos) << thing->utfBuyItem;
+    }
   EXPECT_GT(offers, 300);
 }
 
