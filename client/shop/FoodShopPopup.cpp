@@ -37,14 +37,14 @@ void FoodShopPopup::start(int typeSell, std::vector<int8_t> tabs) {
   idTab_ = tabs[0];
   food_.clear();
   for (const int8_t tab : tabs)
-    for (auto& each : thingsOf(tab)) food_.push_back(std::move(each));
+    for (auto& each : thingsOf(tab)) food_.push_back({std::move(each), tab});
   show();
 }
 
 void FoodShopPopup::InitUI() {
   ScreenManager::gI().FadeOut();
   txtTitle->setText(toUpper(MyTT::cuahang));
-  content->show(int(food_.size()), [this](Object& cell, int row) { fill(cell, *food_[size_t(row)]); });
+  content->show(int(food_.size()), [this](Object& cell, int row) { fill(cell, food_[size_t(row)]); });
   content->scrollToRow(0);
 }
 
@@ -60,18 +60,20 @@ static void showKey(const Object& key, const StoreLook& look) {
   key.find("Disc/Sign")->need<Picture>().setTexture(isCoins ? shared.texCoin : shared.texGem);
 }
 
-void FoodShopPopup::fill(Object& cell, const ShopItemInfo& item) {
+void FoodShopPopup::fill(Object& cell, const Dish& dish) {
+  const ShopItemInfo& item = *dish.item;
   const StoreLook look = lookOf(item);
   cell.find("Name")->need<Label>().setText(oneLine(item.name));
   cell.find("Icon")->need<LatePicture>().SetImage(look.picture);
   showKey(*cell.find("Price"), look);
   cell.find("BtnInfo")->need<Button>().setOnClick([&item] { showDetails(item, item.info); });
-  cell.need<Button>().setOnClick([this, &item] { BuyFoodShop(item); });
+  cell.need<Button>().setOnClick([this, &dish] { BuyFoodShop(dish); });
 }
 
-void FoodShopPopup::BuyFoodShop(const ShopItemInfo& item) {
+void FoodShopPopup::BuyFoodShop(const Dish& dish) {
   if (Canvas::gI().currentPopup) return;
-  if (typeSell_ == STORE) return startBuySupItem(item.utfBuyItem, item.ID, item.typeShop);
+  const ShopItemInfo& item = *dish.item;
+  if (typeSell_ == STORE) return startBuySupItem(item.utfBuyItem, item.ID, dish.tab);
   if (typeSell_ != SHOP) return;
   GlobalService::gI().getInfoShopSupItem(usefulKinds::Buy, idTab_, item.ID);
   done();

@@ -23,13 +23,17 @@ class FoodShopPopup : public Dialog {
   void update() override;
 
  private:
-  void fill(engine::Object& cell, const ShopItemInfo& item);
-  void BuyFoodShop(const ShopItemInfo& item);
+  struct Dish {
+    std::shared_ptr<ShopItemInfo> item;
+    int8_t tab;  // under which it is sold
+  };
+  void fill(engine::Object& cell, const Dish& dish);
+  void BuyFoodShop(const Dish& dish);
   void BtnBack_Click();
 
   int typeSell_ = STORE;
   int8_t idTab_ = 0;
-  std::vector<std::shared_ptr<ShopItemInfo>> food_;
+  std::vector<Dish> food_;
 
  public:  // bound from the template
   MyButton btnBack;
