@@ -111,10 +111,17 @@ static void tellLater(World& world, const Player& player, Box& box) {
 }
 
 static constexpr Price kInPaperBag{Money::Coins, 300};
+static constexpr int kBunnyEars = 504;
+
+// What one has already is no present.
+static bool holdsCoins(World& world, Player& player, const Box& box) {
+  const bool hasEars = box.kind == kBirthdayPresent && ownsForEver(world, player, kBunnyEars);
+  return box.kind == kPaperBag || box.kind == kRedEnvelope || hasEars;
+}
 
 static void unpack(World& world, Player& player, const Box& box) {
   constexpr int kCoins = 1, kPart = 4, kItem = 5, kMaterial = 6, kBox = 7;
-  constexpr int kBunnyEars = 504, kLuckyClover = 3, kStarStone = 2;
+  constexpr int kLuckyClover = 3, kStarStone = 2;
   Reply reply(Cmd::OPEN_GIFT);
   reply.b(boxKinds::Open).s(box.id).b(boxStates::Unpacked);
   const auto add = [&](Good good, int kind, int id, int count) {
@@ -123,19 +130,19 @@ static void unpack(World& world, Player& player, const Box& box) {
     if (kind != kPart) reply.s(count);
     reply.u();
   };
-  if (box.kind == kSmallBox) {
+  if (holdsCoins(world, player, box)) {
+    reply.t(words::coinsInIt(kInPaperBag.amount));
+    reply.b(1).b(kCoins).i(kInPaperBag.amount);
+    earn(world, player, kInPaperBag);
+  } else if (box.kind == kSmallBox) {
     add(Good::Item, kItem, kLuckyClover, 2);
   } else if (box.kind == kBirthdayPresent) {
     add(Good::Part, kPart, kBunnyEars, 1);
   } else if (box.kind == kTreasureChest) {
     add(Good::Rock, kMaterial, kStarStone, 3);
-  } else if (box.kind == kGiantEgg) {
+  } else {
     giveBox(player, kSmallBox);
     reply.t(words::somethingInside).b(1).b(kBox).s(kSmallBox).u();
-  } else {
-    reply.t(words::coinsInIt(kInPaperBag.amount));
-    reply.b(1).b(kCoins).i(kInPaperBag.amount);
-    earn(world, player, kInPaperBag);
   }
   player.send(reply);
 }
@@ -156,7 +163,7 @@ static void open(World& world, Player& player, Request& in) {
                            .i(kAtOnce.amount));
   }
   trade(world, player, {box->state == kOpening ? kAtOnce : Price()}, [&]() -> Text {
-    if (box->kind == kPaperBag && !hasRoomFor(player, kInPaperBag.amount)) return words::purseIsFull;
+    if (holdsCoins(world, player, *box) && !hasRoomFor(player, kInPaperBag.amount)) return words::purseIsFull;
     const Box opened = *box;
     boxes.all.erase(box);
     unpack(world, player, opened);

@@ -60,6 +60,8 @@ static void giveAway(World& world, Player& player, Request& in) {
   const bool isKind = kind >= 0 && kind < int(std::size(kKinds));
   if (receiver && refusesToHear(*receiver, player))
     return refuse(player, words::wantsNoPresents(receiver->name));
+  if (receiver && isKind && kKinds[kind] == Good::Part && ownsForEver(world, *receiver, id))
+    return refuse(player, words::hasThisAlready(receiver->name));
   const bool canBeGiven =
       receiver && receiver != &player && isKind && count <= spare(world, player, kKinds[kind], id);
   const Text why = !canBeGiven ? words::cannotBeGiven

@@ -375,6 +375,20 @@ TEST_F(Owning, whatDoesNotGoTogetherIsNotWornTogether) {
   }
 }
 
+TEST_F(Owning, aPresentOfClothesIsForWhoHasNone) {
+  const auto give = [&] {
+    hoa.global.sendGiftCustomShop(lan.id, 0, kCherryWaves, -1);
+    return hoa.wait(Cmd::SERVER_POPUP).r.ReadUTF();
+  };
+  set("Hoa 411 ever");
+  set("Lan 411 ever");
+  EXPECT_EQ(give(), "Lan has this already.");
+  EXPECT_EQ(owned("Hoa", kCherryWaves), "1");
+  set("Lan 411 604800");
+  EXPECT_EQ(give(), "Lan has your present now.") << "she has only rented it";
+  EXPECT_EQ(owned("Lan", kCherryWaves), "1");
+}
+
 // A rock and a voucher have the numbers of a head.
 TEST_F(Owning, onlyClothesAreWorn) {
   server.command("to Hoa give rock 10 2");
