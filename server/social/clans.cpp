@@ -97,10 +97,10 @@ static void sendDetails(World& world, const Player& player, int id) {
   player.send(reply);
 }
 
-// Who looks at the own clan sees what others do there. Whoever has done it counts by himself.
-static void tellMembers(World& world, int clan, const Player* but = nullptr) {
+// Who looks at the own clan sees what is done there.
+static void tellMembers(World& world, int clan) {
   for (const Player* each : membersOf(world, clan))
-    if (each != but && each->peer) sendDetails(world, *each, clan);
+    if (each->peer) sendDetails(world, *each, clan);
 }
 
 static void sendRanking(World& world, Player& player, Request& in) {
@@ -259,7 +259,7 @@ static void giveToClan(World& world, Player& player, Request& in) {
     clan.coins += coins, member.coins += coins;
     clan.gems += gems, member.gems += gems;
     player.send(answer(clanKinds::Give).i(0).i(coins).i(gems).t(words::thanksFromClan(clan.name)));
-    tellMembers(world, clan.id, &player);
+    tellMembers(world, clan.id);  // the giver too: his client adds the gift by itself, but knows no levels
     return given;
   });
 }

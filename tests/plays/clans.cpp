@@ -194,12 +194,14 @@ TEST_F(Clans, areThereAfterARestartOfServerAndClient) {
   expect("tap " + kClan + "PanelSafe/MyClanScr/PanelDefault/BtnCreate");
   tapOk();
   expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's FAM");
-  GlobalService::gI().addMoneyToClan(4, 300, 0);
+  GlobalService::gI().addMoneyToClan(4, 20'000, 0);
   expect("wait 5 popup=InfoPopup");
+  expect("wait 5 text " + kAbout + "RankStar/Text 2");
+  EXPECT_EQ(expect("text " + kAbout + "Money/Coin/Text"), "20000") << "it counts once";
   restart();
   open();
   expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's FAM");
-  EXPECT_EQ(expect("text " + kAbout + "Money/Coin/Text"), "300");
+  EXPECT_EQ(expect("text " + kAbout + "Money/Coin/Text"), "20000");
 }
 
 TEST_F(Clans, andTheBestStayAsTheyWereWhenAnAnswerIsCutOff) {
