@@ -90,7 +90,8 @@ static Text useAll(World& world, Player& player, int item, int count) {
       return words::oneMoreTurn;
     case kFirework:
       for (int k = 0; k < count; ++k) lightFirework(world, player);
-      return words::lookUp;
+      tellAside(player, words::lookUp);  // nothing hides the sky
+      return {};
     case kBagOfCoins:
       earn(world, player, {Money::Coins, kInBag * count});
       return words::coinsInIt(kInBag * count);

@@ -86,10 +86,12 @@ static void buy(World& world, Player& player, Request& in, const ShopTable::File
       return isKept ? keep(world, player, *item) : orderFood(world, player, item->IDimage, inHand(id));
     });
     if (!isGiven) return;
-    if (!isKept) ++deeds(player).orders;
-    const auto& thanks = isKept ? words::itIsYours : words::enjoyIt;
-    return player.send(
-        Reply(Cmd::SHOP_SUPITEM).b(usefulKinds::Buy).b(0).s(0).u().t(thanks(world.named(item->name))));
+    const Text name = world.named(item->name);
+    if (isKept)
+      return player.send(
+          Reply(Cmd::SHOP_SUPITEM).b(usefulKinds::Buy).b(0).s(0).u().t(words::itIsYours(name)));
+    ++deeds(player).orders;
+    return tellAside(player, words::isBeingBrought(name));  // nothing hides the café
   }
   refuse(player, words::notForSale);
 }
@@ -133,7 +135,7 @@ static void buyTogether(World& world, Player& player, Request& in, const SuportS
   trade(world, player, cost, [&] {
     setUp(world, player, models);
     player.send(Reply(in.command).b(basketKinds::Paid).b(shop));
-    say(player, words::partyStandsAround);
+    tellAside(player, words::partyStandsAround);
     return given;
   });
 }

@@ -14,6 +14,7 @@
 #include "client/things/DynamicObjects.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Figure.h"
 #include "client/world/GameScr.h"
@@ -265,8 +266,10 @@ TEST_F(Shops, whoSitsDownInTheCafeOrders) {
     expect("tap " + card + "ScrollView/Content/Row 0");
     waitFor("the coffee", [&] { return coins() < before - 40 * (cups - 1); });
     EXPECT_EQ(coins(), before - 40 * cups);
-    tapOk();
-    expect("wait 5 dialog=none");  // the card doesn't cover the waiter
+    waitFor("the news", [] { return UIQuickMsgPopup::toast()->content->text() == "On its way: Milk Tea"; });
+    UIQuickMsgPopup::toast()->content->setText("");
+    expect("wait 5 dialog=none");  // nothing covers the waiter
+    EXPECT_EQ(driver().state("popup"), "none");
     expect("step 50");
     EXPECT_TRUE(own().isSitOnSomeThing());
     waitFor("the waiter", [&] { return drinks() && !own().food.isOrderFood; });
@@ -304,7 +307,7 @@ TEST_F(Shops, aBasketIsFilledThinnedOutAndPaid) {
   const std::string sent = server->command("log 3");
   EXPECT_NE(sent.find(std::to_string(kBalloons)), std::string::npos) << sent;
   EXPECT_NE(sent.find(std::to_string(kConfetti)), std::string::npos) << sent;
-  tapOk();
+  waitFor("the news", [] { return UIQuickMsgPopup::toast()->content->text().starts_with("Everything"); });
   expect("tap " + store + "BtnCommand");
   expect("step 50");
   EXPECT_EQ(engine::driver().state("popup"), "none") << "it is empty now";
