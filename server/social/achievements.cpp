@@ -19,6 +19,8 @@
 #include "server/popups.h"
 #include "server/social/deeds.h"
 #include "server/social/profiles.h"
+#include "server/texts/inventory.h"
+#include "server/texts/money.h"
 #include "server/texts/social.h"
 
 namespace server {
@@ -100,9 +102,15 @@ void reward(World& world, Player& player, int id, const AchievementTable::File& 
   if (!earn(world, player, goal->reward)) return;
   achievements(player).rewarded.insert(id);
   const auto achievement = std::ranges::find(table.achievements, id, &ItemThanhTuu::ID);
-  for (const QuaThanhTuu& each : achievement->listQ)
-    if (each.typeQ == (player.gender == 2 ? kForGirls : kForBoys))
-      goodsOf(world, player).give(Good::Part, each.imgQ);
+  Text all;
+  for (const QuaThanhTuu& each : achievement->listQ) {
+    if (each.typeQ == (player.gender == 2 ? kForBoys : kForGirls)) continue;
+    const bool isPart = each.typeQ == kForBoys || each.typeQ == kForGirls;
+    if (isPart) goodsOf(world, player).give(Good::Part, each.imgQ);
+    const Text name = world.named(each.infoQ);
+    all = all.empty() ? name : words::oneAndMore(all, name);
+  }
+  tellAside(player, words::yourReward(all));
   if (goal->title != 0) sendMayUse(player);
 }
 

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <numeric>
 
 #include "client/base/Price.h"
 #include "client/net/Cmd_Message.h"
@@ -15,6 +16,8 @@
 #include "server/money.h"
 #include "server/popups.h"
 #include "server/social/deeds.h"
+#include "server/texts/inventory.h"
+#include "server/texts/money.h"
 
 namespace server {
 
@@ -158,13 +161,27 @@ void sendDetail(Player& player, Request& in) {
   player.send(reply);
 }
 
-bool reward(World& world, Player& player, int group, int id) {
-  const Quest& quest = *find(group, id);
-  if (!earn(world, player, quest.money)) return false;
-  quests(player).of(group, id) = Rewarded;
-  quests(player).paid[Quests::keyOf(group, id)] = world.network.clock.today();
-  if (quest.item) goodsOf(world, player).give(Good::Item, quest.item);
-  return true;
+Text rewardOf(const World& world, const Quest& quest) {
+  const int amount = quest.money.amount;
+  const Text money =
+      quest.money.money == Money::Gems ? words::soManyGems(amount) : words::soManyCoins(withDots(amount));
+  return quest.item ? words::oneAndMore(money, nameOf(world, Good::Item, quest.item)) : money;
+}
+
+// All that are done of these. Whether any was paid.
+bool reward(World& world, Player& player, int group, const std::vector<int>& ids) {
+  Text all;
+  for (const int id : ids) {
+    const Quest& quest = *find(group, id);
+    if (quests(player).of(group, id) != Done || !earn(world, player, quest.money)) continue;
+    quests(player).of(group, id) = Rewarded;
+    quests(player).paid[Quests::keyOf(group, id)] = world.network.clock.today();
+    if (quest.item) goodsOf(world, player).give(Good::Item, quest.item);
+    const Text own = rewardOf(world, quest);
+    all = all.empty() ? own : words::oneAndMore(all, own);
+  }
+  if (!all.empty()) tellAside(player, words::yourReward(all));
+  return !all.empty();
 }
 
 // Accepts, gives up, or takes what has been earned.
@@ -175,7 +192,7 @@ void change(World& world, Player& player, Request& in) {
   int& state = quests(player).of(group, id);
   if (state == Rewarded) return;
   const int result = state == Open ? kAccepted : state == Accepted ? kCancelled : kRewarded;
-  if (result == kRewarded && !reward(world, player, group, id)) return;
+  if (result == kRewarded && !reward(world, player, group, {id})) return;
   player.send(Reply(Cmd::GET_QUEST).b(questKinds::Change).b(group).s(id).b(result));
   if (result != kRewarded) state = state == Open ? Accepted : Open;
 }
@@ -184,10 +201,10 @@ void change(World& world, Player& player, Request& in) {
 void reset(World& world, Player& player, Request& in) {
   const int group = in.b("group");
   if (group < 1 || size_t(group) > kGroups.size() || !kGroups[size_t(group) - 1].isRepeated) return;
-  bool isAny = reopen(world, player);
-  for (int id = 1; find(group, id); ++id)
-    if (quests(player).of(group, id) == Done) reward(world, player, group, id), isAny = true;
-  if (!isAny) return refuse(player, words::paidOnceADay);
+  const bool isNewDay = reopen(world, player);
+  std::vector<int> all(kGroups[size_t(group) - 1].quests.size());
+  std::iota(all.begin(), all.end(), 1);
+  if (!reward(world, player, group, all) && !isNewDay) return refuse(player, words::paidOnceADay);
   sendAll(world, player);
 }
 
