@@ -7,7 +7,6 @@
 #include "client/shell/Main.h"
 #include "client/texts/captions.h"
 #include "client/texts/login.h"
-#include "client/texts/typing.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/popups/InfoPopup.h"
@@ -77,11 +76,24 @@ void LoginPopup::done() {
 
 // --- Buttons
 
+bool LoginPopup::isAllTyped() {
+  const bool hasName = !tfName->text().empty(), hasPass = !tfPass->text().empty();
+  if (hasName && hasPass) return true;
+  const std::string missing = hasName   ? MyTT::matkhau
+                              : hasPass ? MyTT::tenDangNhap
+                                        : MyTT::tenDangNhap + ", " + MyTT::matkhau;
+  InfoPopup::gI().startOK(MyTT::stillMissing + missing, [field = hasName ? tfPass : tfName] {
+    InfoPopup::gI().close();
+    field->select();
+  });
+  return false;
+}
+
 void LoginPopup::LogIn_click() {
   const std::string typedName = tfName->text(), typedPass = tfPass->text();
-  if (typedName.empty() != typedPass.empty()) return InfoPopup::gI().startOK(MyTT::chuaNhapDuThongTin);
+  if (typedName.empty() && typedPass.empty()) return done();
+  if (!isAllTyped()) return;
   done();
-  if (typedName.empty()) return;
   if (CreateCharScr::gI().isOpen()) return loginWithAccZendri(typedName, typedPass);
   name = typedName;
   pass = typedPass;
@@ -90,6 +102,7 @@ void LoginPopup::LogIn_click() {
 }
 
 void LoginPopup::RegisterBack_click() {
+  if (!isAllTyped()) return;
   txtAccount->setText(MyTT::taikhoan + ": " + tfName->text());
   objDialog->setActive(false);
   RegisterScr->setActive(true);
@@ -101,6 +114,8 @@ void LoginPopup::LogInBack_click() {
 }
 
 void LoginPopup::Register_click() {
+  // For the question whether to link the character to it, which follows when there is one.
+  if (!CreateCharScr::gI().isOpen()) name = tfName->text(), pass = tfPass->text();
   GlobalService::gI().doRegister(tfName->text(), tfPass->text(), tfEmail->text());
   InfoPopup::gI().startWaitingWithTime();
 }
@@ -109,5 +124,6 @@ static const Showcase showcases[]{{"LoginPopup", [] { LoginPopup::gI().show(); }
                                   {"LoginPopup.register", [] {
                                      LoginPopup::gI().show();
                                      LoginPopup::gI().tfName->setText("Lan");
+                                     LoginPopup::gI().tfPass->setText("secret");
                                      LoginPopup::gI().RegisterBack_click();
                                    }}};

@@ -51,6 +51,7 @@ class LoginPopup : public Dialog {
   engine::Ref<engine::Object> RegisterScr;
 
  private:
+  bool isAllTyped();  // else it says what is missing
   bool readLogin(bool isOld);
   void saveLogin(int8_t type, bool withSocial, const std::string& socialName);
   void expectAnswer(bool isDevice);

@@ -151,6 +151,19 @@ void Accounts::login(Peer& peer, Request& in) {
   });
 }
 
+// --- What becomes of the character that plays
+
+bool canLink(const Player& player, const Player& owner) {
+  return owner.name.empty() && player.account.empty();
+}
+
+void check(const Player& player, const Player& owner) {
+  const Text question = canLink(player, owner) ? words::linkToAccount(player.name, owner.account)
+                        : owner.name.empty()   ? words::logInAndCreate(owner.account)
+                                               : words::logInAndPlay(owner.account, owner.name);
+  player.send(Reply(Cmd::LINK_ACCOUNT).b(linkKinds::Check).t(question));
+}
+
 // --- New ones
 
 void tellOfNew(Peer& peer, bool fine, const Text& text) {
@@ -188,21 +201,13 @@ void Accounts::add(Peer& peer, Request& in) {
               isMade   ? words::accountIsReady
               : isFree ? words::tryAgainSoon
                        : words::nameIsTaken);
+    // By itself it protects nobody.
+    const Player* const player = asker->player;
+    if (isMade && player && !player->name.empty() && player->account.empty()) check(*player, *find(name));
   });
 }
 
 // --- Linking the character that plays to an account, or changing to the one that the account has
-
-bool canLink(const Player& player, const Player& owner) {
-  return owner.name.empty() && player.account.empty();
-}
-
-void check(const Player& player, const Player& owner) {
-  const Text question = canLink(player, owner) ? words::linkToAccount(player.name, owner.account)
-                        : owner.name.empty()   ? words::logInAndCreate(owner.account)
-                                               : words::logInAndPlay(owner.account, owner.name);
-  player.send(Reply(Cmd::LINK_ACCOUNT).b(linkKinds::Check).t(question));
-}
 
 void Accounts::confirm(Player& player, Player& owner) {
   if (!canLink(player, owner)) return player.send(Reply(Cmd::LINK_ACCOUNT).b(linkKinds::OtherCharacter).u());

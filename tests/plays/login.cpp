@@ -25,7 +25,7 @@ namespace {
 
 const std::string kCreation = "/Canvas/PanelGeneral/CreateCharScr", kInfo = "/Canvas/PanelPopup/InfoPopup",
                   kOk = kInfo + "/Bg/Bot/BtnRight", kLogin = "/Canvas/PanelDialog/LoginPopup/Bg",
-                  kRegister = "/Canvas/PanelDialog/RegisterPopup/Bg";
+                  kRegister = "/Canvas/PanelDialog/RegisterPopup/Bg", kLink = "Link Lan to the account lan?";
 
 struct Login : Play {
   void nextStart() {
@@ -157,12 +157,14 @@ TEST_F(Login, anAccountLinkedOnOneDeviceLogsInOnAnother) {
   waitForPlayer("Lan");
   LoginPopup::gI().show();
   write(kLogin + "/NameUI", "lan");
+  expect("tap " + kLogin + "/RegisterBtn");
+  EXPECT_EQ(told(), "Still missing: Password");
+  EXPECT_TRUE(LoginPopup::gI().tfPass->selected());
   write(kLogin + "/PassUI", "s3cret");
   expect("tap " + kLogin + "/RegisterBtn");
   expect("tap " + kRegister + "/BgBot/RegisterBtn");
-  waitFor("the answer", [&] { return requests("NEW_REGISTER") == 1; });
-  expect("frame 10");
-  EXPECT_EQ(told(), "Your account is ready. You can log in with it.");
+  waitFor("the question", [&] { return InfoPopup::gI().txtInfo->text().starts_with(kLink); });
+  expect("tap " + kInfo + "/Bg/Bot/BtnLeft");  // not yet
   EXPECT_EQ(driver().state("dialog"), "none");
 
   LoginPopup::gI().show();
@@ -170,7 +172,7 @@ TEST_F(Login, anAccountLinkedOnOneDeviceLogsInOnAnother) {
   EXPECT_EQ(told(), "The name or the password is wrong.");
   LoginPopup::gI().show();
   logIn("lan", "s3cret");
-  EXPECT_EQ(told(), "Link Lan to the account lan?");
+  EXPECT_TRUE(told().starts_with(kLink));
   EXPECT_EQ(told(), MyTT::lienketzendri);
   EXPECT_EQ(files().find("s3cret"), std::string::npos);
 
@@ -203,11 +205,14 @@ TEST_F(Login, anotherCharacterComesWithARestart) {
   };
   create("Lan");
   waitForPlayer("Lan");
-  GlobalService::gI().doRegister("lan", "s3cret", "");
-  told();
   chooseLogin("BtnZendri");
-  logIn("lan", "s3cret");
-  told(), told();
+  write(kLogin + "/NameUI", "lan");
+  write(kLogin + "/PassUI", "s3cret");
+  expect("tap " + kLogin + "/RegisterBtn");
+  expect("tap " + kRegister + "/BgBot/RegisterBtn");
+  waitFor("the question", [&] { return InfoPopup::gI().txtInfo->text().starts_with(kLink); });
+  told();
+  EXPECT_EQ(told(), MyTT::lienketzendri);
 
   chooseLogin("BtnNewPlay");
   EXPECT_EQ(told(), MyTT::BanMuonTaoNhanVatMoi);
