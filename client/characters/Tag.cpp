@@ -1,10 +1,13 @@
 #include "client/characters/Tag.h"
 
+#include <algorithm>
+
 #include "client/base/MyGraphics.h"
 #include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/NameScript.h"
 #include "client/characters/ShadowScript.h"
+#include "client/characters/Suspense.h"
 #include "client/characters/UIAddMoney.h"
 #include "client/chat/ChatPopups.h"
 #include "client/chat/PublicChat.h"
@@ -13,6 +16,7 @@
 #include "client/shell/Main.h"
 #include "client/world/Load.h"
 #include "engine/core/Loop.h"
+#include "engine/core/Task.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/WorldText.h"
@@ -127,8 +131,23 @@ void Tag::fly(const std::string& name, const std::function<void(UIAddMoney&, Vec
   fill(label->need<UIAddMoney>(), Vec2(pixel));
 }
 
+static std::vector<bool (*)()>& secrets() {
+  static std::vector<bool (*)()> all;
+  return all;
+}
+Suspense::Suspense(bool (*isOn)()) { secrets().push_back(isOn); }
+bool Suspense::isOn() {
+  return std::ranges::any_of(secrets(), [](auto isOn) { return isOn(); });
+}
+
+static Task addLater(Ref<Mirel> who, int8_t typeMoney, int32_t addMoney) {
+  co_await until([] { return !Suspense::isOn(); });
+  if (who) who->tag.AddMoney(typeMoney, addMoney);
+}
+
 void Tag::AddMoney(int8_t typeMoney, int32_t addMoney) {
   if (addMoney == 0) return;
+  if (addMoney > 0 && Suspense::isOn()) return run(addLater(who_, typeMoney, addMoney));
   fly("GoAddMoney_" + std::to_string(typeMoney) + "_" + std::to_string(addMoney),
       [=](UIAddMoney& label, Vec2 pixel) { label.setInfo(addMoney, typeMoney, pixel); });
 }

@@ -5,6 +5,7 @@
 #include "client/base/MyTT.h"
 #include "client/base/Price.h"
 #include "client/base/layers.h"
+#include "client/characters/Suspense.h"
 #include "client/data/MyImage.h"
 #include "client/inventory/SelectRotateItem.h"
 #include "client/money/MoneyScr.h"
@@ -44,6 +45,10 @@ static const Window<RotateItemScr> window(
      part("BtnX2", &RotateItemScr::btnX2), part("BtnX3", &RotateItemScr::btnX3),
      part("Title/Text", &RotateItemScr::txtTitle), part("Price", &RotateItemScr::objPrice),
      part("Price/Text", &RotateItemScr::txtPrice)});
+static const Suspense untilItStands([] {
+  const auto* const screen = singleIfMade<RotateItemScr>();
+  return screen && screen->isRotateItem;
+});
 static const At restart(Moment::RestartScreens, [] {
   if (auto* const screen = singleIfMade<RotateItemScr>()) screen->clearData();
 });

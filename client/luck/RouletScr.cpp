@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/characters/Mirel.h"
+#include "client/characters/Suspense.h"
 #include "client/luck/UIRotateRoulet.h"
 #include "client/luck/kinds.h"
 #include "client/net/Cmd_Message.h"
@@ -36,6 +37,10 @@ static const Binding<RouletScr> parts(
      part("Back", &RouletScr::btnBack), part("Auto", &RouletScr::btnAuto), part("AutoX2", &RouletScr::btnX2),
      part("AutoX3", &RouletScr::btnX3)});
 
+static const Suspense untilItStands([] {
+  const auto* const screen = singleIfMade<RouletScr>();
+  return screen && screen->wheel && screen->wheel->isRotate;
+});
 static const At restart(Moment::RestartScreens, [] {
   if (auto* const screen = singleIfMade<RouletScr>()) screen->clearData();
 });

@@ -146,11 +146,15 @@ TEST_F(Luck, aTurnOfTheWheelCostsGems) {
   EXPECT_TRUE(screen.goBack() && screen.IsCurrent()) << "nobody leaves a wheel that turns";
   expect("step 10");
   const std::string coins = ResGame::gI().BtnCoin->text();
+  const auto flies = [] { return Main::gI().panelWorld->find("GoAddMoney_1_2000") != nullptr; };
+  waitFor("the balance", [&] { return Canvas::gI().purse.money1 > ResGame::convertStringToMoney(coins); });
+  EXPECT_FALSE(flies()) << "told too early";
   expect("hold " + kButton + " 0.1");  // which costs nothing
   expect("wait 60 popup=InfoItemPopup");
   EXPECT_EQ(InfoItemPopup::gI().txtName->text(), "You have won 2.000 coins!");
   EXPECT_EQ(gems(), before - 5);
   EXPECT_EQ(ResGame::convertStringToMoney(coins) + 2000, Canvas::gI().purse.money1) << "told too early";
+  waitFor("the coins", flies);
   InfoItemPopup::gI().close();
 
   server->command("money 3 " + std::to_string(-Canvas::gI().purse.money3));
