@@ -60,9 +60,10 @@ ImagePtr ProfileImageManager::portraitOf(int32_t id) {
   constexpr size_t kMost = 100;  // each takes a quarter of a megabyte
   if (!likenesses_.contains(id) && likenesses_.size() >= kMost) likenesses_.erase(likenesses_.begin());
   Likeness& likeness = likenesses_[id];
-  if (const ImagePtr& face = who ? likeness.of(*who) : likeness.last()) return face;
-  Mirel* const figure = Figure::of(id);  // of somebody who is elsewhere, or hidden while it shows
-  if (const ImagePtr& face = figure ? likeness.of(*figure) : nullptr) return face;
+  // While a figure of somebody shows, he himself is hidden or elsewhere, and may still wear what was before.
+  for (Mirel* const seen : {Figure::of(id), who})
+    if (const ImagePtr face = seen ? likeness.of(*seen) : nullptr) return face;
+  if (likeness.last()) return likeness.last();
   const auto told = genders.find(id);
   const int8_t gender = who ? who->gender : told != genders.end() ? told->second : int8_t(0);
   const char* const kind = gender == Base::GIRL ? "girl" : gender == Base::BOY ? "boy" : "hood";

@@ -183,6 +183,7 @@ void ProfileScr::update() {
     if (!figure->isActing) showCarBeside(figure->mirel());
   }
   standLikePlayer();
+  if (isOwn()) showGains();
   if (mood_) showEmotion(*mood_, *imgEmotion);
 }
 
@@ -378,14 +379,25 @@ static std::string level(int level, int percent) {
   return "Lv " + std::to_string(level) + " + " + std::to_string(percent) + "%";
 }
 
-void ProfileScr::showWealth() {
-  SetAppellation(profile.appellation);
-  btnChangeDanhHieu.SetActive(isOwn());
+// The player's own are known better than when the profile came.
+void ProfileScr::showGains() {
+  if (const Mirel* const own = isOwn() ? Mirel::own() : nullptr) {
+    const Purse& purse = Canvas::gI().purse;
+    profile.money1 = purse.money1, profile.money2 = purse.money2, profile.money3 = purse.money3;
+    profile.danceLevel = own->myDanceLevel, profile.dancePercent = own->myDancePercentLevel;
+    profile.farmLevel = own->myFarmLevel, profile.farmPercent = own->myFarmPercentLevel;
+  }
   txtDance->setText(level(profile.danceLevel, profile.dancePercent));
   txtFarm->setText(level(profile.farmLevel, profile.farmPercent));
   txtCoin->setText(ResGame::convertMoneyToString(profile.money1));
   txtGem->setText(ResGame::convertMoneyToString(profile.money2));
   txtGemKhoa->setText(ResGame::convertMoneyToString(profile.money3));
+}
+
+void ProfileScr::showWealth() {
+  SetAppellation(profile.appellation);
+  btnChangeDanhHieu.SetActive(isOwn());
+  showGains();
   txtTrophy->setText(std::to_string(profile.numberCup));
   txtAddress->object().parent()->setActive(profile.Address != "0");
   txtAddress->setText(profile.Address);

@@ -86,6 +86,7 @@ class ProfileScr : public MyScreen {
   void SetCurrentTabSelected(size_t index);
   void showPerson();
   void showWealth();
+  void showGains();
   void closeGaps();
   void showIntro();
   void showHealth();

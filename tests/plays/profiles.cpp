@@ -176,6 +176,21 @@ TEST_F(Profiles, lendTheirCharacterToAScreenOverThem) {
   EXPECT_FALSE(ProfileScr::gI().figure);
 }
 
+TEST_F(Profiles, showWhatThePlayerHasAndWearsNow) {
+  openOwn();
+  server->command("money 1 500");
+  waitFor("the coins", [this] { return expect("text " + kProfile + "View/Default/Coin/Text") == "50.500"; });
+  const auto portrait = [] { return ProfileImageManager::gI().getProfileImage(Mirel::own()->ID, 0); };
+  const auto next = [&](const ImagePtr& before) {
+    for (int frames = 600; portrait() == before && frames > 0; --frames) loop().runFrame(true);
+    return portrait();
+  };
+  const ImagePtr drawn = portrait(), before = next(drawn);
+  EXPECT_NE(before, drawn);
+  ProfileScr::gI().figure->tryOn(*GameData::gI().parts->getPart(501));
+  EXPECT_NE(next(before), before) << "she wears a hat by now";
+}
+
 TEST_F(Profiles, haveThePictureThatThePlayerPicks) {
   ProfileImageManager& pictures = ProfileImageManager::gI();
   const int32_t own = Mirel::own()->ID;
