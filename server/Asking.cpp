@@ -70,6 +70,7 @@ void Asking::refuse(const Player& asker, const Player& asked, What what) {
 }
 
 void Asking::forget(const Player& player) {
+  decisions->forget(player);
   for (Question& each : all_) {
     if (each.state != Question::Open || (each.asker != player.id && each.asked != player.id)) continue;
     each.state = Question::Ended;

@@ -77,13 +77,20 @@ void Decisions::accept(Player& player, int32_t number) {
 }
 
 void Decisions::end(const Player& refuses, const Text& told) {
-  const Open* const found = of(refuses);
+  const Open* const open = of(refuses);
+  if (!open) return;
+  world_.asking->refuse(*world_.find(open->who[0]), *world_.find(open->who[1]), open->what);
+  endWithout(refuses, told);
+}
+
+void Decisions::endWithout(const Player& player, const Text& told) {
+  const Open* const found = of(player);
   if (!found) return;
   const Open open = close(found->number);
-  const Player &asker = *world_.find(open.who[0]), &asked = *world_.find(open.who[1]);
-  world_.asking->refuse(asker, asked, open.what);
-  tellAbove(&refuses == &asker ? asked : asker, told);
+  tellAbove(*world_.find(open.who[1 - placeIn(open.who, player.id)]), told);
 }
+
+void Decisions::forget(const Player& player) { endWithout(player, words::isNotOnline(player.name)); }
 
 void Decisions::refuse(const Player& player) { end(player, words::ratherNotNow(player.name)); }
 
@@ -104,8 +111,8 @@ static const Feature feature([](World& world) {
   world.whenAnswered.push_back([&](const Player& player, int8_t command) {
     if (command == Cmd::MOVE_PARK) world.asking->decisions->hasWalked(player);
   });
-  for (auto* when : {&world.whenLeaving, &world.whenAway})
-    when->push_back([&](const Player& player) { world.asking->decisions->refuse(player); });
+  world.whenLeaving.push_back([&](const Player& player) { world.asking->decisions->refuse(player); });
+  world.whenAway.push_back([&](const Player& player) { world.asking->decisions->forget(player); });
 });
 
 }  // namespace server

@@ -12,7 +12,7 @@ namespace server {
 
 // What two decide together, like to marry. Both are asked, and it is done once both have said yes. "X",
 // silence and going away are a no: the other one reads it at once, and for a minute nobody is asked again.
-// Until then the question stays.
+// Until then the question stays. Whoever loses the connection has refused nothing, and can be asked again.
 //
 //   if (const Text why = world.asking->decisions->refusal(player, *other, Asking::Marriage); !why.empty())
 //   ... world.asking->decisions->ask({Asking::Marriage, {player.id, other->id}, questions, marry});
@@ -35,6 +35,8 @@ class Decisions {
   void refuse(const Player& player, int32_t popup);  // with the "X" of that question
   void hasWalked(const Player& player);              // perhaps too far
 
+  void forget(const Player& player);  // who isn't online any more
+
  private:
   struct Open : Decision {
     int32_t number = 0;
@@ -46,7 +48,8 @@ class Decisions {
   Open close(int32_t number);
   void endUnanswered(int32_t number);
   void accept(Player& player, int32_t number);
-  void end(const Player& refuses, const Text& told);  // to the other one
+  void end(const Player& refuses, const Text& told);        // to the other one
+  void endWithout(const Player& player, const Text& told);  // who has refused nothing
 
   World& world_;
   std::vector<Open> open_;

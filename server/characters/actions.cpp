@@ -239,8 +239,8 @@ static engine::Vec3 placeOf(const Player& player, engine::Vec3 seen) {
   return glm::distance(seen, player.position) < kNear ? seen : player.position;
 }
 
-// Whoever is hugged again and again can go nowhere.
-bool isLeftAlone(const World& world, const Player& player, Player& other) {
+// Whoever is hugged again and again can go nowhere, and so he has a rest after each stranger.
+static bool isLeftAlone(const World& world, const Player& player, Player& other) {
   constexpr int64_t kPause = 15'000;
   if (areFriends(player, other) || marriages(player).spouse == other.id) return false;
   const int64_t now = world.network.clock.milliseconds();

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <map>
 #include <utility>
 
 #include "client/base/maps.h"
@@ -11,6 +12,7 @@
 #include "content/tables/pictureIds.h"
 #include "server/Decisions.h"
 #include "server/Feature.h"
+#include "server/Single.h"
 #include "server/World.h"
 #include "server/characters/actionIds.h"
 #include "server/characters/actions.h"
@@ -158,6 +160,27 @@ static void wed(World& world, Player& one, Player& other) {
                       [&world, ids = std::pair(one.id, other.id)] { announce(world, ids); });
 }
 
+struct Proposals {
+  explicit Proposals(World&) {}
+  struct Last {
+    int32_t by = 0;
+    int64_t calmUntil = 0;  // milliseconds
+  };
+  std::map<int32_t, Last> to;
+};
+static const Single<Proposals> proposals;
+
+// Several strangers don't ask one right after the other. What else they have done with each other, as a hug,
+// is no question.
+static bool isCalm(World& world, const Player& player, const Player& other) {
+  constexpr int64_t kPause = 15'000;
+  const int64_t now = world.network.clock.milliseconds();
+  Proposals::Last& last = proposals(world).to[other.id];
+  if (last.by != player.id && !areFriends(player, other) && now < last.calmUntil) return false;
+  last = {player.id, now + kPause / world.network.haste};
+  return true;
+}
+
 // Nobody is moved before both have said yes.
 static void propose(World& world, Player& player, int32_t) {
   Player* const other = whoStandsBeside(world, player);
@@ -168,7 +191,7 @@ static void propose(World& world, Player& player, int32_t) {
   if (world.asking->decisions->isOpen(player, *other)) return;  // a second tap
   if (const Text why = world.asking->decisions->refusal(player, *other, Asking::Marriage); !why.empty())
     return refuse(player, why);
-  if (isLeftAlone(world, player, *other)) return refuse(player, words::wantsToBeAlone(other->name));
+  if (!isCalm(world, player, *other)) return refuse(player, words::wantsToBeAlone(other->name));
   world.asking->decisions->ask({Asking::Marriage,
                                 {player.id, other->id},
                                 {words::willYouMarry(other->name), words::willYouMarry(player.name)},
