@@ -10,6 +10,7 @@
 #include "content/tables/modelIds.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
+#include "server/Single.h"
 #include "server/World.h"
 #include "server/characters/actionIds.h"
 #include "server/people/residents.h"
@@ -20,7 +21,7 @@ namespace server {
 namespace {
 
 constexpr int kAside = 70;  // how the idol then stands, so that one sees both
-const engine::Vec3 kComes{150, 0, 46}, kGoes{-150, 0, 46};
+constexpr engine::Vec3 kCarpet{150, 0, 46}, kDoor{95, 0, -96}, kCurtain{-95, 0, -112};
 constexpr int32_t kFirstIdol = 1'000'000'031;
 
 const Residents idols{{.id = kFirstIdol,
@@ -45,6 +46,11 @@ const Residents idols{{.id = kFirstIdol,
                        .room = maps::kHall,
                        .position = {-42, 0, -30},
                        .action = kRobot}};
+
+// Nobody walks through another idol: one comes to the outer ones past the audience, and to the one in the
+// middle from behind. Whoever gives his place to somebody new leaves at the back.
+engine::Vec3 wayTo(engine::Vec3 idol) { return idol.x == 0 ? kDoor : kCarpet; }
+engine::Vec3 wayOutOf(engine::Vec3 idol) { return idol.x > 0 ? kDoor : kCurtain; }
 
 struct Presents {
   int given = 0;
@@ -88,6 +94,28 @@ void tellHall(World& world, const Reply& reply) {
     if (each->place.room == maps::kHall) each->send(reply);
 }
 
+// Clients show one after the other what happens on the stage. So many milliseconds until this begins.
+struct Stage {
+  explicit Stage(World&) {}
+  int64_t freeFrom = 0;
+};
+const Single<Stage> stages;
+
+int64_t takeTurn(World& world, int64_t length) {
+  constexpr int kDressing = 2'500;  // whoever comes has to get his clothes first
+  const int64_t now = world.network.clock.milliseconds();
+  int64_t& freeFrom = stages(world).freeFrom;
+  const int64_t begins = std::max(now, freeFrom);
+  freeFrom = begins + (length + kDressing) / world.network.haste;
+  return begins - now;
+}
+
+constexpr int kHandOver = 3'000;
+int64_t timeTo(engine::Vec3 idol) {
+  constexpr float kWalked = 0.035f;  // in a millisecond
+  return int64_t(glm::distance(wayTo(idol), idol) / kWalked);
+}
+
 // Somebody new comes up, and the one who has been there longest goes.
 std::string changeIdol(World& world, engine::Arguments& in) {
   const auto all = idolsOf(world);
@@ -97,8 +125,13 @@ std::string changeIdol(World& world, engine::Arguments& in) {
   idol.called = in.empty() ? words::newStar : Text::plain(in.rest());
   idol.name = idol.called.in(Language::English);
   Reply news(Cmd::TOP_GIFT);
-  write(news.b(idolKinds::NewIdol), idol).i(old).s3(kComes).s3(idol.position).s3(kGoes);
+  write(news.b(idolKinds::NewIdol), idol)
+      .i(old)
+      .s3(wayTo(idol.position))
+      .s3(idol.position)
+      .s3(wayOutOf(idol.position));
   tellHall(world, news);
+  takeTurn(world, timeTo(idol.position));
   for (const Player* each : world.connected())
     if (each->place.room == maps::kHall) tellRanking(world, *each);
   return idol.name;
@@ -126,9 +159,8 @@ bool sayInHall(World& world, const Player& player, const std::string& text) {
 }
 
 // When the flowers have been brought.
-static void thank(World& world, int32_t idol, const std::string& giver) {
-  constexpr int kBrought = 7'000;
-  world.network.after(kBrought, [=, &world] {
+static void thank(World& world, int32_t idol, const std::string& giver, int64_t milliseconds) {
+  world.network.after(milliseconds, [=, &world] {
     const auto found = std::ranges::find(world.residents, idol, &Player::id);
     if (found != world.residents.end()) tellLine(world, *found, words::thankYou(giver));
   });
@@ -141,9 +173,11 @@ bool givePresent(World& world, Player& player, int32_t idol, int action) {
   ++presents(player).given;
   Reply reply(Cmd::TOP_GIFT);
   reply.b(idolKinds::Present).i(idol).s(action).s(content::kBouquet).s(kAside);
-  reply.s3(kComes).s3((*found)->position).s3(kGoes).z(true);
+  const engine::Vec3 place = (*found)->position, way = wayTo(place);
+  reply.s3(way).s3(place).s3(way).z(true);
   tellHall(world, write(reply, player).b(0).s(0));
-  thank(world, idol, player.name);
+  const int64_t brought = timeTo(place) + kHandOver;
+  thank(world, idol, player.name, takeTurn(world, brought + timeTo(place)) + brought / world.network.haste);
   return true;
 }
 
