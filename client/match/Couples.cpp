@@ -9,7 +9,7 @@ using namespace engine;
 static constexpr int kRanked = 3;  // a fourth pair stays last
 
 Couples::Couples(std::vector<int32_t> dancers)
-    : idCouple(dancers), posChar(Places::forPairs()), idCoupleInvite_(std::move(dancers)) {
+    : idCouple(dancers), posChar(Places::forPairs(dancers.size())), idCoupleInvite_(std::move(dancers)) {
   points_.resize(idCouple.size() / 2 + 1);
   hearts_ = points_;
 }
@@ -29,7 +29,7 @@ int32_t Couples::partnerOf(int32_t id) const {
 void Couples::open(Scores& scores) {
   StateModeCouple = State_Invite;
   idCouple = idCoupleInvite_;
-  posChar = posInviteDance_ = Places::forInviting();
+  posChar = posInviteDance_ = Places::forInviting(idCouple.size());
   TimeWaitInviteDance = timeupdateEndInvite = 0;
   canInviteDance = true;
   isEndInvite = false;
@@ -84,7 +84,7 @@ void Couples::change(std::vector<int32_t> newCouble, std::span<const int32_t> he
 void Couples::dance(Scores& scores) {
   StateModeCouple = State_Dance;
   canInviteDance = false;
-  posChar = Places::forPairs();
+  posChar = Places::forPairs(idCouple.size());
   setTeams(scores);
 }
 

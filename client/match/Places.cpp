@@ -1,6 +1,7 @@
 #include "client/match/Places.h"
 
 #include <algorithm>
+#include <array>
 
 #include "client/characters/Mirel.h"
 #include "client/match/Dance.h"
@@ -10,13 +11,27 @@ using namespace engine;
 
 using Table = std::vector<Vec3>;
 
-Table Places::forInviting() {
-  return {{35, 0, 0},   {-35, 0, 0},   {28, 0, -30}, {-28, 0, -30},
-          {15, 0, -60}, {-15, 0, -60}, {10, 0, -80}, {-10, 0, -80}};
+// At a large party more rows stand behind, each with places at these x.
+using Row = std::array<float, 6>;
+static Table withRowsBehind(Table places, const Row& row, size_t dancers) {
+  constexpr float kBetween = 17;
+  const float last = std::ranges::min(places, {}, &Vec3::z).z;
+  for (size_t i = 0; places.size() < dancers; ++i)
+    places.emplace_back(row[i % row.size()], 0, last - kBetween * float(1 + i / row.size()));
+  return places;
 }
-Table Places::forPairs() {
-  return {{10, 0, -10}, {-10, 0, -10}, {-30, 0, -50}, {-50, 0, -50},
-          {50, 0, -50}, {30, 0, -50},  {10, 0, -80},  {-10, 0, -80}};
+static constexpr Row kPairs{10, -10, 50, 30, -30, -50},  // side by side
+    kBetweenOthers{19, -19, 42, -42, 63, -63};           // one sees them in the gaps
+
+Table Places::forInviting(size_t dancers) {
+  const Table places{{35, 0, 0},   {-35, 0, 0},   {28, 0, -30}, {-28, 0, -30},
+                     {15, 0, -60}, {-15, 0, -60}, {10, 0, -80}, {-10, 0, -80}};
+  return withRowsBehind(places, kPairs, dancers);
+}
+Table Places::forPairs(size_t dancers) {
+  const Table places{{10, 0, -10}, {-10, 0, -10}, {-30, 0, -50}, {-50, 0, -50},
+                     {50, 0, -50}, {30, 0, -50},  {10, 0, -80},  {-10, 0, -80}};
+  return withRowsBehind(places, kPairs, dancers);
 }
 static Table forTeams() {
   return {{30, 0, -20}, {-30, 0, -20}, {60, 0, -60}, {-60, 0, -60},
@@ -32,8 +47,9 @@ static Table forSingles(size_t dancers) {
   if (dancers == 5)
     return {{0, 0, -30},   {30, 0, -45}, {-30, 0, -45}, {15, 0, -65}, {-15, 0, -65},
             {-60, 0, -50}, {60, 0, -50}, {-40, 0, -50}, {40, 0, -50}};
-  return {{-5, 0, -30}, {25, 0, -45},  {-25, 0, -45}, {-45, 0, -65}, {45, 0, -65},
-          {5, 0, -65},  {-60, 0, -50}, {60, 0, -50},  {-40, 0, -50}, {40, 0, -50}};
+  const Table many{{-5, 0, -30}, {25, 0, -45},  {-25, 0, -45}, {-45, 0, -65}, {45, 0, -65},
+                   {5, 0, -65},  {-60, 0, -50}, {60, 0, -50},  {-40, 0, -50}, {40, 0, -50}};
+  return withRowsBehind(many, kBetweenOthers, dancers);
 }
 
 Vec3 Places::at(size_t slot) const {
@@ -60,8 +76,8 @@ void Places::setPos(const Dancers& dancers, int danceMode, std::span<const int32
   const size_t count = dancers.size();
   posChar = danceMode == Dance::MODE_GROUP    ? forTeams()
             : danceMode == Dance::MODE_NORMAL ? forSingles(count)
-            : isInviting                      ? forInviting()
-                                              : forPairs();
+            : isInviting                      ? forInviting(idCouple.size())
+                                              : forPairs(idCouple.size());
   size_t nextOfTeam[] = {1, 0};  // the teams take turns
   for (size_t i = 0; i < count; ++i) {
     if (!dancers[i]) continue;

@@ -19,8 +19,8 @@ class Places {
 
   // All at once; `idCouple`: the dancers in the order of the start.
   void setPos(const Dancers& dancers, int danceMode, std::span<const int32_t> idCouple, bool isInviting);
-  static float yawOfPair(size_t slot) { return slot < 5 && slot % 2 == 0 ? 270 : 90; }
-  static std::vector<engine::Vec3> forInviting(), forPairs();
+  static float yawOfPair(size_t slot) { return slot % 2 == 0 && slot != 6 ? 270 : 90; }
+  static std::vector<engine::Vec3> forInviting(size_t dancers), forPairs(size_t dancers);
   static void stand(Mirel& dancer, engine::Vec3 at, float yaw);
   static void approach(Mirel& dancer, engine::Vec3 goal);  // a step nearer
 

@@ -1,6 +1,7 @@
 #include "client/match/ScoreRows.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "client/match/DanceMatch.h"
 #include "client/ui/templates.h"
@@ -24,8 +25,7 @@ static const Binding<ScoreItem2> pairParts(
      part("TextMesh1", &ScoreItem2::score1), part("TextMesh2", &ScoreItem2::score2)});
 
 static void showRank(Picture& badge, int place) {
-  constexpr int kLastRank = 6;
-  badge.setSprite(loadSprite("NewUI/VX2/image/Dance/Rank_" + std::to_string(std::min(place + 1, kLastRank))));
+  badge.setSprite(loadSprite("NewUI/VX2/image/Dance/Rank_" + std::to_string(place + 1)));
 }
 
 static void showName(Label& label, const ScorePlayer& SP) {
@@ -83,33 +83,44 @@ bool ScoreRows::makeRows(std::vector<Row>& rows, size_t count, const char* look,
   return true;
 }
 
+// The first ones, and oneself in the last row.
+template <class Row>
+static void keepWhatFits(std::vector<Row>& all, size_t most, const auto& isOwn) {
+  if (all.size() <= most) return;
+  const auto own = std::ranges::find_if(all, isOwn);
+  if (own - all.begin() >= long(most) && own != all.end()) all[most - 1] = *own;
+  all.resize(most);
+}
+
 void ScoreRows::show(DanceMatch& match) {
   constexpr float kHigh = 74;
+  constexpr size_t kMost = 6;
   if (match.isCouple()) return showPairs(match);
-  std::vector<ScorePlayer*> order;
-  std::vector<int> places;
-  const auto add = [&](const std::vector<ScorePlayer*>& members) {
-    for (size_t i = 0; i < members.size(); ++i) places.push_back(int(i));
-    order.insert(order.end(), members.begin(), members.end());
-  };
-  if (match.isGroup())
-    for (const int team : {0, 1}) add(match.scores.of(team));
-  else
-    add(match.scores.of(-1));
+  std::vector<std::pair<const ScorePlayer*, int>> order;  // and the place of each
+  for (const int team : match.isGroup() ? std::vector{0, 1} : std::vector{-1}) {
+    int place = 0;
+    for (const ScorePlayer* const each : match.scores.of(team)) order.emplace_back(each, place++);
+  }
+  keepWhatFits(order, kMost,
+               [](const auto& each) { return Mirel::own() && Mirel::own()->ID == each.first->id; });
   if (!makeRows(rows_, order.size(), "/ObjScoreItem", kHigh)) return;
-  for (size_t i = 0; i < order.size(); ++i) rows_[i].SetInfo(*order[i], places[i]);
+  for (size_t i = 0; i < order.size(); ++i) rows_[i].SetInfo(*order[i].first, order[i].second);
 }
 
 void ScoreRows::showPairs(DanceMatch& match) {
   constexpr float kHigh = 98;
-  const auto count = size_t(match.couples.count());
-  if (!makeRows(pairs_, count, "/CoupleScoreItem", kHigh)) return;
-  for (size_t i = 0; i < count; ++i) {
+  constexpr size_t kMost = 4;
+  std::vector<int> order(size_t(match.couples.count()));
+  std::iota(order.begin(), order.end(), 0);
+  const ScorePlayer* const own = Mirel::own() ? match.scores.find(Mirel::own()->ID) : nullptr;
+  keepWhatFits(order, kMost, [own](int pair) { return own && own->TeamCouple == pair; });
+  if (!makeRows(pairs_, order.size(), "/CoupleScoreItem", kHigh)) return;
+  for (size_t i = 0; i < order.size(); ++i) {
     std::vector<const ScorePlayer*> both;
     for (const ScorePlayer& each : match.scores.scoreList)
-      if (each.TeamCouple == int32_t(i)) both.push_back(&each);
+      if (each.TeamCouple == order[i]) both.push_back(&each);
     if (both.size() != 2) continue;
     if (both[0]->gender == Base::GIRL) std::swap(both[0], both[1]);
-    pairs_[i].SetInfo(*both[0], *both[1], int(i));
+    pairs_[i].SetInfo(*both[0], *both[1], order[i]);
   }
 }

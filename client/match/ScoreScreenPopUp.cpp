@@ -161,7 +161,6 @@ void ScoreScreenPopUp::MakeResult() {
 static bool isOwn(const ScorePlayer& player) { return Mirel::own() && Mirel::own()->ID == player.id; }
 
 Object* ScoreScreenPopUp::addRow(int place, bool isOwn) {
-  constexpr int kLastRank = 6;
   constexpr float kRow = 180;
   Object* const row = instantiate(newUI("/Record" + std::to_string(indexScreen_)), Content.get());
   if (!row) return nullptr;
@@ -171,7 +170,7 @@ Object* ScoreScreenPopUp::addRow(int place, bool isOwn) {
   list.setHeight(list.size().y + kRow);
   row->need<Picture>().setStyle(isOwn ? "cell.selected" : "cell");
   row->find("Rank")->need<Picture>().setSprite(
-      loadSprite("NewUI/VX2/image/Score/Rank_" + std::to_string(std::min(place + 1, kLastRank))));
+      loadSprite("NewUI/VX2/image/Score/Rank_" + std::to_string(place + 1)));
   return row;
 }
 

@@ -5,6 +5,7 @@
 #include "client/match/Bubbles.h"
 #include "client/match/Couples.h"
 #include "client/match/KeyRow.h"
+#include "client/match/Places.h"
 #include "client/match/ReadData.h"
 #include "client/match/Schedule.h"
 #include "client/match/Scores.h"
@@ -54,6 +55,21 @@ TEST(DanceRules, finishKeysCountByTheirDistanceToTheBeat) {
     EXPECT_EQ(judgeFinishKey(measure, kTempo, time), key) << time;
     EXPECT_EQ(judgeFinishBubble(measure, kTempo, time), bubble) << time;
   }
+}
+
+// However many come to a wedding.
+TEST(DanceRules, nobodyDancesInsideAnother) {
+  constexpr float kBody = 12;
+  for (const int mode : {Dance::MODE_NORMAL, Dance::MODE_COUPLE})
+    for (const bool isInviting : {false, true})
+      for (const size_t count : {6u, 10u, 16u, 40u}) {
+        Places places;
+        places.setPos(Places::Dancers(count), mode, std::vector<int32_t>(count), isInviting);
+        for (size_t a = 0; a < count; ++a)
+          for (size_t b = 0; b < a; ++b)
+            EXPECT_GT(glm::distance(places.at(a), places.at(b)), kBody)
+                << a << " and " << b << " of " << count << " in mode " << mode;
+      }
 }
 
 TEST(DanceRules, measuresFollowTheSong) {
@@ -311,11 +327,11 @@ TEST(DanceRules, whoeverIsInNoPairIsLeftOutOfTheRanking) {
   couples.rank(scores, true);
   EXPECT_EQ(couples.count(), 0);
 
-  Couples crowd({1, 2, 3, 4, 5, 6, 7, 8, 9, 10});  // more than there are places
+  Couples crowd({1, 2, 3, 4, 5, 6, 7, 8, 9, 10});  // at a wedding
   scores.scoreList.resize(10);
   for (int32_t i = 6; i < 10; ++i) scores.scoreList[size_t(i)].id = i + 1;
   crowd.open(scores);
-  EXPECT_FALSE(crowd.invite(9, 2, true, scores));
+  EXPECT_TRUE(crowd.invite(9, 2, true, scores));
 }
 
 TEST(DanceRules, aGirlHasRoomForThreeWhoInviteHer) {

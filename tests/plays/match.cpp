@@ -318,6 +318,24 @@ TEST_F(Match, pairsChangeDuringTheSong) {
   EXPECT_TRUE(danceUntilTheEnd([&] { return screen.match->couples.placeOf(own) == 0; }));
 }
 
+TEST_F(Match, ofManyTheFirstOnesAndOneselfAreInTheList) {
+  constexpr int kOthers = 14;
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL, kLongSong);
+  start();
+  auto& all = screen.match->scores.scoreList;
+  while (all.size() < kOthers + 1) {
+    ScorePlayer& guest = all.emplace_back();
+    guest.id = int32_t(all.size());
+    guest.name = "Guest";
+  }
+  for (ScorePlayer& each : all) each.newScores = each.lastScores = each.id == Mirel::own()->ID ? 0 : 100;
+  screen.match->scores.sort();
+  expect("step 5");
+  const std::string rows = "/Canvas/PanelOut/DanceScr/TopBtn/ScoreScrollView/Content/Row ";
+  expect("wait 2 text " + rows + "5/Name Lan");
+  EXPECT_FALSE(screen.Content->find("Row 6"));
+}
+
 TEST_F(Match, theHardestLevelAsksInPictures) {
   meet(Dance::STYLE_4K, 2, Dance::MODE_NORMAL, kLongSong);
   start();
