@@ -154,6 +154,7 @@ static void divorce(World& world, Player& player) {
     marriages(*each) = {};
     showBadges(world, *each);
   }
+  callOffWedding(world, player);
 }
 
 // Whoever goes for good leaves the babies with the other one.

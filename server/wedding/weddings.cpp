@@ -32,6 +32,7 @@ namespace {
 constexpr int kHall = maps::kFirstWedding;
 constexpr engine::Vec3 kDoor{0, 0, 150};
 enum State : int8_t { kWelcome = 1, kCeremony, kDance };
+constexpr int kOver = 99;  // the step after the last one
 
 struct Party {
   int32_t groom = 0, bride = 0;
@@ -72,11 +73,14 @@ class Weddings {
     world.whenJoining.push_back([this](Player& player) { welcome(player); });
     world.whenLeaving.push_back([this](Player& player) {
       if (player.place.room == kHall) player.send(petsShown(true));
-      const Party* const party = partyAt(player.place);
-      if (party && !player.comesAgain) tellOfMissing(*party, player, words::ceremonyWaitsFor(player.name));
+      Party* const party = partyAt(player.place);
+      if (!party || player.comesAgain) return;
+      tellOfMissing(*party, player, words::ceremonyWaitsFor(player.name));
+      if (player.online()) goOnWithout(*party, player);
     });
     world.whenAway.push_back([this](Player& player) {
       for (const Party& each : parties_) tellOfMissing(each, player, words::noCeremonyWithout(player.name));
+      if (Party* const party = partyAt(player.place)) goOnWithout(*party, player);
     });
   }
 
@@ -87,6 +91,18 @@ class Weddings {
     Player &groom = isTurned ? other : one, &bride = isTurned ? one : other;
     std::erase_if(parties_, [&](const Party& earlier) { return earlier.isOf(one) || earlier.isOf(other); });
     parties_.push_back({.groom = groom.id, .bride = bride.id});
+  }
+
+  // They are no couple any more, and nobody waits for them.
+  void callOff(const Player& player) {
+    for (const Party& each : parties_) {
+      const auto guests = guestsOf(each);
+      if (!each.isOf(player) || guests.empty()) continue;
+      if (each.state == kDance) tellOfDance(world_, *guests.front());  // one of them is the host now
+      if (each.state != kWelcome) continue;
+      for (const Player* const guest : guests)
+        if (!each.isOf(*guest)) tellAside(*guest, words::noWeddingOf(coupleOf(each).names));
+    }
   }
 
   // Also before all are there.
@@ -122,11 +138,15 @@ class Weddings {
             party.guests};
   }
 
+  bool hasToCelebrate(int32_t groom, int32_t bride) const {
+    const Player* const one = world_.find(groom);
+    return one && marriages(*one).spouse == bride && !marriages(*one).hasCelebrated;
+  }
+
   // The hall opens to the first who comes, and closes behind the last. Then it is as it was.
   void open(Party& party, const Player& opener) {
     const auto isTheirs = [this, groom = party.groom, bride = party.bride] {
-      const Player* const one = world_.find(groom);
-      return one && marriages(*one).spouse == bride && !marriages(*one).hasCelebrated;
+      return hasToCelebrate(groom, bride);
     };
     const int board = openRoomToDance(world_, opener, kHall, {{party.groom, party.bride}, isTheirs});
     for (const Thing& each : decoration()) world_.things->remove({kHall, board}, each.record.ID);
@@ -174,7 +194,8 @@ class Weddings {
     const auto rank = [&](const Party& party) {
       const Player *const groom = world_.find(party.groom), *const bride = world_.find(party.bride);
       const bool isFriend = (groom && areFriends(player, *groom)) || (bride && areFriends(player, *bride));
-      return std::tuple(isOpen(party), letsIn(party, player), party.isOf(player), wasAt(party, player),
+      const bool isOwn = party.isOf(player) && (!isLeft(party) || hasToCelebrate(party.groom, party.bride));
+      return std::tuple(isOpen(party), letsIn(party, player), isOwn, wasAt(party, player),
                         isThere(party, party.groom) + isThere(party, party.bride), isFriend);
     };
     Party* best = nullptr;
@@ -183,9 +204,12 @@ class Weddings {
     return best;
   }
 
-  // An empty hall holds nobody.
+  // An empty hall holds nobody, nor does a party whose couple has gone home.
   bool wasAt(const Party& party, const Player& player) const {
-    return party.visitors.contains(player.id) && !guestsOf(party).empty();
+    return party.visitors.contains(player.id) && !guestsOf(party).empty() && !isLeft(party);
+  }
+  bool isLeft(const Party& party) const {
+    return party.state == kDance && !isThere(party, party.groom) && !isThere(party, party.bride);
   }
 
   void enter(Player& player) {
@@ -227,11 +251,12 @@ class Weddings {
     const bool isNew = !party->visitors.contains(player.id);
     for (Party& each : parties_) each.visitors.erase(player.id);
     party->visitors.insert(player.id);
-    if (party->state == kDance) return;
+    party->late.erase(player.id);
+    if (party->state == kDance) return tellWhomPartyLacks(*party, player);
     if (party->state == kWelcome) tellWhoIsMissing(*party, player);
     party->late[player.id] = world_.network.timer(kPatience, [this, party, id = player.id] {
       party->late.erase(id);
-      if (party->state == kCeremony) show(*party, id);
+      if (party->state != kWelcome) show(*party, id);
     });
     if (party->state == kCeremony && player.position != kDoor) sitDownSoon(player);
     const auto begins = [this, party] { beginIfBothAreThere(*party); };
@@ -261,6 +286,34 @@ class Weddings {
     if (party.state != kWelcome || !party.isOf(player)) return;
     for (const Player* const each : guestsOf(party))
       if (each != &player) tellAside(*each, text);
+  }
+
+  // Only the couple begins its first dance.
+  bool lacksCouple(const Party& party, const Player* leaves = nullptr) const {
+    const auto isHere = [&](int32_t id) {
+      const Player* const one = world_.find(id);
+      return one != leaves && isThere(party, id) && one->online();
+    };
+    return hasToCelebrate(party.groom, party.bride) && !isHere(party.groom) && !isHere(party.bride);
+  }
+  void tellWhomPartyLacks(const Party& party, const Player& guest) const {
+    if (lacksCouple(party)) tellAside(guest, words::partyWaitsFor(coupleOf(party).names));
+  }
+
+  bool isWatched(const Party& party, const Player* leaves = nullptr) const {
+    return std::ranges::any_of(guestsOf(party), [&](const Player* each) {
+      return each != leaves && each->online() && each->takesPart == Event::Ceremony;
+    });
+  }
+
+  // Whoever still watches the ceremony reads afterwards that the couple has gone.
+  void goOnWithout(Party& party, const Player& player) {
+    const bool isWatchedOn = isWatched(party, &player);
+    if (party.state == kCeremony && guestsOf(party).size() > 1 && !isWatchedOn) beginDance(party);
+    if (party.state == kWelcome || !party.isOf(player) || !lacksCouple(party, &player)) return;
+    for (const Player* const each : guestsOf(party))
+      if (each != &player && each->takesPart != Event::Ceremony)
+        tellAside(*each, words::partyWaitsFor(coupleOf(party).names));
   }
 
   // Once the hall stands around the guest.
@@ -295,7 +348,7 @@ class Weddings {
       if (!party.late.contains(each->id)) play(party, *each, 0);
   }
 
-  // Whoever comes late sees what is still to come.
+  // Whoever comes late sees what is still to come, be it the party alone.
   void show(const Party& party, int32_t id) {
     Player* const guest = world_.find(id);
     if (!guest || !isThere(party, id)) return;
@@ -310,7 +363,6 @@ class Weddings {
   }
 
   void report(Player& player, int step) {
-    constexpr int kOver = 99;
     Party* const party = partyAt(player.place);
     if (!party) return;
     if (step != kOver) {
@@ -321,9 +373,10 @@ class Weddings {
     player.sitting = {};
     player.loop = -1;
     player.takesPart = Event::None;
-    if (party->isOf(player)) beginDance(*party);
+    if (party->isOf(player) || !isWatched(*party)) beginDance(*party);
     remember(*party);
     tellOfDance(world_, player);
+    tellWhomPartyLacks(*party, player);
   }
 
   // A client that lacks one of the two says at once that all is over, and others still look at the altar.
@@ -337,6 +390,7 @@ class Weddings {
       return;
     }
     party.state = kDance;
+    party.step = kOver;
     for (const Thing& each : decoration()) world_.things->put({kHall, party.board}, each);
     remember(party);
   }
@@ -378,5 +432,6 @@ const Feature feature([](World& world) {
 }  // namespace
 
 void prepareWedding(World& world, Player& one, Player& other) { weddings(world).prepare(one, other); }
+void callOffWedding(World& world, const Player& player) { weddings(world).callOff(player); }
 
 }  // namespace server

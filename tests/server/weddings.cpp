@@ -88,19 +88,50 @@ TEST_F(AtTheRegistrar, whoGoesAwayHasSaidNo) {
               {"through a gate", [&] { hoa.join(maps::kPark); },
                [&] {
                  hoa.join(maps::kWeddingGarden, {30, 0, 20});
-               }},
-              {"offline", [&] { server.command("drop Hoa"); }, [] {}}};
+               }}};
   for (const auto& [name, goes, comesBack] : ways) {
     marries(nam);
     answers(nam, true);
     told(nam);
     EXPECT_TRUE(told(hoa).has("💍 Will you marry Nam?")) << name;
     goes();
-    if (std::string(name) != "offline") told(hoa);
+    told(hoa);
     EXPECT_TRUE(told(nam).has("Hoa would rather not now.")) << name;
     comesBack();
-    if (std::string(name) != "offline") told(hoa);
+    told(hoa);
   }
+}
+
+TEST_F(AtTheRegistrar, whoLosesTheConnectionHasRefusedNothing) {
+  server.command("haste 1");
+  marries(nam);
+  answers(nam, true);
+  told(nam);
+  server.command("drop Hoa");
+  EXPECT_TRUE(told(nam).has("Hoa isn't online."));
+  Bot back("Hoa");
+  back.enter(server.gamePort());
+  back.join(maps::kWeddingGarden, {30, 0, 20});
+  marries(nam);
+  told(nam);
+  EXPECT_TRUE(told(back).has("💍 Will you marry Nam?")) << "at once";
+}
+
+TEST_F(AtTheRegistrar, onlyTheQuestionOfAnotherStrangerKeepsHerFromBeingAsked) {
+  constexpr int kHug = 121;
+  server.command("haste 1");
+  for (Bot* each : {&lan, &nam}) {
+    each->park.setInteract(1, hoa.id, kHug, {30, 0, 20}, 0, 7, 1, {35, 0, 20}, 180);
+    told(*each);
+  }
+  told(hoa);
+  marries(nam);
+  const int32_t question = told(nam).question;
+  EXPECT_TRUE(told(hoa).has("💍 Will you marry Nam?"));
+  nam.global.sendSVPopup(question, 1, false);
+  told(nam);
+  marries(lan);
+  EXPECT_TRUE(told(lan).has("Hoa wants to be left alone for a moment."));
 }
 
 TEST_F(AtTheRegistrar, twoYesesMarryAndWhoComesLaterSeesThemHandInHand) {
@@ -251,11 +282,72 @@ TEST_F(TwoWeddings, eachBeginsInItsOwnTime) {
 }
 
 TEST_F(TwoWeddings, beginForNobodyWhoIsDivorcedMeanwhile) {
-  for (Bot* each : {&nam, &hoa}) enters(*each);
+  for (Bot* each : {&nam, &hoa, &guest}) enters(*each);
   server.command("to Nam divorce");
   told(nam);
   server.command("pass 40");
   EXPECT_FALSE(told(nam).has(Cmd::WEDDING));
+  EXPECT_TRUE(told(guest).has("The wedding of Nam and Hoa won't take place."));
+}
+
+TEST_F(TwoWeddings, callTheGuestsAwayFromAnOldParty) {
+  const int first = enters(nam).board;
+  for (Bot* each : {&hoa, &guest, &lan}) enters(*each);
+  server.command("wedding Nam");
+  for (Bot* each : {&nam, &hoa, &guest, &lan}) each->park.sendInfoWedding(99), told(*each);
+  for (Bot* each : {&nam, &guest}) each->join(maps::kPark);
+  EXPECT_EQ(enters(guest).board, first) << "the bride is there";
+  for (Bot* each : {&hoa, &guest}) each->join(maps::kPark);
+  const int second = enters(mai).board;
+  enters(long_);
+  ASSERT_NE(second, first);
+  for (Bot* each : {&guest, &nam}) EXPECT_EQ(enters(*each).board, second) << each->name;
+}
+
+TEST_F(TwoWeddings, leadToThePartyWhoeverComesAtTheEnd) {
+  for (Bot* each : {&nam, &hoa}) enters(*each);
+  server.command("wedding Nam");
+  for (Bot* each : {&nam, &hoa}) told(*each);
+  enters(guest);
+  server.command("drop Hoa");
+  Bot back("Hoa");
+  back.enter(server.gamePort());
+  enters(back);
+  nam.park.sendInfoWedding(99);
+  told(nam);
+  server.command("pass 10");
+  for (Bot* each : {&guest, &back}) {
+    Message script = each->wait(Cmd::WEDDING);
+    const auto data = script.r.getData();
+    EXPECT_EQ(data[data.size() - 1], 0) << "steps for " << each->name;
+    each->park.sendInfoWedding(99);
+    EXPECT_TRUE(told(*each).has(Cmd::SELECTED_MUSIC_DANCE)) << each->name;
+  }
+}
+
+TEST_F(TwoWeddings, tellWhomThePartyWaitsFor) {
+  const std::string waits = "The party is waiting for Nam and Hoa.";
+  server.command("drop Mai");  // there is no other wedding
+  for (Bot* each : {&nam, &hoa, &guest}) enters(*each);
+  server.command("wedding Nam");
+  told(guest);
+  server.command("drop Nam");
+  EXPECT_FALSE(told(guest).has(waits)) << "the bride is there";
+  server.command("drop Hoa");
+  EXPECT_FALSE(told(guest).has(waits)) << "the ceremony goes on";
+  guest.park.sendInfoWedding(99);
+  const Told party = told(guest);
+  EXPECT_TRUE(party.has(waits));
+  EXPECT_TRUE(party.has(Cmd::ADD_DYNAMIC_OBJ)) << "in a bare hall";
+  enters(lan);
+  EXPECT_TRUE(told(lan).has(waits)) << "who comes later";
+
+  Bot back("Nam");
+  back.enter(server.gamePort());
+  enters(back);
+  told(guest);
+  server.command("drop Nam");
+  EXPECT_TRUE(told(guest).has(waits)) << "again";
 }
 
 TEST_F(TwoWeddings, leaveNoCakeForTheNextOne) {
