@@ -128,11 +128,23 @@ void Things::give(Player& player, State& state, bool staysThere) {
     });
 }
 
-// On a slow line the end may come a little sooner after the beginning.
-bool Things::hasPicked(const State& state, int64_t since) const {
-  constexpr int64_t kSooner = 500;
-  const int64_t passed = (world_.network.clock.milliseconds() - since + 1) * world_.network.haste;
-  return passed + kSooner >= state.thing.record.time * kSecond;
+// A client says when it is through. On a line that was slow at first, that comes too soon after the
+// beginning: then the time it takes is still to pass. The next one doesn't begin before.
+void Things::endPicking(Player& player, State& state) {
+  constexpr int kMostAhead = 2;  // of them: more are no line's fault
+  Picking& own = picking_[player.id];
+  const int32_t id = state.thing.record.ID;
+  if (own.place != player.place || own.thing != id) return;
+  own.thing = 0;
+  const int64_t now = world_.network.clock.milliseconds(),
+                length = state.thing.record.time * kSecond / world_.network.haste;
+  const int64_t end = std::max(own.since, own.paidUntil) + length;
+  if (end - now > kMostAhead * length) return;
+  own.paidUntil = end;
+  if (end <= now) return give(player, state, true);
+  later(player.place, id, int(end - now), [this, picker = player.id](State& tree) {
+    if (Player* const who = world_.find(picker)) give(*who, tree, true);
+  });
 }
 
 // Where it flies, or stands; generously, since he runs and it flies on meanwhile.
@@ -147,13 +159,12 @@ void Things::touch(Player& player, int32_t id, int step) {
   if (kind == DynamicRecord::Type_CatchStand || kind == DynamicRecord::Type_CatchMove) {
     if (step == 0) give(player, *found, false);
   } else if (kind == DynamicRecord::Type_CollectJob && step == 0) {
-    for (auto& [place, things] : boards_)  // one at a time, wherever it is
-      for (auto& [other, each] : things) each.pickers.erase(player.id);
-    found->pickers[player.id] = world_.network.clock.milliseconds();
+    Picking& own = picking_[player.id];
+    own.place = player.place, own.thing = id;
+    own.since = world_.network.clock.milliseconds();
     showToOthers(world_, player, found->thing.record.actionInteract);
   } else if (kind == DynamicRecord::Type_CollectJob) {
-    const auto since = found->pickers.extract(player.id);
-    if (since && hasPicked(*found, since.mapped())) give(player, *found, true);
+    endPicking(player, *found);
     showToOthers(world_, player, kStand);
   } else {
     player.send(about(id, Caught).z(false));

@@ -55,8 +55,13 @@ class Things {
   struct State {
     Thing thing;
     bool isGone = false, isBoarding = false, isRunning = false;
-    int64_t until = 0;                        // ms: what the sign counts to
-    std::map<int32_t, int64_t> pickers = {};  // since when
+    int64_t until = 0;  // ms: what the sign counts to
+  };
+  // One at a time, wherever it is.
+  struct Picking {
+    Place place = {};
+    int32_t thing = 0;                 // 0: nothing now
+    int64_t since = 0, paidUntil = 0;  // ms
   };
   using Board = std::map<int32_t, State>;
 
@@ -65,7 +70,7 @@ class Things {
   void later(const Place& place, int32_t id, int milliseconds, std::function<void(State&)> work);
   void tell(const Place& place, const Reply& reply);
   void give(Player& player, State& state, bool staysThere);
-  bool hasPicked(const State& state, int64_t since) const;
+  void endPicking(Player& player, State& state);
   void standUp(const Place& place, int32_t id);
   Reply notice(const Thing& thing, const Text& text, int64_t until) const;
   void fetch(const Player& player, State& state);
@@ -75,6 +80,7 @@ class Things {
   int32_t put_ = 0;
   std::map<int, std::vector<Thing>> rows_;  // by room
   std::map<std::pair<int, int>, Board> boards_;
+  std::map<int32_t, Picking> picking_;  // by player
 };
 
 }  // namespace server

@@ -5,6 +5,7 @@
 #include <list>
 #include <numeric>
 
+#include "client/base/maps.h"
 #include "client/dance/DanceService.h"
 #include "client/data/AssetKind.h"
 #include "client/home/FarmService.h"
@@ -195,7 +196,9 @@ TEST_F(Hostile, nobodyUndressesABaby) {
 // The bar over an apple tree takes its time, on any client, and nobody stands before two of them.
 TEST_F(Hostile, applesArePaidToWhoPicksThem) {
   constexpr int kTree = 1'000'000'100, kOtherTree = kTree + 1, kBegins = 0, kDone = 1, kOutcome = 4;
-  constexpr Vec3 kBetween{-150, 0, 230}, kFarAway{300, 0, -200};
+  constexpr Vec3 kFarAway{300, 0, -200};
+  const engine::Vec2 fountain = maps::of(maps::kPark).at;
+  const Vec3 between{fountain.x - 150, 0, fountain.y + 230};
   meet();
   const auto earned = [&](const char* seconds, const std::function<void(int step)>& touch) {
     touch(kBegins);
@@ -220,15 +223,26 @@ TEST_F(Hostile, applesArePaidToWhoPicksThem) {
       for (const int tree : {kTree, kOtherTree}) foe.park.catchDynamicObj(tree, step);
     };
   };
-  EXPECT_EQ(earned("0", both(kBetween)), 0);
-  EXPECT_EQ(earned("7", both(kBetween)), 1);
+  const auto wait = [](int) {};
+  EXPECT_EQ(earned("0", both(between)), 0);
+  EXPECT_EQ(earned("5", wait), 0);
+  EXPECT_EQ(earned("2", wait), 1) << "on a slow line the end may come too soon";
+  EXPECT_EQ(earned("7", both(between)), 1);
   const auto inEachArea = [&](int step) {
     for (const int board : {1, 2}) {
-      foe.park.doJoin(13, board, kBetween);
+      foe.park.doJoin(13, board, between);
       foe.park.catchDynamicObj(kOtherTree, step);
     }
   };
   EXPECT_EQ(earned("7", inEachArea), 1);
+  const auto inHaste = [&](int) {
+    foe.park.doMove(between, 0, 0);
+    for (int i = 0; i < 10; ++i)
+      for (const int step : {kBegins, kDone}) foe.park.catchDynamicObj(kTree, step);
+  };
+  EXPECT_EQ(earned("0", inHaste), 0);
+  EXPECT_EQ(earned("11", wait), 1);
+  EXPECT_LE(earned("60", wait), 1) << "not for all that it has said at once";
   EXPECT_EQ(earned("7", both(kFarAway)), 0);
 }
 
