@@ -2,15 +2,15 @@
 #include "server/chat/chat.h"
 
 #include <algorithm>
+#include <deque>
 #include <utility>
 
 #include "client/net/Cmd_Message.h"
 #include "client/social/kinds.h"
-#include "client/ui/display/kinds.h"
 #include "engine/core/utf8.h"
-#include "server/Allowance.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
+#include "server/Timer.h"
 #include "server/World.h"
 #include "server/chat/letters.h"
 #include "server/idols/idols.h"
@@ -26,7 +26,7 @@ static constexpr int32_t kClan = -11;  // in place of a player
 // Kept until a line has been heard with it, whatever comes between.
 struct Voice {
   bool isLoud = false;
-  int64_t lastAt = 0;  // seconds: when the whole town last heard him
+  int64_t lastAt = 0;  // seconds: when the whole town last heard him, or was to
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Voice, isLoud, lastAt)
 static const Kept<Voice> voice("voice");
@@ -35,9 +35,9 @@ void raiseVoice(Player& player) { voice(player).isLoud = true; }
 
 Text whyNotLoud(const World& world, const Player& player) {
   constexpr int64_t kPause = 60;
-  if (voice(player).isLoud) return words::isLoudAlready;
   const int64_t since = world.network.clock.wallSeconds() - voice(player).lastAt;
-  return since >= 0 && since < kPause ? words::townHasJustHeard : Text();
+  if (since >= 0 && since < kPause) return words::townHasJustHeard;  // or does so in a moment
+  return voice(player).isLoud ? words::isLoudAlready : Text();
 }
 
 // The strip shows none. They are sent as [e12].
@@ -52,37 +52,61 @@ static std::string withoutEmoticons(std::string text) {
   return text;
 }
 
-// So many lines at once, and one more each time that one has run over everybody's screen.
-using Strip = Allowance<>;
-constexpr int kMostLines = 5, kLineRuns = 20'000;
+// What the whole town reads of players. Clients show all that they get, one after the other: so each line
+// goes out when the last one has run through, and what the server itself has to say never waits for several.
+class LoudLines {
+ public:
+  explicit LoudLines(World& world) : world_(world) {}
+  void add(Player& player, const std::string& text);
+
+ private:
+  void sendNext();
+
+  World& world_;
+  struct Line {
+    int32_t from;
+    std::string text;
+  };
+  std::deque<Line> waiting_;
+  bool isRunning_ = false;
+  Timer hasRun_;
+};
 
 // What isn't announced is said as usual, and the voice stays loud for another line.
-static void announce(World& world, Player& player, const std::string& text, Strip& strip) {
-  constexpr size_t kLongest = 100;
-  constexpr int kTown = 0;
-  const int64_t now = world.network.clock.milliseconds();
+void LoudLines::add(Player& player, const std::string& text) {
+  constexpr size_t kLongest = 100, kMostWaiting = 5;
   if (!voice(std::as_const(player)).isLoud || !hasWords(text)) return;
+  if (std::ranges::count(waiting_, player.id, &Line::from) > 0) return;
   if (engine::countCharacters(text) > kLongest) return tellAside(player, words::tooLongForMegaphone);
-  if (!strip.isLeft(kTown, now)) return tellAside(player, words::othersAreLoud);
-  strip.use(kTown, now);
-  voice(player) = {.isLoud = false, .lastAt = world.network.clock.wallSeconds()};
-  constexpr int kSeconds = 20, kBlack = 0;
-  Reply news(Cmd::MESSAGE_SERVER);
-  news.u(player.name + ": " + text).b(announcementKinds::OfPlayer);
-  news.b(kSeconds).i(kBlack).z(true).s2({0, 0});
-  for (const Player* const each : world.connected()) each->send(news);
+  if (waiting_.size() >= kMostWaiting) return tellAside(player, words::othersAreLoud);
+  voice(player).lastAt = world_.network.clock.wallSeconds();
+  waiting_.push_back({player.id, player.name + ": " + text});
+  if (!isRunning_) sendNext();
+}
+
+void LoudLines::sendNext() {
+  constexpr size_t kScreen = 13'500, kLetter = 100;  // milliseconds, in which it runs so far
+  isRunning_ = !waiting_.empty();
+  if (!isRunning_) return;
+  const Line line = std::move(waiting_.front());
+  waiting_.pop_front();
+  if (Player* const speaker = world_.find(line.from))
+    voice(*speaker) = {.isLoud = false, .lastAt = world_.network.clock.wallSeconds()};
+  for (const Player* const each : world_.connected()) each->send(Reply(Cmd::MESSAGE_SERVER).u(line.text));
+  hasRun_ = world_.network.timer(int64_t(kScreen + kLetter * engine::countCharacters(line.text)),
+                                 [this] { sendNext(); });
 }
 
 static const Feature chat([](World& world) {
   world.reachesOthers(Cmd::CHAT_PARK);
-  const auto strip = std::make_shared<Strip>(kMostLines, kMostLines * kLineRuns);
-  world.on(Cmd::CHAT_PARK, [&world, strip](Player& player, Request& in) {
+  const auto loud = std::make_shared<LoudLines>(world);
+  world.on(Cmd::CHAT_PARK, [&world, loud](Player& player, Request& in) {
     const std::string text = onOneLine(in.u("text", Most::Line), kLongestLine),
                       converted = onOneLine(in.u("converted", Most::Line), kLongestLine);
     in.touch();
     if (sayInHall(world, player, converted.empty() ? text : converted)) return;
     world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
-    announce(world, player, withoutEmoticons(converted.empty() ? text : converted), *strip);
+    loud->add(player, withoutEmoticons(converted.empty() ? text : converted));
   });
   world.reachesOthers(Cmd::CHAT_TO_PLAYER);
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {

@@ -1,7 +1,10 @@
+#include "client/net/Cmd_Message.h"
+#include "client/net/GlobalMessageHandler.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/display/UIMessageServer.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/ui/Label.h"
+#include "server/Reply.h"
 #include "tests/plays/Play.h"
 
 using namespace engine;
@@ -51,21 +54,24 @@ TEST_F(Play, announcementsPassOneAfterTheOther) {
   EXPECT_NEAR(top.anchored().y, rest, 1);
 }
 
-TEST_F(Play, loudLinesWaitForTheServersAndAreFew) {
+// Whoever sends them, and whatever stands behind their texts.
+TEST_F(Play, announcementsAllRunThroughInTheirOrder) {
   enter();
   MsgPopup::gI().endNoWait();
-  UIMessageServer& ticker = *UIMessageServer::ticker();
-  for (int i = 0; i < 9; ++i) ticker.setMessPlayer("Line " + std::to_string(i));
-  waitFor("the first", [&] { return ticker.mess->text() == "Line 0"; });
-  server->command("say Rain tonight");
-  std::vector<std::string> seen{"Line 0"};
+  const UIMessageServer& ticker = *UIMessageServer::ticker();
+  std::vector<std::string> sent, seen;
+  for (int i = 0; i < 8; ++i) {
+    sent.push_back("Line " + std::to_string(i));
+    Message message(Cmd_Message::MESSAGE_SERVER,
+                    server::Reply(0).u(sent.back()).b(i % 2).b(20).i(0).z(true).s2({0, 0}).payload());
+    GlobalMessageHandler::gI().onMessage(message);
+  }
   for (int frame = 0; frame < 20'000 && ticker.object().activeSelf(); frame += 10) {
     expect("frame 10");
     const std::string now = ticker.mess->text();
-    if (!now.empty() && now != seen.back()) seen.push_back(now);
+    if (!now.empty() && (seen.empty() || now != seen.back())) seen.push_back(now);
   }
-  EXPECT_EQ(seen,
-            (std::vector<std::string>{"Line 0", "Rain tonight", "Line 1", "Line 2", "Line 3", "Line 4"}));
+  EXPECT_EQ(seen, sent);
 }
 
 }  // namespace

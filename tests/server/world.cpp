@@ -297,6 +297,31 @@ TEST_F(World, hearsALineWithWordsForEachMegaphone) {
   later.wait(Cmd::USE_ITEM_INVENTORY);
 }
 
+// What the server itself has to say never waits behind several of them.
+TEST_F(World, hearsLoudLinesWhenTheLastOneHasRunThrough) {
+  constexpr int kMegaphone = 1001;
+  meet();
+  for (Bot* const each : {&lan, &minh}) {
+    server->command("to " + each->name + " give item 1");
+    each->park.useItemInventory(kMegaphone, 1);
+    each->wait(Cmd::USE_ITEM_INVENTORY);
+    each->global.doChatPublic("I am loud", "");
+    if (each == &lan) minh.wait(Cmd::MESSAGE_SERVER);
+  }
+  minh.global.doChatPublic("Did you hear me?", "");  // as usual: one line for each megaphone
+  minh.global.getQuest(0, 0, 0);
+  minh.wait(Cmd::GET_QUEST);
+  server->command("say Rain tonight");
+  const auto reads = [&] { return lan.wait(Cmd::MESSAGE_SERVER).r.ReadUTF(); };
+  EXPECT_EQ(reads(), "Lan: I am loud");
+  EXPECT_EQ(reads(), "Rain tonight");
+  server->command("pass 20");
+  EXPECT_EQ(reads(), "Minh: I am loud");
+  server->command("pass 20");
+  server->command("say Good night");
+  EXPECT_EQ(reads(), "Good night");
+}
+
 TEST_F(World, losesOnlyWhoTalksNonsense) {
   for (Bot* each : {&lan, &minh}) each->session.pingsAfter = 20;
   meet();

@@ -8,7 +8,6 @@
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/ui/display/Hud.h"
-#include "client/ui/display/kinds.h"
 #include "client/ui/templates.h"
 #include "engine/core/Loop.h"
 #include "engine/templates/Binding.h"
@@ -58,18 +57,9 @@ void UIMessageServer::setMessServer(const std::string& text) {
   object().setActive(true);
 }
 
-void UIMessageServer::setMessPlayer(const std::string& text) {
-  constexpr size_t kMost = 5;
-  if (ofPlayers_.size() >= kMost) return;
-  isStart_ = true;
-  ofPlayers_.push_back(text);
-  object().setActive(true);
-}
-
 void UIMessageServer::clearMess() {
   isStart_ = false;
   messSv_.clear();
-  ofPlayers_.clear();
   if (mess) mess->setText("");
   if (Bg) slide(1);  // all is back in its place at once
 }
@@ -111,23 +101,16 @@ void UIMessageServer::lowerWindows(const Object& layer) const {
   }
 }
 
-// Empty when none waits.
-std::string UIMessageServer::takeNext() {
-  auto& first = messSv_.empty() ? ofPlayers_ : messSv_;
-  if (first.empty()) return "";
-  std::string next = std::move(first.front());
-  first.pop_front();
-  return next;
-}
-
 void UIMessageServer::scroll() {
   constexpr float kSpeed = 3;  // a frame
   Rect& text = mess->rect();
   if (!mess->text().empty() && text.anchored().x + mess->preferredWidth() > 0)
     return text.setAnchoredX(text.anchored().x - kSpeed);
-  isStart_ = !messSv_.empty() || !ofPlayers_.empty();
-  mess->setText(takeNext());
-  if (isStart_) text.setAnchoredX(object().rect()->width());
+  isStart_ = !messSv_.empty();
+  mess->setText(isStart_ ? messSv_.front() : "");
+  if (!isStart_) return;
+  messSv_.pop_front();
+  text.setAnchoredX(object().rect()->width());
 }
 
 // --- From the server
@@ -135,16 +118,11 @@ void UIMessageServer::scroll() {
 namespace {
 
 struct Announcement {
-  explicit Announcement(myReader& in) : text(in.ReadUTF()) {
-    if (in.available() > 0) kind = in.ReadSByte();  // how it shows is the ticker's affair
-  }
+  explicit Announcement(myReader& in) : text(in.ReadUTF()) {}  // how it shows is the ticker's affair
   void apply() const {
-    auto& ticker = UIMessageServer::ticker();
-    if (!ticker) return;
-    kind == announcementKinds::OfPlayer ? ticker->setMessPlayer(text) : ticker->setMessServer(text);
+    if (auto& ticker = UIMessageServer::ticker()) ticker->setMessServer(text);
   }
   std::string text;
-  int8_t kind = announcementKinds::OfServer;
 };
 
 const GlobalMessageHandler::Rows rows{{Cmd_Message::MESSAGE_SERVER, reads<Announcement>}};

@@ -16,7 +16,6 @@ class UIMessageServer : public engine::Behaviour {
   static engine::Ref<UIMessageServer>& ticker();  // none before the start
 
   void setMessServer(const std::string& mess);
-  void setMessPlayer(const std::string& mess);  // comes after the server's; a few wait at most
   void clearMess();
 
   void created() override;
@@ -29,9 +28,7 @@ class UIMessageServer : public engine::Behaviour {
   void scroll();
   float top() const;  // of the screen, from its middle
 
-  std::string takeNext();
-
-  std::deque<std::string> messSv_, ofPlayers_;
+  std::deque<std::string> messSv_;
   bool isStart_ = false;  // down, or on its way there
   struct Part {
     engine::Ref<engine::Object> object;
