@@ -297,6 +297,29 @@ TEST_F(Play, answersReachTheServer) {
   }
 }
 
+TEST_F(Play, aBannerIsAnsweredOnce) {
+  const std::string banner = "/Canvas/PanelPopup/AutoHidePopup/";
+  enter();
+  MsgPopup::gI().endNoWait();
+  const auto answers = [&](const std::vector<const char*>& taps) {
+    server->command("popup 3 Join the race?");
+    expect("wait 10 popup=AutoHidePopup");
+    for (const char* const button : taps) {
+      expect("step 30");  // sooner it would be a double tap
+      expect("tap " + banner + button);
+    }
+    expect("wait 1 popup=none");
+    GlobalService::gI().sendPing();
+    waitFor("its answer", [] { return Session::Game().pingTime == 0; });
+    std::string all;
+    const std::string log = server->command("log 20");
+    for (size_t at = 0; (at = log.find("accepted=", at)) != log.npos;) all += log[at += 9];
+    return all;
+  };
+  EXPECT_EQ(answers({"BtnAction", "BtnClose"}), "1");
+  EXPECT_EQ(answers({"BtnClose"}), "10") << "asked anew";
+}
+
 TEST_F(Play, panelsShowPicturesOfTheCatalogue) {
   enter();
   MsgPopup::gI().endNoWait();

@@ -35,6 +35,7 @@ void AutoHidePopup::start(int32_t ID, int step, const std::string& info, const s
                           float timeShow) {
   const bool acts = ID != -1;
   if (!objPopup || (acts && ID == answered_)) return;
+  isAccepted_ = false;
   const bool isSame = isShown() && acts && ID == ID_ && info == text->text();
   if (isSame) return run(objPopup, closeAfter(timeShow));
   ID_ = ID;
@@ -71,7 +72,7 @@ void AutoHidePopup::clearData() {
 }
 
 void AutoHidePopup::goBack() {
-  if (ID_ != -1) answer(false);
+  if (ID_ != -1 && !isAccepted_) answer(false);
   close();
 }
 
@@ -79,6 +80,7 @@ void AutoHidePopup::goBack() {
 void AutoHidePopup::answer(bool isAccept) {
   GlobalService::gI().sendSVPopup(ID_, step_, isAccept);
   answered_ = ID_;
+  isAccepted_ = isAccept;
   Session::Game().mark([this] { answered_ = -1; });
 }
 

@@ -25,7 +25,7 @@ class AutoHidePopup : public Popup {
   void SetNewUI() override;
   void show() override;
   void close() override;
-  void goBack() override;  // as its X: a no, if something is asked
+  void goBack() override;  // as its X: a no, if something is asked that has had no yes
   void clearData();        // the client starts over
 
  private:
@@ -35,6 +35,7 @@ class AutoHidePopup : public Popup {
   int showing_ = 0;  // a newer banner has its own time
   int32_t ID_ = -1, answered_ = -1;
   int step_ = 0;
+  bool isAccepted_ = false;
   FreeSpot spot_;
 
  public:  // bound from the template
