@@ -10,11 +10,13 @@
 #include "client/characters/Suspense.h"
 #include "client/characters/UIAddMoney.h"
 #include "client/chat/ChatPopups.h"
+#include "client/chat/ChatTextField.h"
 #include "client/chat/PublicChat.h"
 #include "client/data/MyAsset.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/world/Load.h"
+#include "client/world/Show.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Task.h"
 #include "engine/render/Camera.h"
@@ -92,8 +94,16 @@ void Tag::setAutoChat(std::vector<std::string> lines, int32_t timeChat, int32_t 
   timeWaitChat_ = timeWaitChat;
 }
 
+// A ceremony, or what somebody else says: also what the server lets it say itself.
+static bool talksOver(const Mirel& who, const std::string& text) {
+  return Show::now().isFilmed ||
+         ChatPopups::gI().wouldCover({.content = ChatTextField::convertIconString(text),
+                                      .isVip = who.idImgVip > 0,
+                                      .follow = who.hipObj});
+}
+
 void Tag::AutoChat() {
-  constexpr float kNear = 100;
+  constexpr float kNear = 100, kAgain = 0.5f;
   if (autoChatText_.empty()) return;
   if (autoChatWait_ > 0) {
     autoChatWait_ -= kStepSeconds;
@@ -101,8 +111,12 @@ void Tag::AutoChat() {
   }
   const auto& own = Canvas::gI().mirel;
   if (!own || glm::distance(own->GetPosition(), who_.GetPosition()) >= kNear) return;
-  if (ChatPopups::gI().isAnySeen()) return;  // it talks over nobody, nor over what the server lets it say
-  PublicChat::onChatPublic(who_.ID, autoChatText_[autoChatIndex_ % autoChatText_.size()]);
+  const std::string& text = autoChatText_[autoChatIndex_ % autoChatText_.size()];
+  if (talksOver(who_, text)) {
+    autoChatWait_ = kAgain;
+    return;
+  }
+  PublicChat::onChatPublic(who_.ID, text);
   const bool isLast = ++autoChatIndex_ % autoChatText_.size() == 0;
   autoChatWait_ = float(isLast ? timeWaitChat_ : timeChat_);
 }

@@ -45,7 +45,7 @@ void ChatPopup2::created() {
   btnVoice->setOnClick([this] { VoiceRecordManager::gI().playVoiceRecord(IDvoice_); });
 }
 
-void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
+void ChatPopup2::prepare(const ChatPopups::Line& line) {
   constexpr float kAround = 50, kWidest = 200, kLowest = 88, kHighest = 210;
   constexpr Vec2 kVoice{200, 150};
   constexpr float kAbove = 27.5f, kAboveBadge = 32, kHalfName = 2;  // the hip, where the name ends
@@ -65,11 +65,16 @@ void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
   offset_ = line.isVip ? kAboveBadge : kAbove;
   if (const NameScript* const name = line.follow ? NameScript::of(*line.follow) : nullptr)
     offset_ = std::max(offset_, name->overHip() + kHalfName);  // over a hat
+  follow_ = line.follow;
+  above_ = 0;
+}
+
+void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
+  prepare(line);
   time = line.time;
   countedAt_ = loop().seconds();
-  follow_ = line.follow;
-  scale_ = above_ = 0;
-  area_ = {};
+  scale_ = 0;
+  area_ = place();
   number_ = ++ChatPopups::gI().said;
   object().setLocalScale(0);
   object().setActive(true);
@@ -80,6 +85,28 @@ Area ChatPopup2::placeOver(Vec2 speaker) const {
   const Vec2 size = Vec2(bubble->rect()->width(), bubble->rect()->height()) * kDrawn * pixelsPerUnit();
   const float top = speaker.y + (kLift + object().rect()->height()) * kDrawn * pixelsPerUnit();
   return {{speaker.x - size.x / 2, top - size.y}, {speaker.x + size.x / 2, top}};
+}
+
+Vec3 ChatPopup2::overSpeaker() const {
+  constexpr float kTail = 88;  // so high above its place it begins
+  Vec3 pixel = Main::gI().camera->toScreen(follow_->position() + Vec3(0, offset_, 0));
+  pixel.y = std::max(pixel.y, SubMenuChar::topOver(*follow_)) - kTail * pixelsPerUnit();
+  return pixel;
+}
+
+Area ChatPopup2::place() const {
+  if (!follow_ || !Main::gI().camera) return {};
+  const Vec3 pixel = overSpeaker();
+  const Area over = placeOver(pixel);
+  const auto middle = middleBesideCards(over);
+  return middle && pixel.z > 0 ? over.moved({*middle - pixel.x, 0}) : Area();
+}
+
+bool ChatPopup2::wouldCover(const ChatPopups::Line& line) {
+  prepare(line);
+  return std::ranges::any_of(ChatPopups::gI().chatPopups, [area = place()](const Ref<ChatPopup2>& other) {
+    return other && other->time > 0 && other->object().activeSelf() && other->area_.overlaps(area);
+  });
 }
 
 // Newer ones stand right over their speakers, who may be neighbours. What they would cover moves up, and goes
@@ -126,11 +153,10 @@ void ChatPopup2::grow(float to) {
 }
 
 bool ChatPopup2::followSpeaker() {
-  constexpr float kFarthest = 150, kTail = 88, kEdge = 8;  // kTail: so high above its place it begins
+  constexpr float kFarthest = 150, kEdge = 8;
   constexpr Vec3 kOutOfSight{0, -10000, 0};
   if (!follow_ || !Main::gI().camera) return false;
-  Vec3 pixel = Main::gI().camera->toScreen(follow_->position() + Vec3(0, offset_, 0));
-  pixel.y = std::max(pixel.y, SubMenuChar::topOver(*follow_)) - kTail * pixelsPerUnit();
+  Vec3 pixel = overSpeaker();
   const auto middle = middleBesideCards(placeOver(pixel).moved({0, above_}));
   const bool isSeen = middle && pixel.z > 0;
   area_ = {};

@@ -10,6 +10,7 @@ class ChatPopup2 : public engine::Behaviour {
   void created() override;
   void SetInfo(const ChatPopups::Line& line);
   void frame() override;
+  bool wouldCover(const ChatPopups::Line& line);  // another one, if this free one showed it
 
   float time = 0;  // seconds left, also while a screen hides it
 
@@ -18,6 +19,9 @@ class ChatPopup2 : public engine::Behaviour {
   engine::Ref<engine::Button> btnVoice;
 
  private:
+  void prepare(const ChatPopups::Line& line);          // all but its showing
+  engine::Vec3 overSpeaker() const;                    // where it begins, in pixels
+  engine::Area place() const;                          // empty: it can't be seen there
   bool followSpeaker();                                // false: it is gone or far away
   engine::Area placeOver(engine::Vec2 speaker) const;  // in pixels
   void makeRoom(engine::Vec2 speaker);

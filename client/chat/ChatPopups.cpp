@@ -33,13 +33,18 @@ void ChatPopups::ShowChatPopup(const Line& line, bool isFullChat) {
     if (chatPopups3D) chatPopups3D->SetInfo(line);
     return;
   }
-  const auto isFree = [](auto& each) { return each && !each->object().activeSelf(); };
-  const auto free = std::ranges::find_if(chatPopups, isFree);
-  if (free != chatPopups.end()) (*free)->SetInfo(line);
+  if (ChatPopup2* const free = findFree()) free->SetInfo(line);
 }
 
-bool ChatPopups::isAnySeen() const {
-  return std::ranges::any_of(chatPopups, [](auto& each) { return each && each->object().activeSelf(); });
+ChatPopup2* ChatPopups::findFree() const {
+  const auto isFree = [](auto& each) { return each && !each->object().activeSelf(); };
+  const auto free = std::ranges::find_if(chatPopups, isFree);
+  return free == chatPopups.end() ? nullptr : free->get();
+}
+
+bool ChatPopups::wouldCover(const Line& line) const {
+  ChatPopup2* const free = findFree();
+  return free && free->wouldCover(line);
 }
 
 void ChatPopups::CloseChatPopup() {

@@ -25,11 +25,14 @@ class ChatPopups {
   };
   // A small one over the speaker, or nothing while all are taken; a full one low on the screen.
   void ShowChatPopup(const Line& line, bool isFullChat);
-  void CloseChatPopup();  // the small ones
-  bool isAnySeen() const;
+  void CloseChatPopup();                    // the small ones
+  bool wouldCover(const Line& line) const;  // another small one
 
   static constexpr int kCount = 10;
   int said = 0;  // so far
   std::vector<engine::Ref<ChatPopup2>> chatPopups;
   engine::Ref<ChatPopup3D> chatPopups3D;
+
+ private:
+  ChatPopup2* findFree() const;
 };

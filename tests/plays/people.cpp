@@ -1,6 +1,6 @@
 #include "client/base/maps.h"
 #include "client/characters/OwnActions.h"
-#include "client/chat/ChatPopups.h"
+#include "client/chat/ChatPopup2.h"
 #include "client/chat/ChatScreen.h"
 #include "client/home/HouseScr.h"
 #include "client/net/Cmd_Message.h"
@@ -163,9 +163,13 @@ TEST_F(Meeting, aLineStaysWhereItWasSaid) {
   expect("tap /Canvas/PanelGeneral/MainScr/Bot/BtnChat");
   expect("type See you at the beach");
   expect("submit");
-  waitFor("the bubble", [] { return ChatPopups::gI().isAnySeen(); });
+  const auto isSeen = [] {
+    return std::ranges::any_of(ChatPopups::gI().chatPopups,
+                               [](auto& each) { return each->object().activeSelf(); });
+  };
+  waitFor("the bubble", isSeen);
   goTo(maps::kBeach);
-  EXPECT_FALSE(ChatPopups::gI().isAnySeen());
+  EXPECT_FALSE(isSeen());
 }
 
 TEST_F(Meeting, aPetStaysWithWhoeverComesFromACar) {

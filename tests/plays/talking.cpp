@@ -245,6 +245,36 @@ TEST_F(Talking, linesOverSomebodyStayInThePictureAndApart) {
   EXPECT_TRUE(line.min.y < menu.max.y && line.max.y > menu.min.y) << "it has to stand beside the menu";
 }
 
+// People of a place go on while others chat beside them, and wait only where their line would cover another.
+TEST_F(Talking, linesOfTheirOwnCoverNobodyElses) {
+  Object& camera = Main::gI().camera->object();
+  camera.setPosition({0, 30, 180});
+  camera.setEuler({0, 180, 0});
+  nam->tag.setAutoChat({"Roses!"}, 3, 3);
+  Mirel lan(9, "Minh");
+  lan.hipObj = Object::make("hip");
+  const auto speaksWhileOthersAreAt = [&](float aside) {
+    lan.hipObj->setPosition({aside, 0, 0});
+    int times = 0;
+    bool was = true;
+    for (int second = 0; second < 20; ++second) {
+      lan.tag.ChatPopup(3, "And then?");
+      for (int step = 0; step < 50; ++step) {
+        nam->tag.AutoChat();
+        expect("step 1");
+        const bool speaks = std::ranges::any_of(ChatPopups::gI().chatPopups, [](auto& each) {
+          return each->object().activeSelf() && each->text->text() == "Roses!" && each->time > 0;
+        });
+        times += speaks && !was;
+        was = speaks;
+      }
+    }
+    return times;
+  };
+  EXPECT_GE(speaksWhileOthersAreAt(60), 3);
+  EXPECT_EQ(speaksWhileOthersAreAt(0), 0);
+}
+
 TEST_F(Talking, conversationsAreKeptApartByTheirIds) {
   says("hello");
   writes(21, "Admin", "I am not");
