@@ -42,7 +42,10 @@ static std::string withNumbersOfToday(const std::string& sticker) {
 }
 
 static void bring(const Player& receiver, const Letter& letter) {
-  const bool isSticker = letter.kind != 0;
+  constexpr int kText = 0, kSticker = 1;
+  const bool isSticker = letter.kind != kText;
+  // A buzz is announced once. After that it only stands among the other lines.
+  const int kind = isSticker && letter.cameAt != 0 ? kSticker : letter.kind;
   const std::string& text =
       letter.news.empty() ? letter.text : letter.news.at(size_t(receiver.peer->language));
   Reply reply(Cmd::CHAT_TO_PLAYER);
@@ -50,7 +53,7 @@ static void bring(const Player& receiver, const Letter& letter) {
                     .u(letter.name)
                     .u(text)
                     .u(isSticker ? withNumbersOfToday(letter.converted) : letter.converted)
-                    .b(letter.kind));
+                    .b(kind));
 }
 
 // By one writer, to whomever. What the server tells in his name doesn't count.

@@ -284,6 +284,25 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   EXPECT_FALSE(hears(back, Cmd::CHAT_TO_PLAYER)) << "once";
 }
 
+// It comes again at each start, until she writes back.
+TEST_F(Among, aBuzzIsAnnouncedOnce) {
+  constexpr int kSticker = 1, kBuzz = 2;
+  server.command("drop Minh");
+  lan.park.requestChatToPlayer(minh.id, "", "[e110]", kBuzz);
+  for (const int kind : {kBuzz, kSticker, kSticker}) {
+    Bot back("Minh");
+    back.enter(server.gamePort());
+    back.join(13);
+    Message line = back.wait(Cmd::CHAT_TO_PLAYER);
+    line.r.ReadInt(), line.r.ReadUTF(), line.r.ReadUTF();
+    EXPECT_EQ(line.r.ReadUTF(), "[e110]");
+    EXPECT_EQ(line.r.ReadByte(), kind);
+    for (int i = 0; i < 3; ++i) back.global.sendPing();  // so it has surely come
+    settle(back);
+    server.command("drop Minh");
+  }
+}
+
 TEST_F(Among, peopleAreFoundAsOneTypesOnAPhone) {
   Bot duc("Trần Văn Đức"), plain("Tran Van Duc");
   duc.enter(server.gamePort());
