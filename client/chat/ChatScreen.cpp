@@ -150,7 +150,9 @@ void ChatScreen::onClanChanged() {
   InitTabMenu();
   const auto tab = std::ranges::find(listPlayer, seen, &ElementPlayer::IDPlayer);
   SetTabSelect(tab == listPlayer.end() ? 0 : size_t(tab - listPlayer.begin()));
-  if (tab != listPlayer.end()) inputChat->setText(typed);
+  if (tab != listPlayer.end()) return inputChat->setText(typed);
+  auto* const emoticons = engine::singleIfMade<EmotionPopup>();
+  if (emoticons && emoticons->isCurrent()) emoticons->close();  // they were for the clan
 }
 
 // The first one stands at the right.

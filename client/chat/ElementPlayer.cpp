@@ -48,10 +48,11 @@ bool ElementPlayer::takeOut(const std::function<bool(const TextChat&)>& isMeant)
   return true;
 }
 
-void ElementPlayer::addVoiceChat(int32_t speaker, const std::string& name, int32_t IDvoice, int16_t length,
-                                 int32_t size, bool isOwner) {
-  add({.content = focusTab == ChatScreen::PLAYER ? "" : oneLine(name) + ": ",  // where several speak
-       .subText = tagged(name) + " " + MyTT::Chatvoice,
+void ElementPlayer::addVoiceChat(int32_t speaker, const std::string& speakerName, int32_t IDvoice,
+                                 int16_t length, int32_t size, bool isOwner) {
+  const bool isShared = focusTab != ChatScreen::PLAYER;  // several speak there
+  add({.content = isShared ? oneLine(speakerName) + ": " : "",
+       .subText = tagged(isShared ? speakerName : name) + " " + MyTT::Chatvoice,
        .isOwner = isOwner,
        .speaker = speaker,
        .IDvoice = IDvoice,

@@ -24,8 +24,8 @@ class ElementPlayer {
   void addText(const std::string& text, bool isOwner, int32_t speaker = 0);  // rich text; a blank one is none
   bool takeBack(const std::string& text);  // the last own line that says so; false: there is none
   bool takeBackVoice(int32_t IDvoice);
-  void addVoiceChat(int32_t speaker, const std::string& name, int32_t IDvoice, int16_t length, int32_t size,
-                    bool isOwner);
+  void addVoiceChat(int32_t speaker, const std::string& speakerName, int32_t IDvoice, int16_t length,
+                    int32_t size, bool isOwner);
 
   // What players type for emoticons becomes what messages carry. A sticker or buzz has to be all there is.
   static std::string exportText(const std::string& content);

@@ -62,6 +62,10 @@ void RecordPopup::open() {
   show();
 }
 
+void RecordPopup::endForClan() {
+  if (typeRecord_ == TYPE_CLAN && Canvas::gI().currentDialog == this) done();
+}
+
 // Whatever else opens or shows ends it.
 static Task stopWithRecorder(void (*stop)()) {
   co_await until([] { return Canvas::gI().currentDialog != &RecordPopup::gI(); });

@@ -16,6 +16,7 @@ class RecordPopup : public Dialog {
 
   static constexpr int8_t TYPE_PERSION = 0, TYPE_AREA = 1, TYPE_CLAN = 2, TYPE_GLOBAL = 3, TYPE_ADMIN = 4;
   void startRecord(int8_t type, int32_t IDuser, const std::string& nameUser);
+  void endForClan();  // the own one is another now
 
   void SetNewUI() override;
   void InitUI() override;

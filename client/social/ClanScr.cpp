@@ -11,6 +11,7 @@
 #include "client/data/ResGame.h"
 #include "client/data/tables/EmotionTable.h"
 #include "client/data/tables/IconTables.h"
+#include "client/media/RecordPopup.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -331,8 +332,11 @@ void ClanScr::fillMember(Object& row, int index) const {
 void ClanScr::setOwnClan(int16_t id, int16_t badge, int16_t rank) {
   Mirel* const own = Mirel::own();
   if (!own) return;
-  auto* const gift = singleIfMade<MoneyClanPopup>();
-  if (gift && gift->isCurrent() && id != own->idClan) gift->close();  // nobody is there to take it
+  if (id != own->idClan) {  // nobody is there to take or hear it
+    auto* const gift = singleIfMade<MoneyClanPopup>();
+    if (gift && gift->isCurrent()) gift->close();
+    if (auto* const recorder = singleIfMade<RecordPopup>()) recorder->endForClan();
+  }
   own->idClan = id;
   own->idImgClan = badge;
   own->idImgRank = rank;

@@ -139,6 +139,8 @@ TEST_F(Voices, goToAFriendAndToTheClan) {
   record(1);
   expect("tap " + kBot + "BtnSend");
   const Bytes packed = hear(RecordPopup::TYPE_PERSION);
+  EXPECT_TRUE(chat.chatPlayer->subText.starts_with("[Minh]")) << "the inbox names whom one talks to";
+  EXPECT_TRUE(chat.chatPlayer->listTextContent.back().isOwner);
   minh.global.sendDataChatVoice(RecordPopup::TYPE_PERSION, Mirel::own()->ID, kRate, 1, packed);
   waitFor("both lines", [&] { return chat.chatPlayer->listTextContent.size() == 2; });
   const std::string button =
@@ -243,6 +245,14 @@ TEST_F(Voices, reachTheWholeClan) {
   record(2);
   expect("tap " + kBot + "BtnSend");
   EXPECT_EQ(inflated(hear(RecordPopup::TYPE_CLAN), 1 << 20).size(), 2 * kRate * sizeof(float));
+
+  constexpr int kDissolve = 9;
+  RecordPopup::gI().startRecord(RecordPopup::TYPE_CLAN, Mirel::own()->ID, "Lan");
+  expect("tap " + kBot + "BtnRecord");
+  GlobalService::gI().requestClan(kDissolve, kAgreed, 0, 0);
+  waitFor("the end of the clan", [] { return Mirel::own()->idClan == -1; });
+  expect("wait 1 dialog=none");
+  EXPECT_FALSE(microphone().recording()) << "nobody would hear it";
 }
 
 TEST_F(Voices, endWithTheConnection) {
