@@ -73,7 +73,7 @@ static void paint(World& world, Player& player, const ItemPart* style, const std
   trade(world, player, {Price::fromZero(style->moneytype, style->price[0])}, [&] {
     looks(player)[car] = look;
     world.tellAll(player, lookOf(player));
-    say(player, words::carHasNewLook);
+    tellAside(player, words::carHasNewLook);
     return given;
   });
 }

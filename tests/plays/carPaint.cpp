@@ -3,9 +3,11 @@
 #include "client/characters/Mirel.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkService.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/Figure.h"
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -62,7 +64,7 @@ TEST_F(CarPaint, isTriedOnPaidAndSeenByAll) {
     EXPECT_EQ(news.r.ReadShort(), 2) << "flames";
     break;
   }
-  tapOk();  // the paint is his
+  waitFor("the news", [] { return UIQuickMsgPopup::toast()->content->text() == "Your car has a new look!"; });
   expect("tap /Canvas/PanelDialog/StoreScr/BtnBack");
   expect("wait 5 screen=GameScr");
   waitFor("the flames", [&] { return material(own())->texture("_MainTex2") != plain; });
