@@ -197,13 +197,12 @@ void Accounts::add(Peer& peer, Request& in) {
     if (!asker) return;
     asker->isBusy = false;
     madeOn_[number] -= !hash;
-    tellOfNew(*asker, isMade,
-              isMade   ? words::accountIsReady
-              : isFree ? words::tryAgainSoon
-                       : words::nameIsTaken);
-    // By itself it protects nobody.
+    if (!isMade) return tellOfNew(*asker, false, isFree ? words::tryAgainSoon : words::nameIsTaken);
+    // By itself it secures nobody.
     const Player* const player = asker->player;
-    if (isMade && player && !player->name.empty() && player->account.empty()) check(*player, *find(name));
+    const bool isSecured = player && !player->account.empty(), isNamed = player && !player->name.empty();
+    tellOfNew(*asker, true, isSecured || isNamed ? words::accountIsReady : words::accountBeforeCharacter);
+    if (isNamed && !isSecured) check(*player, *find(name));
   });
 }
 

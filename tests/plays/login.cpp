@@ -281,7 +281,7 @@ TEST_F(Login, theServerMayChangeWhatIsSaved) {
 
 TEST_F(Login, everySavedLoginLeadsSomewhere) {
   GlobalService::gI().doRegister("lan", "s3cret", "");
-  EXPECT_EQ(told(), "Your account is ready. You can log in with it.");
+  EXPECT_TRUE(told().starts_with("Your account is ready. Log in with it before"));
   const Bytes account = ::bytesOf("'lan' 's3cret' 01");
   struct Case {
     const char* what;
