@@ -17,6 +17,7 @@
 #include "server/characters/actionIds.h"
 #include "server/characters/actions.h"
 #include "server/family/family.h"
+#include "server/news.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/social/privacy.h"
@@ -124,9 +125,12 @@ static void kiss(World& world, Player& one, Player& other, engine::Vec3 at) {
 
 // The whole town learns it, and where the party is; also when one of them has gone meanwhile.
 static void announce(World& world, std::pair<int32_t, int32_t> couple) {
-  const Player *const one = world.find(couple.first), *const other = world.find(couple.second);
+  Player *const one = world.find(couple.first), *const other = world.find(couple.second);
   if (!one || !other) return;
-  for (const Player* const each : {one, other}) tellAbove(*each, words::youAreMarried);
+  for (Player* const each : {one, other}) {
+    tellAbove(*each, words::youAreMarried);
+    tellUnlessHeard(world, *each, words::youAreMarried);
+  }
   for (const Player* const each : world.connected())
     each->send(Reply(Cmd::MESSAGE_SERVER).t(words::justMarried(words::coupleNames(one->name, other->name))));
 }

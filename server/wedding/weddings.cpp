@@ -51,11 +51,10 @@ struct Party {
   bool isOf(const Player& player) const { return player.id == groom || player.id == bride; }
 };
 
-// For the dance. Nobody stands before the cake.
+// For the dance. The cake stands behind all dancers, beside the arch.
 std::vector<Thing> decoration() {
   int32_t id = kPianoOfHall;
-  std::vector<Thing> all{
-      {.record = {.ID = ++id, .IDmodel = content::kPartyCake, .position = kAltar + engine::Vec3(30, 0, 0)}}};
+  std::vector<Thing> all{{.record = {.ID = ++id, .IDmodel = content::kPartyCake, .position = {46, 0, -138}}}};
   for (const float side : {-1.f, 1.f})
     for (const float z : {-128.f, -14.f})
       all.push_back(

@@ -206,6 +206,24 @@ TEST_F(AtTheRegistrar, whoeverWalksAwayAfterTheYesIsLeftInPeace) {
   EXPECT_TRUE(last.has(Cmd::MESSAGE_SERVER)) << "all the same, they are married";
 }
 
+TEST_F(AtTheRegistrar, whoLosesTheConnectionAfterTheYesLearnsOfTheParty) {
+  marries(nam);
+  const int32_t question = told(nam).question;
+  answers(hoa, true);
+  told(hoa);
+  nam.global.sendSVPopup(question, 1, true);
+  told(nam);
+  server.command("drop Hoa");
+  server.command("pass 30");
+  const std::string news = "You are married! 💞 The party is behind the gate to the hall.";
+  EXPECT_TRUE(told(nam).has(news));
+  Bot back("Hoa");
+  back.enter(server.gamePort());
+  back.join(maps::kWeddingGarden);
+  server.command("pass 5");
+  EXPECT_TRUE(told(back).has(news));
+}
+
 // --- The way into the hall
 
 struct TwoWeddings : AtTheRegistrar {
