@@ -42,7 +42,9 @@ InfoItemPopup::About& InfoItemPopup::About::line(const std::string& line) {
 }
 
 InfoItemPopup::About& InfoItemPopup::About::fact(const std::string& name, const std::string& value) {
-  if (!value.empty()) facts.emplace_back(name, value);
+  if (value.empty()) return *this;
+  beginsWithFacts |= text.empty();
+  facts.emplace_back(name, value);
   return *this;
 }
 
@@ -146,7 +148,7 @@ void InfoItemPopup::StartTreeStableInfo(const std::string& name, Icon icon, cons
 // --- Showing it
 
 void InfoItemPopup::open(const std::string& name, Icon icon, const About& about) {
-  constexpr float kWide = 700, kAround = 360, kBelow = 45, kFact = 50;
+  constexpr float kWide = 700, kAround = 360, kFact = 50;
   show();
   if (!objPopup) return;
   icon_ = std::move(icon);
@@ -167,8 +169,8 @@ void InfoItemPopup::open(const std::string& name, Icon icon, const About& about)
   const float text = about.text.empty() ? 0 : txtInfo->preferredHeight();
   const float high = text + float(about.facts.size()) * kFact;
   txtInfo->rect().setHeight(text);
+  (about.beginsWithFacts ? *objFacts : txtInfo->object()).setFirst();
   objBot->setActive(high > 0);
-  objBot->need<Picture>().rect().setHeight(high + kBelow);
   rtBg->rect().setSize({kWide, high + kAround});
   objPopup->setActive(true);
 }

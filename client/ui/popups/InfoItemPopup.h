@@ -44,10 +44,11 @@ class InfoItemPopup : public Popup {
   };
   void StartTreeStableInfo(const std::string& name, Icon icon, const Growing& growing);
 
-  // Lines of text, and facts with a name each. What is empty is left out.
+  // Lines of text, and facts with a name each. What is told first stands above. What is empty is left out.
   struct About {
     std::string text;
     std::vector<std::pair<std::string, std::string>> facts;
+    bool beginsWithFacts = false;
     About& line(const std::string& line);
     About& fact(const std::string& name, const std::string& value);
     About& fact(const std::string& name, int value);
