@@ -134,13 +134,16 @@ void ShopTradeScr::setListItemSell(Items items) {
 void ShopTradeScr::paintOwnStall() {
   objStoreTrade->find("TextTitle")->need<Label>().setText(toUpper(MyTT::addSell));
   btnSetShop.SetText(MyTT::openStall);
+  btnRao.SetText(MyTT::callOut);
   inputCallSell->setPlaceholder(MyTT::callSell);
   const auto fill = [this](Object& cell, int row) {
     const ItemShopSell& item = listItemShopTrade_[size_t(row)];
     cell.find("Icon")->need<LatePicture>().SetImage(StoreKinds::lookOf(item.entry()).picture);
     cell.find("NumItem")->need<Label>().setText("x" + std::to_string(item.numberItem));
     showPrice(*cell.find("Price"), std::to_string(item.total()), item.price().money);
-    cell.find("BtnMua")->need<Button>().setOnClick([this, item] { takeBack(item); });
+    MyButton cancel(cell.find("BtnMua"));
+    cancel.SetText(MyTT::huybo);
+    cancel.SetActionOnClick([this, item] { takeBack(item); });
   };
   showList(*listTrade, listItemShopTrade_.size(), fill, MyTT::nothingOnStall);
 }

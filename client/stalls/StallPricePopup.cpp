@@ -78,7 +78,7 @@ void StallPricePopup::start(const ItemShopSell& item, const std::string& name, P
   objPopup->find("Bg/DonGia/Title")->need<Label>().setText(MyTT::giatri_donvi);
   objPopup->find("Bg/SoLuong/Title")->need<Label>().setText(MyTT::soluong);
   btnLeft.SetText(MyTT::cancel);
-  btnRight.SetText(MyTT::sell);
+  btnRight.SetText(MyTT::putOnSale);
   paint();
   paintNumbers();
 }
