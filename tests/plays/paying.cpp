@@ -52,7 +52,7 @@ TEST_F(Paying, whoAsksAgainWhileTheServerIsSilentPaysOnce) {
   const Case cases[] = {
       {"a hoodie for a month", [&] { global.sendVoucher(1, 422, 3, -1); }, 1'200, 0},
       {"a pet", [&] { global.buyPet(2); }, 1'500, 0},
-      {"a rock", [&] { global.doBuyRock(12, 1, 2, 1); }, 1'000, 0},
+      {"a rock", [&] { global.doBuyRock(12, 1, 2, 1); }, 600, 0},
       {"a turn of the wheel", [&] { global.requestRotateRandomGiftNew({}); }, 0, 5},
   };
   server->command("slot 4");  // an item
@@ -82,7 +82,7 @@ TEST_F(Paying, theLastCoinIsEnough) {
       {"a hoodie for a month", [&] { global.sendVoucher(1, 422, 3, -1); }, {Money::Coins, 1'200}},
       {"a car for a week", [&] { global.sendVoucher(1, 3905, 2, -1); }, {Money::Coins, 1'800}},
       {"a pet", [&] { global.buyPet(2); }, {Money::Coins, 1'500}},
-      {"a rock", [&] { global.doBuyRock(12, 1, 2, 1); }, {Money::Coins, 1'000}},
+      {"a rock", [&] { global.doBuyRock(12, 1, 2, 1); }, {Money::Coins, 600}},
       {"blue hair for a week", [&] { global.sendVoucher(1, 403, 2, -1); }, {Money::Gems, 5}},
       {"a penguin", [&] { global.buyPet(6); }, {Money::Gems, 25}},
   };
@@ -132,10 +132,10 @@ TEST_F(Paying, otherOrdersWaitForTheirTurn) {
   for (const int rock : {1, 11, 1, 21, 11}) GlobalService::gI().doBuyRock(12, rock, 1, 1);
   sleep(false);
   finish();
-  EXPECT_EQ(before - coins(), 500 + 500 + 700);
+  EXPECT_EQ(before - coins(), 300 + 300 + 500);
   GlobalService::gI().doBuyRock(12, 1, 1, 1);  // again, after the answer
   finish();
-  EXPECT_EQ(before - coins(), 500 + 500 + 700 + 500);
+  EXPECT_EQ(before - coins(), 300 + 300 + 500 + 300);
 }
 
 // --- What is asked before
