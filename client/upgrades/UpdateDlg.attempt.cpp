@@ -32,7 +32,8 @@ const std::string* UpdateDlg::fault() const {
   if (!price().canPay(Canvas::gI().purse)) return &MyTT::bankodutien;
   const bool hasAll = std::ranges::all_of(recipe_.idMaterial, &MaterialItem::isEnough) &&
                       std::ranges::all_of(idMaterialSub_, &MaterialItem::isEnough);
-  return hasAll ? nullptr : &MyTT::KoDuNguyenLieu;
+  const bool isRented = std::ranges::any_of(recipe_.idMaterial, &MaterialItem::isRented);
+  return hasAll ? nullptr : isRented ? &MyTT::rentedOnlyToWear : &MyTT::KoDuNguyenLieu;
 }
 
 bool UpdateDlg::mayTry() {
@@ -72,7 +73,7 @@ Task UpdateDlg::flyMaterials() {
 
 void UpdateDlg::onUpgradeItem(Result result) {
   const bool isSuccess = result.status == Result::Success;
-  result_ = std::move(result);
+  isSendUpdate_ ? void(result_ = std::move(result)) : tell(result);
   if (!isSuccess) return;
   Inventory::gI().ask();
   if (type_ == UpgradeType::KHAM_DA) GlobalService::gI().doRefreshGhepDa();
@@ -103,6 +104,11 @@ void UpdateDlg::finish() {
   if (isAuto_) setGop();
 }
 
+void UpdateDlg::letGo() {
+  if (const auto result = std::exchange(result_, {})) tell(*result);
+  isAuto_ = isSendUpdate_ = false;
+}
+
 // Messages that one has to close would stop what goes on by itself.
 void UpdateDlg::tell(const Result& result) const {
   const bool isFailure = result.status == Result::Failure;
@@ -122,7 +128,6 @@ void UpdateDlg::setAuto(bool isAuto) {
 // For an inlay it is the button that clears what was chosen.
 void UpdateDlg::tapAuto() {
   if (type_ == UpgradeType::KHAM_DA) {
-    isSendUpdate_ = false;
     clear();
     return preview();
   }

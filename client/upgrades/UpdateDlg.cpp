@@ -66,8 +66,8 @@ void UpdateDlg::openUpgradeItem(UpgradeType type, std::vector<Inventory::Piece> 
   if (!result_) isSendUpdate_ = false;  // an answer that never came blocks it no longer
   if (IsCurrent() && type == type_) return paint();
   if (!showOnSpot(this)) return;
+  borrowed.onReturn([this] { letGo(); });
   type_ = type;
-  setAuto(false);
   clear();
   Inventory::gI().ask();
 }
@@ -81,9 +81,9 @@ bool UpdateDlg::goBack() {
 }
 
 void UpdateDlg::clear() {
+  letGo();
   idItemUpdate_ = idDaKham_ = -1;
   idMaterialSub_ = {};
-  result_.reset();
   paint();
 }
 

@@ -68,6 +68,7 @@ class UpdateDlg : public SpotScreen, private CastStore {
   void setGop();
   engine::Task flyMaterials();
   void finish();
+  void letGo();  // what it has brought is told when the server has
   void tell(const Result& result) const;
   void tapAuto();
   void setAuto(bool isAuto);

@@ -15,8 +15,10 @@ static int ownedRocks(int16_t id) {
 // A material may stand for a piece of clothing.
 static MaterialItem clothing(int16_t id, int16_t part) {
   const Inventory& own = Inventory::gI();
-  const bool isOwned = own.getPiece(part) || own.numItemInventoryByIdInfo(part, ItemInventory::ITEM) > 0;
-  return {id, isOwned, 1};
+  const Inventory::Piece* const piece = own.getPiece(part);
+  const bool isRented = piece && !piece->leftTime.empty();
+  const bool isOwned = piece || own.numItemInventoryByIdInfo(part, ItemInventory::ITEM) > 0;
+  return {id, isOwned && !isRented, 1, isRented};
 }
 
 static std::vector<MaterialItem> count(const std::vector<FormulaMaterial>& needs) {

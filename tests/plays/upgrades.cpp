@@ -76,13 +76,14 @@ TEST_F(Upgrades, threeLittleStonesBecomeALargeOneByHandAndByThemselves) {
   expect("tap " + kItem + "ImgItem");
   choose(0);
   const int32_t coins = Canvas::gI().purse.money1;
+  const int32_t price = GameData::gI().upgrades->getUpdateRockInfo(kStar)->priceXu;
   expect("tap " + kMake);
   expect("tap " + kMake);
   tapOk();
   waitFor("the stones", [] { return rocks(kStar) == 1; });
   waitFor("the balance", [=] { return Canvas::gI().purse.money1 != coins; });
   EXPECT_EQ(rocks(kLittleStar), 27);
-  EXPECT_EQ(Canvas::gI().purse.money1, coins - 800) << "a second tap is not a second attempt";
+  EXPECT_EQ(Canvas::gI().purse.money1, coins - price) << "a second tap is not a second attempt";
 
   expect("tap " + kDlg + "BtnAuto");
   InfoPopup::gI().BtnAdd_Click(2);
@@ -120,6 +121,37 @@ TEST_F(Upgrades, anAnswerThatNeverComesLeavesAWayOut) {
   expect("step 400");
   expect("tap " + kDlg + "BtnBack");
   expect("wait 5 screen=HouseScr");
+}
+
+// Before the server has answered, and while the stones still fly.
+TEST_F(Upgrades, whoGoesBackEarlyReadsHowItEndedAndCanBeginAnew) {
+  for (const bool isAnswered : {false, true}) {
+    open(0);
+    expect("tap " + kItem + "ImgItem");
+    choose(0);
+    isAnswered ? delayLine(0) : sleep(true);
+    expect("tap " + kMake);
+    if (isAnswered) waitFor("the answer", [] { return !Session::Game().orders.areUnderWay(); });
+    expect("tap " + kDlg + "BtnBack");
+    expect("wait 5 screen=HouseScr");
+    if (!isAnswered) sleep(false);
+    expect("wait 5 popup=InfoPopup");
+    EXPECT_EQ(InfoPopup::gI().txtInfo->text(), "It worked!");
+    tapOk();
+  }
+  open(0);
+  expect("tap " + kItem + "ImgItem");
+  choose(0);
+}
+
+TEST_F(Upgrades, rentedClothesAreNotMadeIntoOthers) {
+  constexpr int16_t kCherryWaves = 411;
+  server->command("to Lan lend " + std::to_string(kCherryWaves) + " 600000");
+  open(1);
+  expect("tap " + kItem + "ImgItem");
+  choose(0);
+  expect("tap " + kMake);
+  EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::rentedOnlyToWear);
 }
 
 TEST_F(Upgrades, aRockInAShirtSparklesForEverybody) {
@@ -194,7 +226,8 @@ TEST_F(Upgrades, aPieceOfClothingBecomesAnotherOneWithBoughtStardust) {
   expect("tap /Canvas/PanelPopup/BuyManyPopup/Bg/NhapSoLuong/Prices/Xu");
   waitFor("the stardust", [&] { return rocks(kStardust) == dust + 10; });
   waitFor("the balance", [=] { return Canvas::gI().purse.money1 != coins; });
-  EXPECT_EQ(Canvas::gI().purse.money1, coins - 10 * 300);
+  const int32_t price = GameData::gI().upgrades->getMaterialUpdateInfo(kStardust)->priceXu;
+  EXPECT_EQ(Canvas::gI().purse.money1, coins - 10 * price);
   tapOk();  // they are his
   expect("step 60");
   expect("tap /Canvas/PanelDialog/StoreScr/BtnBack");
