@@ -15,6 +15,7 @@
 #include "server/popups.h"
 #include "server/records.h"
 #include "server/stalls/stalls.h"
+#include "server/texts/characters.h"
 #include "server/texts/inventory.h"
 
 namespace server {
@@ -106,8 +107,10 @@ static void undress(World& world, Player& player, int part) {
   if (std::erase(player.parts, part) == 0) return;
   std::vector<int16_t> rest = player.parts;
   const auto& own = kept(player).all;
-  const auto other = std::ranges::find_if(
-      own, [&](const auto& each) { return each.kind == Good::Part && isCar(world, each.id); });
+  const auto other = std::ranges::find_if(own, [&](const auto& each) {
+    return each.kind == Good::Part && isCar(world, each.id) &&
+           whyNotWorn(world, player, each.id, words::wearOwnedOnly).empty();
+  });
   if (isCar(world, part) && other != own.end()) rest.push_back(int16_t(other->id));
   wear(world, player, rest);
 }
@@ -176,35 +179,60 @@ void give(World& world, Player& player, int part, int days) {
     goods.lend(part, world.network.clock.wallSeconds(), days * kDay);
 }
 
-int64_t changeable(World& world, Player& player, Good kind, int id) {
+int64_t usable(World& world, Player& player, Good kind, int id) {
   const Goods& goods = goodsOf(world, player);
-  return (goods.hasForEver(kind, id) ? goods.count(kind, id) : 0) - countOnStall(player, kind, id);
+  const int64_t there = goods.count(kind, id) - countOnStall(player, kind, id);
+  return goods.hasForEver(kind, id) ? std::max<int64_t>(there, 0) : 0;
+}
+
+Text whyNotUsable(World& world, Player& player, Good kind, int id, int64_t count, const Text& missing) {
+  if (count <= usable(world, player, kind, id)) return {};
+  const Goods& goods = kept(std::as_const(player));
+  if (count > goods.count(kind, id)) return missing;
+  const Text name = nameOf(world, kind, id);
+  return goods.hasForEver(kind, id) ? words::liesOnYourStall(name) : words::isOnlyRented(name);
+}
+
+static bool isWorn(const Player& player, int part) {
+  const auto wears = [part](const auto& who) { return std::ranges::count(who.parts, part) > 0; };
+  return wears(player) || std::ranges::any_of(pets(player).babies, wears);
 }
 
 int64_t spare(World& world, Player& player, Good kind, int id) {
-  const int64_t all = changeable(world, player, kind, id);
-  const Goods::Owned* const owned = kept(player).find(kind, id);
-  if (kind != Good::Part || !owned || owned->until != Goods::kForEver) return all;
-  const auto wears = [id](const auto& who) { return std::ranges::count(who.parts, id) > 0; };
-  const bool isUsed =
-      wears(player) || std::ranges::any_of(pets(player).babies, wears) || !owned->rocks.empty();
-  return all - isUsed;
+  const int64_t all = usable(world, player, kind, id);
+  if (kind != Good::Part || all == 0) return all;
+  return all - (isWorn(player, id) || !kept(player).find(kind, id)->rocks.empty());
 }
 
-bool wear(World& world, Player& player, const std::vector<int16_t>& wanted) {
-  const Goods& goods = kept(player);
-  const auto isOwn = [&](int16_t part) {
-    return goods.count(Good::Part, part) > 0 || world.wardrobe->isEverybodys(part);
-  };
+Text whyNotSpare(World& world, Player& player, Good kind, int id, int64_t count, const Text& missing) {
+  const Text why = whyNotUsable(world, player, kind, id, count, missing);
+  return why.empty() && count > spare(world, player, kind, id) ? missing : why;
+}
+
+Text whyNotWorn(const World& world, const Player& player, int part, const Text& missing) {
+  const int64_t count = kept(player).count(Good::Part, part);
+  if (world.wardrobe->isEverybodys(part) || (count > 0 && isWorn(player, part))) return {};
+  if (count == 0) return missing;
+  const bool isThere = count > countOnStall(player, Good::Part, part);
+  return isThere ? Text() : words::liesOnYourStall(nameOf(world, Good::Part, part));
+}
+
+Text wear(World& world, Player& player, const std::vector<int16_t>& wanted) {
   std::vector<int> own;
-  for (const auto& each : goods.all)
-    if (each.kind == Good::Part) own.push_back(each.id);
-  player.parts.clear();
-  for (const int16_t part : wanted)
-    if (isOwn(part)) world.wardrobe->putOn(player.parts, part);
-  world.wardrobe->fillIn(player.parts, player.gender, own);
+  for (const auto& each : kept(std::as_const(player)).all)
+    if (each.kind == Good::Part && whyNotWorn(world, player, each.id, words::wearOwnedOnly).empty())
+      own.push_back(each.id);
+  Text why;
+  std::vector<int16_t> worn;
+  for (const int16_t part : wanted) {
+    Text whyNot = whyNotWorn(world, player, part, words::wearOwnedOnly);
+    if (whyNot.empty()) world.wardrobe->putOn(worn, part);
+    if (why.empty()) why = std::move(whyNot);
+  }
+  world.wardrobe->fillIn(worn, player.gender, own);
+  player.parts = std::move(worn);
   world.changed(player);
-  return std::ranges::all_of(wanted, isOwn);
+  return why;
 }
 
 Text nameOf(const World& world, Good kind, int id, int64_t count) {

@@ -54,15 +54,23 @@ constexpr int kForEverDays = -1;
 // Nobody pays for clothes that are somebody's for ever, be it for himself or as a present.
 bool ownsForEver(World& world, Player& player, int part);
 void give(World& world, Player& player, int part, int days);
-// So many can be sold or given away: not what is there for a time, what is worn, what has rocks in it, or
-// what lies on the stall. Below 0: something lies there that is worn now.
-int64_t spare(World& world, Player& player, Good kind, int id);
-// So many can become something else, which is then worn in their place.
-int64_t changeable(World& world, Player& player, Good kind, int id);
+// Rented clothes can be worn, and nothing else. What lies on the stall has to be taken off it before anything
+// can be done with it. Whatever refuses them says so.
 
-// Puts on what of it is the player's own and goes together; nothing that has to be covered stays bare. False
-// when something was not his.
-bool wear(World& world, Player& player, const std::vector<int16_t>& wanted);
+// So many can be used up, worked with, or become something else.
+int64_t usable(World& world, Player& player, Good kind, int id);
+// Why not so many; empty: they can. `missing` says that there aren't that many. `trade` asks for all that it
+// takes.
+Text whyNotUsable(World& world, Player& player, Good kind, int id, int64_t count, const Text& missing);
+// So many can be sold or given away: not what is worn, or has rocks in it.
+int64_t spare(World& world, Player& player, Good kind, int id);
+Text whyNotSpare(World& world, Player& player, Good kind, int id, int64_t count, const Text& missing);
+// Why neither the player nor his baby can put it on. What one of them wears already stays on.
+Text whyNotWorn(const World& world, const Player& player, int part, const Text& missing);
+
+// Puts on what of it can be worn and goes together; nothing that has to be covered stays bare. Answers why
+// something can't be.
+Text wear(World& world, Player& player, const std::vector<int16_t>& wanted);
 
 Text nameOf(const World& world, Good kind, int id, int64_t count = 1);
 // How long it is still there, in words; empty: for ever.

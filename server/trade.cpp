@@ -17,11 +17,15 @@ static Text whatIsMissing(World& world, Player& player, const Cost& cost) {
   for (const auto& [price, times] : {std::pair(cost.price, cost.times), {cost.more, 1}})
     if (price.total(times) < 0 || !price.canPay(purse, times, !cost.isPresent))
       return price.money == Money::Gems ? words::notEnoughGems : words::notEnoughCoins;
-  const Goods& goods = goodsOf(world, player);
+  const Text missing = cost.missing.empty() ? words::notThatMany : cost.missing;
   std::map<std::pair<Good, int>, int64_t> needed;
-  for (const auto& each : cost.things)
-    if (each.count < 1 || (needed[{each.kind, each.id}] += each.count) > goods.count(each.kind, each.id))
-      return words::notThatMany;
+  for (const auto* const all : {&cost.things, &cost.with})
+    for (const auto& each : *all) {
+      int64_t& count = needed[{each.kind, each.id}] += each.count;
+      if (each.count < 1) return missing;
+      if (Text why = whyNotUsable(world, player, each.kind, each.id, count, missing); !why.empty())
+        return why;
+    }
   return {};
 }
 

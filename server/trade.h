@@ -13,9 +13,11 @@ struct Cost {
   int64_t times = 1;  // so many at this price
   Price more = {};    // in the other money
   std::vector<Goods::Owned> things = {};
-  bool isPresent = false;        // locked gems don't pay for those
-  bool isSeenAlready = false;    // the client shows by itself what it has cost
-  Later later = Later::Nothing;  // what it is for, if that only begins now
+  std::vector<Goods::Owned> with = {};  // has to be there too, and stays his
+  Text missing = {};                    // says that things are missing, in place of the usual words
+  bool isPresent = false;               // locked gems don't pay for those
+  bool isSeenAlready = false;           // the client shows by itself what it has cost
+  Later later = Later::Nothing;         // what it is for, if that only begins now
 };
 
 // Gives it, or answers why it can't be and changes nothing.

@@ -71,7 +71,8 @@ bool Inventory::addRocks(int IDInfo, int count) {
 
 // --- Uses
 
-void Inventory::numRefesh(int16_t ID, int32_t count) { listRefesh_.try_emplace(ID, count); }
+// What was refused before is never answered.
+void Inventory::numRefesh(int16_t ID, int32_t count) { listRefesh_.insert_or_assign(ID, count); }
 
 void Inventory::checkRefesh(int16_t ID) {
   const auto expected = listRefesh_.find(ID);

@@ -15,7 +15,6 @@
 #include "server/popups.h"
 #include "server/records.h"
 #include "server/social/deeds.h"
-#include "server/texts/characters.h"
 
 namespace server {
 
@@ -43,7 +42,7 @@ void tellClothes(World& world, const Player& player) {
 static const Feature clothes([](World& world) {
   world.on(Cmd::CHANGE_CLOTH_MIREL, [](World& world, Player& player, Request& in) {
     const std::vector<int16_t> before = player.parts;
-    if (!wear(world, player, readParts(in))) refuse(player, words::wearOwnedOnly);
+    if (const Text why = wear(world, player, readParts(in)); !why.empty()) refuse(player, why);
     if (player.parts != before) ++deeds(player).changes;
     tellClothes(world, player);
   });

@@ -270,12 +270,16 @@ static void dress(World& world, Player& player, Request& in) {
   if (baby == babies.end()) return;
   const auto table = readTable<PetTable::File>(world.content.table(TableId::Pets));
   const PetInfo& kind = kindOf(table, baby->kind);
-  const Goods& goods = goodsOf(world, player);
-  const auto isForeign = [&](int part) {
-    const bool isItsOwn = part == kind.IDtexture || part == kind.IDParticle;
-    return !isItsOwn && std::ranges::count(baby->parts, part) == 0 && goods.count(Good::Part, part) == 0;
-  };
-  if (std::erase_if(parts, isForeign) > 0) player.send(Reply(Cmd::SERVER_POPUP).t(words::babyWearsOwnedOnly));
+  Text why;
+  std::erase_if(parts, [&](int part) {
+    const bool isItsOwn =
+        part == kind.IDtexture || part == kind.IDParticle || std::ranges::count(baby->parts, part) > 0;
+    Text whyNot = isItsOwn ? Text() : whyNotWorn(world, player, part, words::babyWearsOwnedOnly);
+    const bool isKept = whyNot.empty();
+    if (why.empty()) why = std::move(whyNot);
+    return !isKept;
+  });
+  if (!why.empty()) refuse(player, why);
   keepWhatFits(*world.wardrobe, kind, parts);
   baby->parts = std::move(parts);
   tellOfPets(world, player);

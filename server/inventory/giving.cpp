@@ -62,13 +62,14 @@ static void giveAway(World& world, Player& player, Request& in) {
     return refuse(player, words::wantsNoPresents(receiver->name));
   if (receiver && isKind && kKinds[kind] == Good::Part && ownsForEver(world, *receiver, id))
     return refuse(player, words::hasThisAlready(receiver->name));
-  const bool canBeGiven =
-      receiver && receiver != &player && isKind && count <= spare(world, player, kKinds[kind], id);
-  const Text why = !canBeGiven ? words::cannotBeGiven
-                               : tryTrade(world, player, {.things = {{kKinds[kind], id, count}}}, [&] {
-                                   goodsOf(world, *receiver).give(kKinds[kind], id, count);
-                                   return given;
-                                 });
+  Text why = words::cannotBeGiven;
+  if (receiver && receiver != &player && isKind)
+    why = whyNotSpare(world, player, kKinds[kind], id, count, words::cannotBeGiven);
+  if (why.empty())
+    why = tryTrade(world, player, {.things = {{kKinds[kind], id, count}}}, [&] {
+      goodsOf(world, *receiver).give(kKinds[kind], id, count);
+      return given;
+    });
   player.send(offerReply(world, player));  // what is left
   if (!why.empty()) return refuse(player, why);
   const Text what = nameOf(world, kKinds[kind], id, count);

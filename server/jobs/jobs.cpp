@@ -108,12 +108,13 @@ static void make(World& world, Player& player, Request& in, const Recipes& all,
   Cost cost{.price = {Money::Coins, recipe->priceXu}, .more = {Money::Gems, recipe->priceGem}};
   auto harvest = std::as_const(farmOf(world, player)).products;
   for (const auto& [material, count] : needs) {
-    const int64_t own = std::min<int64_t>(goodsOf(world, player).count(Good::Item, material), count);
+    const int64_t own = std::min<int64_t>(usable(world, player, Good::Item, material), count);
     if (own > 0) cost.things.push_back({Good::Item, material, own});
     if (own == count) continue;
     const auto product = products.find(material);
     if (product == products.end() || (harvest[product->second] -= int(count - own)) < 0)
-      return refuse(player, words::ingredientsMissing);
+      return refuse(player,
+                    whyNotUsable(world, player, Good::Item, material, count, words::ingredientsMissing));
   }
   const Text why = tryTrade(world, player, cost, [&] {
     goodsOf(world, player).give(recipe->typeItem == kClothes ? Good::Part : Good::Item, recipe->ID);

@@ -41,6 +41,8 @@ struct Stall {
   std::string slogan = {};  // empty: the usual one
   int lastSlot = 0;         // no number comes twice, so that nobody gets something else for another price
   bool isOpen = false;      // not kept: it opens again when its owner has come back
+  bool isSeen = false;      // it has been open for longer than a moment
+  Timer moment = {};        // until then
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Slot, slot, kind, id, count, price, fee)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Stall, slots, slogan, lastSlot)
@@ -49,10 +51,6 @@ static const Kept<Stall> stall("stall");
 static Reply about(int kind) { return std::move(Reply(Cmd::SHOP_TRADE).b(kind)); }
 
 // --- What can be put there
-
-static int32_t countLeft(World& world, Player& player, int kind, int id) {
-  return kind < 0 || kind >= int(std::size(kKinds)) ? 0 : int32_t(spare(world, player, kKinds[kind], id));
-}
 
 int64_t countOnStall(const Player& player, Good kind, int id) {
   int64_t count = 0;
@@ -73,7 +71,7 @@ static void tellSellable(World& world, Player& player) {
   std::vector<Slot> all;
   for (const auto& each : goodsOf(world, player).all) {
     const int kind = int(std::ranges::find(kKinds, each.kind) - kKinds);
-    const int32_t count = countLeft(world, player, kind, each.id);
+    const auto count = int32_t(spare(world, player, each.kind, each.id));
     if (count > 0) all.push_back({0, kind, each.id, count});
   }
   Reply reply = about(stallKinds::Sellable);
@@ -106,15 +104,17 @@ static void show(const Player& viewer, const Player& seller) {
 
 static void offer(World& world, Player& player, Request& in) {
   Slot slot{0, in.b("kind"), in.s("thing"), in.i("count"), in.i("price"), 0};
-  if (slot.count < 1 || slot.count > countLeft(world, player, slot.kind, slot.id) || slot.price < kLeast ||
-      slot.price > kMost)
+  const bool isKind = slot.kind >= 0 && slot.kind < int(std::size(kKinds));
+  if (!isKind || slot.count < 1 || slot.price < kLeast || slot.price > kMost)
     return refuse(player, words::cannotBeSold);
+  const Text why = whyNotSpare(world, player, kKinds[slot.kind], slot.id, slot.count, words::cannotBeSold);
+  if (!why.empty()) return refuse(player, why);
   const auto fee = int32_t(stallFee(kFeeRate, int64_t(slot.price) * slot.count));
   trade(world, player, {.price = {Money::Coins, fee}, .isSeenAlready = true}, [&] {
     constexpr int kMostSlots = 32'767;
     Stall& own = stall(player);
     slot.slot = own.lastSlot = own.lastSlot % kMostSlots + 1;
-    if (!own.isOpen) slot.fee = fee;
+    if (!own.isSeen) slot.fee = fee;
     own.slots.push_back(slot);
     player.send(
         about(stallKinds::Offer).b(slot.kind).s(slot.id).i(slot.count).i(slot.price).s(slot.slot).i(fee));
@@ -142,20 +142,29 @@ static Reply closed(const Player& player, const Text& text) {
 // Whoever looks at it reads why it has gone. When its owner had to leave, all still lies there.
 static void close(World& world, Player& player) {
   if (!stall(std::as_const(player)).isOpen) return;
-  stall(player).isOpen = false;
+  Stall& own = stall(player);
+  own.isOpen = own.isSeen = false;
+  own.moment = {};
   world.tellOthers(player, closed(player, words::thisStallIsClosed));
 }
 
+// Who goes back before he has seen it open finds all on it as it was. On a slow line his wish to close it
+// comes some seconds later.
 static void openOrClose(World& world, Player& player) {
+  constexpr int kMoment = 10'000;
   Stall& own = stall(player);
   if (own.isOpen) {
+    const bool wasSeen = own.isSeen;
     close(world, player);
-    own = {.lastSlot = own.lastSlot};
-    return player.send(closed(player, words::stallIsClosed));
+    if (wasSeen) own = {.lastSlot = own.lastSlot};
+    return player.send(closed(player, own.slots.empty() ? words::stallIsClosed : words::stallIsClosedAgain));
   }
   if (own.slots.empty()) return refuse(player, words::nothingOnStallYet);
   own.isOpen = true;
-  for (Slot& each : own.slots) each.fee = 0;
+  own.moment = world.network.timer(kMoment, [&player] {
+    stall(player).isSeen = true;
+    for (Slot& each : stall(player).slots) each.fee = 0;
+  });
   Reply reply = about(stallKinds::OpenOrClose);
   reply.i(player.id).z(true).t(sloganOf(own));
   world.tellOthers(player, Reply(reply).u());
@@ -185,8 +194,6 @@ static void buy(World& world, Player& player, Request& in) {
   }
   const Slot sold = *slot;
   const Good good = kKinds[sold.kind];
-  // The rest would have to go on without it.
-  if (spare(world, *seller, good, sold.id) < 0) return refuse(player, words::noLongerThere);
   if (good == Good::Part && ownsForEver(world, player, sold.id)) return refuse(player, words::yoursAlready);
   const int64_t total = int64_t(sold.price) * sold.count;
   if (!hasRoomFor(*seller, total)) {
@@ -194,9 +201,14 @@ static void buy(World& world, Player& player, Request& in) {
     return refuse(player, words::sellerHasNoRoom(seller->name));
   }
   const Cost cost{.price = {Money::Coins, sold.price}, .times = sold.count};
-  const bool isSold = trade(world, player, cost, [&] {
+  const bool isSold = trade(world, player, cost, [&]() -> Text {
+    slots.erase(slot);  // what lies there can't be taken
+    // It lies there since a time when it could still be worn and used up.
+    if (spare(world, *seller, good, sold.id) < sold.count) {
+      seller->send(about(stallKinds::TakeBack).s(sold.slot));
+      return words::noLongerThere;
+    }
     return tryTrade(world, *seller, {.things = {{good, sold.id, sold.count}}}, [&] {
-      slots.erase(slot);
       goodsOf(world, player).give(good, sold.id, sold.count);
       earn(world, *seller, {Money::Coins, int32_t(total)});
       return given;

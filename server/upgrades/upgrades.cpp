@@ -2,7 +2,6 @@
 #include "server/texts/upgrades.h"
 
 #include <algorithm>
-#include <map>
 #include <set>
 #include <utility>
 
@@ -62,11 +61,16 @@ class Smithy {
     if (!helps) return tell(player, kind, kLast, words::ingredientsMissing, {});
     const int chance = luck >= 0 ? luck : helpedBy(spent, formula->perSuccess);
     spent.insert(spent.end(), formula->materials.begin(), formula->materials.end());
-    const Price price = priceOf(formula->priceXu, formula->priceGem, money);
-    if (price.amount < 0 || !hasAll(player, spent))
-      return tell(player, kind, kLast, words::ingredientsMissing, {});
+    Cost cost{.price = priceOf(formula->priceXu, formula->priceGem, money),
+              .missing = words::ingredientsMissing};
+    if (cost.price.amount < 0) return tell(player, kind, kLast, words::ingredientsMissing, {});
     const bool isSuccess = world_.network.clock.random(0, 100) < chance;
-    const Text why = tryTrade(world_, player, {.price = price, .things = goodsOfAll(spent, isSuccess)}, [&] {
+    // Clothes are lost only when they have become something else.
+    for (const FormulaMaterial& each : spent) {
+      const auto [good, thing] = goodOf(each.idMaterial);
+      (good == Good::Part && !isSuccess ? cost.with : cost.things).push_back({good, thing, each.number});
+    }
+    const Text why = tryTrade(world_, player, cost, [&] {
       if (isSuccess)
         goodsOf(world_, player).give(kind == upgradeKinds::UpgradeRock ? Good::Rock : Good::Part, id);
       if (isSuccess && kind == upgradeKinds::UpgradeClothes) takeOver(player, spent, id);
@@ -117,19 +121,20 @@ class Smithy {
     Goods::Owned* const owned = goodsOf(world_, player).find(Good::Part, part);
     const materialUpdateInfo* const rock = find(id);
     const bool fits = owned && rock && rock->isRock() && canBeInlaid(*owned);
-    const Price price = fits ? priceOf(rock->priceXuGhep, rock->priceGemGhep, money) : Price();
-    const Text why =
-        tryTrade(world_, player, {.price = price, .things = {{Good::Rock, id, 1}}}, [&]() -> Text {
-          if (price.amount <= 0) return words::stoneCannotBeSet;
-          owned->rocks.push_back(id);
-          Reply reply = outcome(upgradeKinds::Inlay, kSuccess, words::itSparkles);
-          reply.s(0).b(0).s(id).s(part);
-          const bool isWorn = std::ranges::count(player.parts, part) > 0;
-          if (isWorn) writeMarks(reply, player, part);
-          player.send(reply);
-          if (isWorn) tellClothes(world_, player);
-          return given;
-        });
+    const Cost cost{.price = fits ? priceOf(rock->priceXuGhep, rock->priceGemGhep, money) : Price(),
+                    .things = {{Good::Rock, id, 1}},
+                    .with = {{Good::Part, part, 1}}};
+    const Text why = tryTrade(world_, player, cost, [&]() -> Text {
+      if (cost.price.amount <= 0) return words::stoneCannotBeSet;
+      owned->rocks.push_back(id);
+      Reply reply = outcome(upgradeKinds::Inlay, kSuccess, words::itSparkles);
+      reply.s(0).b(0).s(id).s(part);
+      const bool isWorn = std::ranges::count(player.parts, part) > 0;
+      if (isWorn) writeMarks(reply, player, part);
+      player.send(reply);
+      if (isWorn) tellClothes(world_, player);
+      return given;
+    });
     if (!why.empty()) player.send(outcome(upgradeKinds::Inlay, kFailure, why).s(0).b(0).s(-1).s(part));
   }
 
@@ -150,14 +155,6 @@ class Smithy {
     return isClothing ? std::pair(Good::Part, int(material->idImg)) : std::pair(Good::Rock, id);
   }
 
-  bool hasAll(Player& player, const std::vector<FormulaMaterial>& materials) const {
-    std::map<std::pair<Good, int>, int64_t> needed;
-    for (const FormulaMaterial& each : materials) needed[goodOf(each.idMaterial)] += each.number;
-    return std::ranges::all_of(needed, [&](const auto& each) {
-      return changeable(world_, player, each.first.first, each.first.second) >= each.second;
-    });
-  }
-
   // The chance with those who help. Where the others make it certain already, one isn't used up.
   int helpedBy(std::vector<FormulaMaterial>& helpers, int chance) const {
     constexpr int8_t kByALot = 11;
@@ -172,15 +169,6 @@ class Smithy {
       helpers.erase(helpers.begin() + long(i));
     }
     return chance;
-  }
-
-  // Clothes are lost only when they have become something else.
-  std::vector<Goods::Owned> goodsOfAll(const std::vector<FormulaMaterial>& materials, bool isSuccess) const {
-    std::vector<Goods::Owned> all;
-    for (const FormulaMaterial& each : materials)
-      if (const auto [kind, id] = goodOf(each.idMaterial); kind != Good::Part || isSuccess)
-        all.push_back({kind, id, each.number});
-    return all;
   }
 
   // It is worn in their place, with the rocks that were in them.

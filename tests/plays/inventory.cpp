@@ -172,13 +172,19 @@ TEST_F(Owning, threeBagsAreOpenedAtOnce) {
 
   constexpr int32_t kMost = INT32_MAX;
   server->command("money 1 " + std::to_string(kMost - 100 - Canvas::gI().purse.money1));
-  server->command("give item 7");
-  waitFor("another bag", [&] { return bags() == 1; });
+  server->command("give item 7 3");
+  waitFor("more bags", [&] { return bags() == 3; });
   expect("step 20");
   expect("tap " + kCells + "Row 4/BtnSuDung");
+  InfoPopup::gI().BtnAdd_Click(2);
   tapOk();
   waitFor("the refusal", [] { return InfoPopup::gI().txtInfo->text().find("no room") != std::string::npos; });
-  EXPECT_EQ(bags(), 1);
+  EXPECT_EQ(bags(), 3);
+  tapOk();
+  server->command("money 1 -100000");
+  expect("tap " + kCells + "Row 4/BtnSuDung");
+  tapOk();
+  waitFor("one less", [&] { return bags() == 2; });
 }
 
 TEST_F(Owning, whatIsCookedIsEaten) {

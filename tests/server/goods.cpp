@@ -7,6 +7,7 @@
 #include <random>
 #include <sstream>
 
+#include "client/jobs/kinds.h"
 #include "server/Feature.h"
 #include "server/Server.h"
 #include "server/World.h"
@@ -130,16 +131,16 @@ TEST_F(Owning, followsOneTable) {
     int paid;                   // by both together
   };
   const Case cases[]{
-      {"0", rent, "1 for 7 days, worn", "none", 400},
-      {"0", buy, "1, worn", "none", 3600},
-      {"0", getAWeek, "1 for 7 days", "none", 400},
-      {"0", getForEver, "1", "none", 3600},
+      {"0", rent, "1 for 7 days, worn", "none", 300},
+      {"0", buy, "1, worn", "none", 2700},
+      {"0", getAWeek, "1 for 7 days", "none", 300},
+      {"0", getForEver, "1", "none", 2700},
       {"0", give, "none", "none", 0},
       // For a time
-      {"604800", rent, "1 for 14 days, worn", "none", 400},
-      {"604800", buy, "1, worn", "none", 3600},
-      {"604800", getAWeek, "1 for 14 days", "none", 400},
-      {"604800", getForEver, "1", "none", 3600},
+      {"604800", rent, "1 for 14 days, worn", "none", 300},
+      {"604800", buy, "1, worn", "none", 2700},
+      {"604800", getAWeek, "1 for 14 days", "none", 300},
+      {"604800", getForEver, "1", "none", 2700},
       {"604800", give, "1 for 7 days", "none", 0},
       {"604800", sell, "1 for 7 days", "none", 0},
       {"604800", inlay, "1 for 7 days", "none", 0},
@@ -152,7 +153,7 @@ TEST_F(Owning, followsOneTable) {
       {"ever", give, "none", "1", 0},
       {"ever", sell, "none", "1", 5},  // what the stall costs
       {"ever", inlay, "1 with a rock", "none", 100},
-      {"ever rock", upgrade, "none", "none", 1500},
+      {"ever rock", upgrade, "none", "none", 300},
       {"ever worn", give, "1, worn", "none", 0},
       {"ever worn", sell, "1, worn", "none", 0},
       {"ever rock", give, "1 with a rock", "none", 0},
@@ -236,34 +237,77 @@ TEST_F(Owning, tradeMakesNothingOutOfNothing) {
   EXPECT_GT(sales, 10);
 }
 
-TEST_F(Owning, whatIsWornAgainIsNotSoldFromTheStall) {
+// Until it is taken off. What is left of the same kind can be used.
+TEST_F(Owning, whatLiesOnTheStallOrIsRentedOnlyStaysWhereItIs) {
+  constexpr int kOffer = 3, kBuy = 6, kPart = 0, kItem = 1, kRock = 2;
+  constexpr int16_t kBagOfCoins = 7, kCotton = 101, kHandkerchief = 311, kStarStone = 2, kOwnItems = 1000;
+  constexpr int kTailor = 1, kStones = 30, kBags = 3;
+  const auto offer = [&](int kind, int16_t id, int count) {
+    hoa.global.sendShopTrade(kOffer, {kind, id, count, 10, -1}, 0);
+  };
+  const auto upgrade = [&] { hoa.global.doUpdateRock(11, kGoldenSilk, 1, {}); };
+  const auto inlay = [&] { hoa.global.doGhepDa(kCherryWaves, kLittleStar, 1); };
+  const auto give = [&] { hoa.global.sendGiftCustomShop(lan.id, kPart, kCherryWaves, -1); };
+  const auto sell = [&] { offer(kPart, kCherryWaves, 1); };
+  const std::pair<const char*, std::function<void()>> onStall[] = {
+      {"worn",
+       [&] {
+         hoa.park.requestUpdateCurPartItemMirel(std::vector<int16_t>{10, kCherryWaves});
+       }},
+      {"upgraded", upgrade},
+      {"upgraded without luck", [&] { server.command("luck 0"), upgrade(); }},
+      {"inlaid", inlay},
+      {"given", give},
+      {"offered again", sell},
+      {"stones made better", [&] { hoa.global.doUpdateRock(10, kStarStone, 1, {}); }},
+      {"a stone set into another one", [&] { hoa.global.doGhepDa(432, kLittleStar, 1); }},
+      {"used up", [&] { hoa.park.useItemInventory(kOwnItems + kBagOfCoins, 1); }},
+      {"worked with", [&] { hoa.global.createItemJob(kHandkerchief, {}); }},
+  };
+  const std::pair<const char*, std::function<void()>> rented[] = {
+      {"upgraded", upgrade}, {"inlaid", inlay}, {"given", give}, {"offered", sell}};
+  const auto told = [&] {
+    std::string all;
+    do
+      for (const Message& each : hoa.heard()) {
+        const BytesView data = each.r.getData();
+        all.append(data.begin(), data.end());
+      }
+    while (hoa.session.orders.areUnderWay());
+    return all;
+  };
+  hoa.global.sendJob(jobKinds::Learn, kTailor);
+  hoa.finish();
   set("Hoa 411 ever");
-  StallItem item;
-  item.typeItem = 0, item.idItem = kCherryWaves, item.numberItem = 1, item.normalPrice = 100;
-  hoa.global.sendShopTrade(3, item, 0);
-  hoa.global.activeShopTrade();
-  hoa.park.requestUpdateCurPartItemMirel(std::vector<int16_t>{10, kCherryWaves, 213, 218, 219});
+  offer(kPart, kCherryWaves, 1);
+  offer(kRock, kLittleStar, kStones);
+  offer(kItem, kBagOfCoins, kBags);
+  offer(kItem, kCotton, 1);
   hoa.finish();
-  item.indexItemStore = 1;
-  lan.global.sendShopTrade(6, item, hoa.id);
+  for (auto& [what, act] : onStall) {
+    act();
+    EXPECT_NE(told().find("lies on your stall: "), std::string::npos) << what;
+  }
+  EXPECT_EQ(owned("Hoa", kCherryWaves), "1");
+  hoa.global.activeShopTrade();
+  hoa.finish();
+  lan.global.sendShopTrade(kBuy, {kPart, kCherryWaves, 1, 10, 1}, hoa.id);
+  lan.global.sendShopTrade(kBuy, {kRock, kLittleStar, kStones, 10, 2}, hoa.id);
   lan.finish();
-  EXPECT_EQ(owned("Lan", kCherryWaves), "none");
-  EXPECT_EQ(owned("Hoa", kCherryWaves), "1, worn");
-}
+  EXPECT_EQ(owned("Lan", kCherryWaves), "1");
+  EXPECT_EQ(server.command("stonesOf Hoa 1"), "0");
 
-TEST_F(Owning, whatWasUsedUpIsNotSoldFromTheStall) {
-  constexpr int kBagsOfCoins = 7, kAll = 3, kOwnItems = 1000;
-  StallItem item;
-  item.typeItem = 1, item.idItem = kBagsOfCoins, item.numberItem = kAll, item.normalPrice = 10;
-  hoa.global.sendShopTrade(3, item, 0);
-  hoa.global.activeShopTrade();
-  hoa.park.useItemInventory(kOwnItems + kBagsOfCoins, kAll);
-  hoa.finish();
-  const std::string before = server.command("purse Lan");
-  item.indexItemStore = 1;
-  lan.global.sendShopTrade(6, item, hoa.id);
-  lan.finish();
-  EXPECT_EQ(server.command("purse Lan"), before);
+  set("Lan 411 0");
+  set("Hoa 411 600");
+  server.command("to Hoa give rock 1 2");
+  for (auto& [what, act] : rented) {
+    act();
+    EXPECT_NE(told().find("only rented this: Cherry Waves"), std::string::npos) << what;
+  }
+  offer(kRock, kLittleStar, 1);
+  hoa.global.doGhepDa(432, kLittleStar, 1);
+  EXPECT_EQ(told().find("stall: "), std::string::npos);
+  EXPECT_EQ(server.command("stonesOf Hoa 1"), "1") << "the other one";
 }
 
 TEST_F(Owning, aStallCostsNothingBeforeItHasOpened) {
@@ -289,6 +333,40 @@ TEST_F(Owning, aStallCostsNothingBeforeItHasOpened) {
   lan.global.sendShopTrade(6, stones, hoa.id);
   lan.finish();
   EXPECT_EQ(server.command("purse Hoa"), "51900");
+}
+
+// Whoever closes it within a moment may not have seen it open.
+TEST_F(Owning, aFeeIsLostOnceTheStallWasSeenOpen) {
+  constexpr int kOffer = 3, kTakeBack = 4, kStone = 2;
+  hoa.global.sendShopTrade(kOffer, {kStone, kLittleStar, 10, 200, -1}, 0);
+  hoa.finish();
+  for (const bool isSeen : {false, true}) {
+    hoa.global.activeShopTrade();
+    hoa.finish();
+    if (isSeen) server.command("pass 10");
+    hoa.global.activeShopTrade();
+    hoa.finish();
+    EXPECT_EQ(server.command("purse Hoa"), "49900");
+  }
+  hoa.global.sendShopTrade(kTakeBack, {kStone, kLittleStar, 10, 200, 1}, 0);
+  hoa.global.doUpdateRock(10, 2, 1, {});
+  hoa.finish();
+  EXPECT_EQ(server.command("stonesOf Hoa 1"), "27") << "they lie there no more";
+}
+
+TEST_F(Owning, whatSomebodyWearsThoughItLiesOnTheStallStaysOn) {
+  constexpr int kOffer = 3, kBuy = 6;
+  set("Hoa 411 ever");
+  hoa.global.sendShopTrade(kOffer, {0, kCherryWaves, 1, 100, -1}, 0);
+  hoa.global.activeShopTrade();
+  hoa.finish();
+  set("Hoa 411 ever worn");  // as it was possible once
+  hoa.park.requestUpdateCurPartItemMirel(std::vector<int16_t>{10, kCherryWaves, 213, 218, 219});
+  lan.global.sendShopTrade(kBuy, {0, kCherryWaves, 1, 100, 1}, hoa.id);
+  lan.finish();
+  hoa.finish();
+  EXPECT_EQ(owned("Hoa", kCherryWaves), "1, worn");
+  EXPECT_EQ(owned("Lan", kCherryWaves), "none");
 }
 
 TEST_F(Owning, helpersAtTheSmithsDoWhatTheySay) {
