@@ -10,6 +10,7 @@
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/UpgradeTable.h"
 #include "client/home/HouseScr.h"
+#include "client/net/Answer.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -207,8 +208,10 @@ void ShopTradeScr::ActiveShop(int32_t userId, bool isActive, const std::string& 
   timeSetShopTrade_ = -100;
   if (isActive) {
     title_ = MyTT::cuahang;
-    if (!open(Mode::Open)) return GlobalService::gI().activeShopTrade();  // nobody minds it: closed again
-  } else if (IsCurrent()) {
+    // He has gone back: it closes again, unless leaving the place sees to that.
+    if (Answer::isRecalled() || !open(Mode::Open))
+      return Answer::place() ? GlobalService::gI().activeShopTrade() : void();
+  } else if (mode_ == Mode::Open) {
     backToLast();
   }
   InfoPopup::gI().startOK(info);

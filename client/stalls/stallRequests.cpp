@@ -25,4 +25,4 @@ void GlobalService::sendShopTrade(int sub, const StallItem& item, int userId) {
   request.costs(sub != 4).send();
 }
 
-void GlobalService::activeShopTrade() { initSub(Cmd::SHOP_TRADE, stallKinds::OpenOrClose).send(); }
+void GlobalService::activeShopTrade() { initSub(Cmd::SHOP_TRADE, stallKinds::OpenOrClose).opens().send(); }

@@ -98,6 +98,40 @@ TEST_F(Stalls, oneSellsStonesAtTheOwnStall) {
   EXPECT_TRUE(Mirel::own()->isSitOnSomeThing()) << "she would stand on the bench";
 }
 
+TEST_F(Stalls, whoGoesBackBeforeTheStallOpensFindsAllOnItAsItWas) {
+  const auto set = [] {
+    Hud::gI().doPerformButton(MyScreen::BT_SHOPTRADE);
+    return std::string("wait 10 screen=ShopTradeScr");
+  };
+  const auto stall = [this] {
+    return expect("text " + kStall + "BgStoreTrade/ScrollViewTab/Content/Row 0/NumItem");
+  };
+  for (const bool leaves : {false, true}) {
+    expect(set());
+    expect("step 20");
+    if (!leaves) {
+      GlobalService::gI().sendShopTrade(kOffer, {2, 1, 10, 50, -1}, 0);
+      waitFor("the stones", [&] { return ShopTradeScr::gI().listTrade->count() == 1; });
+    }
+    const int32_t before = coins();
+    sleep(true);
+    expect("tap " + kStall + "BgStoreTrade/BtnSetShop");
+    for (int times = leaves ? 2 : 1; times > 0; --times) expect("key escape");
+    sleep(false);
+    waitFor("the answer", [] { return InfoPopup::gI().isCurrent(); });
+    EXPECT_EQ(InfoPopup::gI().txtInfo->text(), "Your stall is closed. Everything still lies on it.");
+    tapOk();
+    EXPECT_EQ(driver().state("screen"), leaves ? "GameScr" : "ShopTradeScr");
+    EXPECT_FALSE(sign());
+    if (leaves) expect(set());
+    expect("step 60");
+    EXPECT_EQ(stall(), "x10");
+    EXPECT_EQ(coins(), before);
+    expect("key escape");
+    expect("wait 5 screen=GameScr");
+  }
+}
+
 TEST_F(Stalls, oneBuysWhatAnotherCallsOut) {
   openStallOf(minh);
   const int32_t before = coins();
