@@ -81,6 +81,11 @@ class Weddings {
       for (const Party& each : parties_) tellOfMissing(each, player, words::noCeremonyWithout(player.name));
       if (Party* const party = partyAt(player.place)) goOnWithout(*party, player);
     });
+    // A phone that has slept would play it from the beginning, and all others would wait to dance.
+    world.whenBack.push_back([this](Player& player) {
+      const Party* const party = partyAt(player.place);
+      if (party && player.takesPart == Event::Ceremony) show(*party, player.id);
+    });
   }
 
   // The one who is a boy, if one is, stands on the left.

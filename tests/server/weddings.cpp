@@ -343,6 +343,20 @@ TEST_F(TwoWeddings, leadToThePartyWhoeverComesAtTheEnd) {
   }
 }
 
+TEST_F(TwoWeddings, leadToThePartyWhoeverHasSleptThroughTheCeremony) {
+  for (Bot* each : {&nam, &hoa, &guest}) enters(*each);
+  server.command("wedding Nam");
+  told(guest);
+  guest.session.pingsAfter = 0;
+  guest.heard();  // the last ping was before that
+  server.command("silence 31 Guest");
+  for (Bot* each : {&nam, &hoa}) each->park.sendInfoWedding(99), told(*each);
+  guest.global.sendPing();
+  Message script = guest.wait(Cmd::WEDDING);
+  const auto data = script.r.getData();
+  EXPECT_EQ(data[data.size() - 1], 0) << "steps";
+}
+
 TEST_F(TwoWeddings, tellWhomThePartyWaitsFor) {
   const std::string waits = "The party is waiting for Nam and Hoa.";
   server.command("drop Mai");  // there is no other wedding
