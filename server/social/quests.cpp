@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <array>
 #include <map>
-#include <numeric>
 
 #include "client/base/Price.h"
 #include "client/net/Cmd_Message.h"
@@ -168,12 +167,12 @@ Text rewardOf(const World& world, const Quest& quest) {
   return quest.item ? words::oneAndMore(money, nameOf(world, Good::Item, quest.item)) : money;
 }
 
-// All that are done of these. Whether any was paid.
+// For these, which are done. Whether any was paid.
 bool reward(World& world, Player& player, int group, const std::vector<int>& ids) {
   Text all;
   for (const int id : ids) {
     const Quest& quest = *find(group, id);
-    if (quests(player).of(group, id) != Done || !earn(world, player, quest.money)) continue;
+    if (!earn(world, player, quest.money)) continue;
     quests(player).of(group, id) = Rewarded;
     quests(player).paid[Quests::keyOf(group, id)] = world.network.clock.today();
     if (quest.item) goodsOf(world, player).give(Good::Item, quest.item);
@@ -202,9 +201,11 @@ void reset(World& world, Player& player, Request& in) {
   const int group = in.b("group");
   if (group < 1 || size_t(group) > kGroups.size() || !kGroups[size_t(group) - 1].isRepeated) return;
   const bool isNewDay = reopen(world, player);
-  std::vector<int> all(kGroups[size_t(group) - 1].quests.size());
-  std::iota(all.begin(), all.end(), 1);
-  if (!reward(world, player, group, all) && !isNewDay) return refuse(player, words::paidOnceADay);
+  std::vector<int> done;
+  for (int id = 1; find(group, id); ++id)
+    if (quests(player).of(group, id) == Done) done.push_back(id);
+  if (done.empty() && !isNewDay) return refuse(player, words::paidOnceADay);
+  reward(world, player, group, done);
   sendAll(world, player);
 }
 
