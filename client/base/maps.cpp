@@ -54,7 +54,7 @@ static const Rows rows{
      .hasBus = true,
      .view = {0, 36, 191}},
     {.map = kDanceLobby, .at = {90, -80}},
-    {.map = 20, .name = "airPort", .at = {-100, 0}, .isOpenAir = true},
+    {.map = kAirport, .name = "airPort", .at = {-100, 0}, .isOpenAir = true},
     {.map = kBeach,
      .name = "beach",
      .at = {0, -280},

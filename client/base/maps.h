@@ -8,7 +8,7 @@
 namespace maps {
 
 constexpr int kPetArena = 3, kWeddingGarden = 6, kHall = 5, kCafe = 8, kStreet = 11, kPark = 13,
-              kOverview = 15, kShops = 16, kSquare = 17, kDanceLobby = 18, kBeach = 21;
+              kOverview = 15, kShops = 16, kSquare = 17, kDanceLobby = 18, kAirport = 20, kBeach = 21;
 
 // From these on
 constexpr int kFirstWaitingRoom = 100, kDanceArena = 103, kBeachWaitingRoom = 160, kFirstWedding = 200,
@@ -18,6 +18,7 @@ constexpr int kFirstHome = 9000;  // the rooms and yards of players
 
 constexpr engine::Vec2 kHomeAt{100, -400};  // where houses and yards lie in the world
 
+constexpr bool isAtSea(int map) { return map == kAirport || map == kBeach; }  // one dances at the beach there
 constexpr bool isHome(int map) { return map >= kFirstHome; }
 constexpr bool isWaitingRoom(int room) { return room >= kFirstWaitingRoom && room < kFirstWedding; }
 

@@ -16,6 +16,7 @@
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/world/Figure.h"
+#include "client/world/Portals.h"
 #include "client/world/borrow.h"
 
 using namespace engine;
@@ -26,6 +27,11 @@ CustomShopScr::CustomShopScr() { IDscreen = 4; }
 CustomShopScr::~CustomShopScr() = default;
 
 static const Hud::Buttons button{{MyScreen::BT_Shop_Mod_Car, [] { CustomShopScr::gI().GetModCar(); }}};
+static const Portals gate{{"shopModCar", [] {},
+                           [] {
+                             Canvas::gI().currentScreen()->doPerformButton(MyScreen::BT_Shop_Mod_Car);
+                             return true;
+                           }}};
 
 // --- The goods
 

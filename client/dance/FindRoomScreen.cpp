@@ -31,25 +31,17 @@ static const Window<FindRoomScreen> window("/Vok/FindRoomScr",
 
 // --- The ways to it
 
-static void leaveBy(bool isBeach) {
-  Load::gI().isBeachMap = isBeach || Load::gI().mapCurrent == maps::kBeach;
+static void enterList(bool isBeachMap) {
+  Load::gI().isBeachMap = isBeachMap;
   GameScr::gI().rememberDoor();
+  DanceService::gI().getListRoom();
+  MsgPopup::gI().startWaiting();
 }
 
-static const Portals portals{{"dance",
-                              [] {
-                                leaveBy(false);
-                                DanceService::gI().getListRoom();
-                                MsgPopup::gI().startWaiting();
-                              }},
-                             {"danceSea",
-                              [] {
-                                leaveBy(true);
-                                DanceService::gI().getListRoom();
-                                MsgPopup::gI().startWaiting();
-                              }},
+static const Portals portals{{"dance", [] { enterList(maps::isAtSea(Load::gI().mapCurrent)); }},
+                             {"danceSea", [] { enterList(true); }},
                              {"arena", [] {
-                                leaveBy(false);
+                                GameScr::gI().rememberDoor();
                                 DanceService::gI().doQuickPlayArena();
                                 MsgPopup::gI().startWaiting();
                               }}};

@@ -5,6 +5,7 @@
 #include "client/net/ParkService.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/Figure.h"
+#include "client/world/Taps.h"
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Label.h"
@@ -70,6 +71,10 @@ TEST_F(CarPaint, isTriedOnPaidAndSeenByAll) {
   waitFor("the flames", [&] { return material(own())->texture("_MainTex2") != plain; });
   EXPECT_FALSE(CustomShopScr::gI().preview);
   EXPECT_TRUE(own().isDriving());
+
+  Taps::doJoin(Object::make("shopModCar"), own().GetPosition() + Vec3(50, 0, 0));
+  EXPECT_EQ(driver().state("screen"), "CustomShopScr") << "its gate is a button, too";
+  EXPECT_EQ(own().moveToJoin, "");
 }
 
 }  // namespace

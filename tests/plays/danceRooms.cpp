@@ -10,6 +10,7 @@
 #include "client/net/ParkMessageHandler.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "client/world/Portals.h"
 #include "engine/core/log.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Button.h"
@@ -254,6 +255,19 @@ TEST_F(DanceRooms, townAndBeachHaveRoomsOfTheirOwn) {
   expect("tap " + kRoom + "Top/BackBtn");
   seeRooms();
   EXPECT_EQ(FindRoomScreen::gI().Content->count(), 1);
+
+  const struct {
+    int map;
+    const char* gate;
+    bool isBeach;
+  } cases[] = {{maps::kSquare, "dance", false},  {maps::kSquare, "danceSea", true},
+               {maps::kAirport, "dance", true},  {maps::kBeach, "dance", true},
+               {maps::kAirport, "arena", false}, {maps::kBeach, "arena", false}};
+  for (const auto& [map, gate, isBeach] : cases) {
+    Load::gI().mapCurrent = map;
+    Portals::take(gate);
+    EXPECT_EQ(Load::gI().isBeachMap, isBeach) << gate << " on " << map;
+  }
 }
 
 TEST_F(DanceRooms, aChangeOfModeEndsTheTeams) {
