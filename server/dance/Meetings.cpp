@@ -82,13 +82,19 @@ Text Meetings::refusal(const Player& player, const Place& place, const std::stri
   return int(meeting->guests.size()) >= meeting->most ? words::roomIsFull : Text();
 }
 
-Text Meetings::wrongPassword(const Player& player, const Meeting& meeting, const std::string& password) {
+Text Meetings::wrongPassword(const Player& player, Meeting& meeting, const std::string& password) {
+  const bool isRight = password == meeting.password;
   if (meeting.password.empty() || player.id == meeting.opener) return {};
+  if (isRight && meeting.knowPassword.contains(player.id)) return {};
   const int64_t now = world_.network.clock.milliseconds();
-  const std::pair tries(player.peer->address, meeting.place.board);
-  if (!wrong_.isLeft(tries, now)) return words::tooManyPasswords;
-  if (password == meeting.password) return {};
-  if (!password.empty()) wrong_.use(tries, now);
+  const uint32_t address = player.peer->address;
+  if (!meeting.wrongOfPlayer.isLeft(player.id, now) || !meeting.wrongOfAddress.isLeft(address, now))
+    return words::tooManyPasswords;
+  if (isRight) return {};
+  if (!password.empty()) {
+    meeting.wrongOfPlayer.use(player.id, now);
+    meeting.wrongOfAddress.use(address, now);
+  }
   return words::wrongPassword;
 }
 
@@ -96,6 +102,7 @@ void Meetings::come(Player& player) {
   Meeting* const meeting = of(player);
   if (!meeting) return;
   meeting->leftLast.erase(player.id);
+  meeting->knowPassword.insert(player.id);
   auto& guests = meeting->guests;
   if (std::ranges::find(guests, &player, &Meeting::Guest::player) == guests.end())
     guests.push_back({&player});

@@ -28,7 +28,6 @@ struct Meeting {
     bool isReady = false;
     bool plays = true, isDownloading = false;  // or only watches; or still lacks something for it
     int team = -1;
-    bool takesPart() const { return plays && !isDownloading && player->online(); }
   };
   Place place;  // its board is the number that players see
   Text name;    // which its host has given it
@@ -40,11 +39,19 @@ struct Meeting {
   std::vector<Guest> guests;               // in the order in which they came, whoever is silent last
   std::map<int32_t, int64_t> banned = {};  // who were put out, and until when: milliseconds
   std::set<int32_t> leftLast = {};         // who were here, and in no other one since
+  std::set<int32_t> knowPassword = {};     // who were here, or have been invited: they don't guess
+  // Wrong passwords. Many people can have one address, but characters cost nothing.
+  Allowance<int32_t> wrongOfPlayer{5, 5 * 60 * 1000};
+  Allowance<> wrongOfAddress{50, 5 * 60 * 1000};
   bool isPlaying = false;
 
   bool isHost(const Player& player) const { return hosts.has(player.id) || host() == player.id; }
   int32_t host() const;               // whom all see as such
   Guest& seat(const Player& player);  // of a guest
+  bool plays(const Guest& guest) const { return guest.plays || isHost(*guest.player); }  // a host always does
+  bool takesPart(const Guest& guest) const {
+    return plays(guest) && !guest.isDownloading && guest.player->online();
+  }
   // One more can play there. Nobody is sent to a host who doesn't hear him.
   bool isOpen() const {
     return !isPlaying && int(guests.size()) < most && (guests.empty() || guests.front().player->online());
@@ -76,7 +83,7 @@ class Meetings {
 
  private:
   Text refusal(const Player& player, const Place& place, const std::string& password);
-  Text wrongPassword(const Player& player, const Meeting& meeting, const std::string& password);
+  Text wrongPassword(const Player& player, Meeting& meeting, const std::string& password);
   void closeUnentered(const Player& opener);  // what nobody will come to any more
   void come(Player& player);
   void leave(Player& player);
@@ -84,8 +91,6 @@ class Meetings {
 
   World& world_;
   std::list<Meeting> all_;
-  // Wrong passwords, of an address for a room.
-  Allowance<std::pair<uint32_t, int>> wrong_{5, 5 * 60 * 1000};
 };
 
 }  // namespace server

@@ -65,40 +65,43 @@ void WaitingRooms::tellOpened(const Player& player, Reply reply, const Meeting& 
   player.send(reply.z(!room.password.empty()).b(room.mode));
 }
 
-// The fullest one, which begins soonest. Whoever has just left a room had a reason, and so had a host who put
-// somebody out.
+// The fullest one, which begins soonest. The one that he has just left comes last: he may have slipped, or
+// had a reason. A host who put him out had one.
 const Meeting* WaitingRooms::findAny(const Player& player, int room) const {
+  const auto worth = [&](const Meeting& each) {
+    return std::pair(!each.leftLast.contains(player.id), each.guests.size());
+  };
   const Meeting* best = nullptr;
   for (const Meeting& each : meetings_.all()) {
-    const bool isMeant = each.place.room == room && each.password.empty() && each.isOpen();
-    if (!isMeant || each.leftLast.contains(player.id) || each.banned.contains(player.id)) continue;
-    if (!best || each.guests.size() > best->guests.size()) best = &each;
+    const bool isMeant = each.place.room == room && each.place != player.place && each.password.empty() &&
+                         each.isOpen() && !each.banned.contains(player.id);
+    if (isMeant && (!best || worth(each) > worth(*best))) best = &each;
   }
-  if (!best) refuse(player, words::noFreeRoom);
   return best;
 }
 
 // --- Who is there
 
-static bool isIn(const Meeting::Guest& guest, int team) { return guest.plays && guest.team == team; }
+static auto countOf(const Meeting& meeting, int team) {
+  return std::ranges::count_if(meeting.guests,
+                               [&](auto& guest) { return meeting.plays(guest) && guest.team == team; });
+}
 
 void WaitingRooms::divide(Meeting& meeting) const {
-  const auto count = [&](int team) {
-    return std::ranges::count_if(meeting.guests, [team](auto& guest) { return isIn(guest, team); });
-  };
   for (auto& guest : meeting.guests)
-    if (guest.plays && guest.team == -1) guest.team = count(1) < count(0) ? 1 : 0;
+    if (meeting.plays(guest) && guest.team == -1)
+      guest.team = countOf(meeting, 1) < countOf(meeting, 0) ? 1 : 0;
 }
 
 void WaitingRooms::tellWhoIsThere(Meeting& meeting) {
   if (kind_.dividesAll && meeting.mode == kind_.teamMode) divide(meeting);
   Reply reply(Cmd::CHANGE_STATUS_DANCE);
   reply.b(int(meeting.guests.size()));
-  for (const auto& guest : meeting.guests) reply.i(guest.player->id).z(guest.plays).z(guest.isReady);
+  for (const auto& guest : meeting.guests) reply.i(guest.player->id).z(meeting.plays(guest)).z(guest.isReady);
   for (int team = 0; team < 2 && meeting.mode == kind_.teamMode; ++team) {
-    reply.b(int(std::ranges::count_if(meeting.guests, [&](auto& guest) { return isIn(guest, team); })));
+    reply.b(int(countOf(meeting, team)));
     for (const auto& guest : meeting.guests)
-      if (isIn(guest, team)) reply.i(guest.player->id);
+      if (meeting.plays(guest) && guest.team == team) reply.i(guest.player->id);
   }
   const auto all = reply.payload();
   for (const auto& guest : meeting.guests) {
@@ -122,12 +125,12 @@ void WaitingRooms::setStatus(Player& player, Request& in) {
   const int team = in.left() > 0 ? in.b("team") - 1 : -1;
   Meeting* const meeting = meetings_.of(player);
   if (!meeting) return;
-  const bool isFree =
-      std::ranges::count_if(meeting->guests, [&](auto& guest) { return isIn(guest, team); }) < kMostInTeam;
+  const bool isTeam = meeting->mode == kind_.teamMode && (team == 0 || team == 1);
+  const bool isFree = isTeam && countOf(*meeting, team) < kMostInTeam;
   Meeting::Guest& guest = meeting->seat(player);
   guest.plays = plays;
-  if (!plays) guest.team = -1;
-  if (plays && meeting->mode == kind_.teamMode && (team == 0 || team == 1) && isFree) guest.team = team;
+  if (!meeting->plays(guest)) guest.team = -1;
+  if (meeting->plays(guest) && isFree) guest.team = team;
   tellWhoIsThere(*meeting);
 }
 
@@ -138,14 +141,28 @@ std::optional<std::vector<int32_t>> WaitingRooms::agree(const Player& host, cons
   }
   std::vector<int32_t> players;
   for (const auto& guest : room.guests) {
-    if (!guest.takesPart()) continue;
+    if (!room.takesPart(guest)) continue;
     if (!guest.isReady && !room.isHost(*guest.player)) {
       refuseStart(host, room, words::notAllReady);
       return {};
     }
     players.push_back(guest.player->id);
   }
+  if (const Text why = unevenTeams(room); !why.empty()) {
+    refuseStart(host, room, why);
+    return {};
+  }
   return players;
+}
+
+// Who is alone practises.
+Text WaitingRooms::unevenTeams(const Meeting& room) const {
+  if (room.mode != kind_.teamMode) return {};
+  std::multiset<int> teams;
+  for (const auto& guest : room.guests)
+    if (room.takesPart(guest)) teams.insert(guest.team);
+  if (teams.contains(-1)) return words::teamMissing;
+  return teams.size() > 1 && !(teams.contains(0) && teams.contains(1)) ? words::teamIsEmpty : Text();
 }
 
 void WaitingRooms::refuseStart(const Player& host, const Meeting& room, const Text& why) {
@@ -190,6 +207,7 @@ void WaitingRooms::invite(const Player& host, int32_t id) {
   if (!room || !invited) return;
   if (!isInvitable(*invited, *room)) return tellAside(host, words::cannotComeNow(invited->name));
   room->banned.erase(id);
+  room->knowPassword.insert(id);
   if (!lobby_.contains(id)) return tellAside(*invited, words::comeBack(host.name));
   Reply reply(Cmd::REQUEST_PLAYER_TO_BOARD);
   reply.i(host.id).u(host.name).s(room->place.room).s(room->place.board).u(room->password);

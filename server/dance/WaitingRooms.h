@@ -43,7 +43,7 @@ class WaitingRooms {
   void writeInList(Reply& reply, const Meeting& room, int style) const;
   Reply& writeRoom(Reply& reply, const Meeting& room) const;  // what all answers about a single room have
   void tellOpened(const Player& player, Reply reply, const Meeting& room) const;
-  const Meeting* findAny(const Player& player, int room) const;  // none, and he is told
+  const Meeting* findAny(const Player& player, int room) const;  // but the one where he is; may be none
   std::map<int32_t, int> lobby_;                                 // who looks at the list of which room
   virtual int listOf(int room) const { return room; }            // on which list its rooms are found
 
@@ -60,6 +60,7 @@ class WaitingRooms {
 
  private:
   void divide(Meeting& meeting) const;
+  Text unevenTeams(const Meeting& room) const;  // why they can't play yet, or nothing
   void setReady(Player& player, Request& in);
   void setStatus(Player& player, Request& in);
   void listInvitable(Player& player, Request& in);

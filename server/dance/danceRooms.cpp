@@ -85,7 +85,7 @@ class DanceRooms : public WaitingRooms {
 
   void list(Player& player, Request& in) {
     const int from = player.place.room;
-    const int shown = from == -1 ? lobbyOf(player) : from == maps::kBeach ? kBeachRoom : listOf(from);
+    const int shown = from == -1 ? lobbyOf(player) : maps::isAtSea(from) ? kBeachRoom : listOf(from);
     const auto rooms = listFor(player, shown);
     Reply reply(in.command);
     reply.s(int(rooms.size()));
@@ -125,17 +125,14 @@ class DanceRooms : public WaitingRooms {
 
   void enterAny(Player& player, Request& in) {
     const Meeting* const room = findAny(player, lobbyOf(player));
-    if (!room) return;
+    if (!room) return refuse(player, words::noFreeRoom);
     Reply reply(in.command);
     reply.s(room->place.room).s(room->place.board).u();
     player.send(writeRoom(reply, *room).b(room->mode));
   }
 
-  // Any room of the arena but the one where he is.
   void enterArena(Player& player, Request& in) {
-    const Meeting* room = nullptr;
-    for (const Meeting& each : meetings_.all())
-      if (each.place.room == kArena && each.place != player.place && each.isOpen()) room = &each;
+    const Meeting* room = findAny(player, kArena);
     if (!room) room = &open(player, kArena, words::arena, "", 3, 0);
     tellOpened(player, Reply(in.command), *room);
     join(world_, player, kArena, room->place.board);
@@ -192,9 +189,6 @@ class DanceRooms : public WaitingRooms {
     if (!meeting || player.takesPart == Event::Dance) return;
     auto dancers = agree(player, *meeting);
     if (!dancers) return;
-    const auto isAstray = [](const auto& guest) { return guest.takesPart() && guest.team == -1; };
-    if (meeting->mode == kGroup && std::ranges::any_of(meeting->guests, isAstray))
-      return refuseStart(player, *meeting, words::teamMissing);
     const Song& song = songs_[meeting->place.board];
     DancePlan plan{.place = meeting->place,
                    .song = song.id,

@@ -83,7 +83,7 @@ class RaceRooms : public WaitingRooms {
 
   void enterAny(Player& player, Request& in) {
     const Meeting* const room = findAny(player, kRaceRoom);
-    if (!room) return;
+    if (!room) return refuse(player, words::noFreeRoom);
     Reply reply(in.command);
     writeRoom(reply.b(raceRoomKinds::Any).s(room->place.room).s(room->place.board), *room);
     player.send(reply.b(room->mode));

@@ -40,6 +40,8 @@ TEST_F(RaceRooms, guestsAgreeWithTheHostAndRaceAgain) {
   EXPECT_TRUE(has(own(), &Tag::oTeam) && has(minh.id, &Tag::oTeam));
   expect("tap " + kBox + "BtnChangeTeam");
   waitFor("the other team", [] { return Mirel::own()->team == 0; });
+  minhs.changeStatusRace(true, 2);
+  waitFor("the host in hers", [this] { return Load::gI().getMirel(minh.id)->team == 1; });
 
   minhs.doStartRace();
   minh.wait(Cmd::SERVER_POPUP);  // somebody isn't ready

@@ -1,6 +1,8 @@
 // Rooms that players open to meet in.
 #include "server/dance/Meetings.h"
 
+#include <list>
+
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Server.h"
@@ -109,10 +111,24 @@ TEST_F(Meetings, keepTheirPasswordFromWhoTriesAll) {
     for (int i = from; i < from + 5; ++i) last = join(bot, board, std::to_string(1000 + i).c_str());
     return last;
   };
+  const std::string tooMany = "Too many wrong passwords. Please try again in a minute.";
   EXPECT_EQ(tries(hoa, 1, 0), "The password is wrong.");
-  EXPECT_EQ(join(hoa, 1, "0123"), "Too many wrong passwords. Please try again in a minute.");
+  EXPECT_EQ(join(hoa, 1, "0123"), tooMany);
   EXPECT_EQ(join(lan, 1, ""), "") << "it is his room";
   EXPECT_EQ(join(hoa, 2, "0123"), "") << "another room knows nothing of it";
+
+  // Nor from whoever makes a new character for every few tries.
+  EXPECT_EQ(join(minh, 1, "0123"), "") << "a neighbour";
+  minh.join(13);
+  std::list<Bot> crowd;
+  std::string last;
+  for (int i = 0; i < 10; ++i) {
+    Bot& foe = crowd.emplace_back("Foe" + std::to_string(i));
+    foe.enter(server.gamePort());
+    last = tries(foe, 1, 5 * i);
+  }
+  EXPECT_EQ(last, tooMany);
+  EXPECT_EQ(join(minh, 1, "0123"), "") << "he has been there";
 }
 
 }  // namespace
