@@ -127,11 +127,11 @@ void CouplesView::removeInviteButtons() {
 
 // --- Dancing
 
-// Pairs with a stranger are none.
+// Somebody may have left before the player came to watch.
 void CouplesView::onChangeCouple(std::vector<int32_t> newCouble, std::vector<int32_t> heartScore) {
   const auto isKnown = [this](int32_t id) { return match_.scores.find(id) != nullptr; };
   if (newCouble.size() < 2 || newCouble.size() % 2 != 0 || heartScore.size() != newCouble.size() ||
-      !std::ranges::all_of(newCouble, isKnown))
+      std::ranges::none_of(newCouble, isKnown))
     return;
   if (!match_.isREPLAY && !match_.myRecord.listCoupleInfo.empty()) {
     match_.myRecord.listCoupleInfo.back().idCoupleChange = newCouble;

@@ -42,6 +42,11 @@ DanceMatches::Match* DanceMatches::of(const Player& player) {
   return found == all_.end() ? nullptr : &*found;
 }
 
+DanceMatches::Dancer* DanceMatches::dancerOf(Match& match, int32_t id) {
+  const auto found = std::ranges::find(match.dancers, id, &Dancer::id);
+  return found == match.dancers.end() ? nullptr : &*found;
+}
+
 DanceMatches::Match* DanceMatches::find(int number) {
   const auto found = std::ranges::find(all_, number, &Match::number);
   return found == all_.end() ? nullptr : &*found;
@@ -65,8 +70,20 @@ bool DanceMatches::makePairs(std::vector<int32_t>& dancers) const {
   return true;
 }
 
-// In which measures pairs are chosen anew: once, in the middle of the song. Nobody has to press anything
-// then.
+// Where pairs are chosen anew: once, near the middle of the song. They dance longer than they choose. Nobody
+// has to press anything then, so it is no time for a finish move, nor for the show after one. 0: nowhere
+static int pairChangeOf(const BeatMap& song) {
+  const int middle = song.count() / 2;
+  const auto isQuiet = [&](int from) {
+    const auto before = song.listAni.begin() + from - 1;
+    return std::none_of(before, before + kChoosing + 2, std::mem_fn(&AnimateClip::isKeyFn));
+  };
+  for (int aside = 0; middle - aside > 2 * kChoosing; ++aside)
+    for (const int from : {middle - aside, middle + aside})
+      if (isQuiet(from)) return from;
+  return 0;
+}
+
 static void addPairChanges(Bytes& file, int from, int to) {
   for (const int measure : {from, to})
     for (const int value : {1, 0, 0, 0, measure & 255, measure >> 8}) file.push_back(uint8_t(value));
@@ -94,10 +111,8 @@ Text DanceMatches::start(const DancePlan& agreed) {
   const bool isCouple = plan.mode == Dance::MODE_COUPLE;
   if (isCouple && !makePairs(plan.dancers)) return words::pairsNeedAsMany;
   const BeatMap song = ReadData::ofSong(*file);
-  // They dance longer than they choose.
-  const int change = song.count() / 2, changed = change + kChoosing;
-  const bool isLongEnough = isCouple && change > 2 * kChoosing;
-  if (isLongEnough) addPairChanges(*file, change, changed);
+  const int change = isCouple ? pairChangeOf(song) : 0, changed = change + kChoosing;
+  if (change > 0) addPairChanges(*file, change, changed);
   Match& match = all_.emplace_back();
   match.number = ++lastNumber_;
   match.plan = plan;
@@ -109,7 +124,7 @@ Text DanceMatches::start(const DancePlan& agreed) {
   Reply keys(Cmd::START_DANCE);
   keys.s(0);
   DanceRules rules{.isBubbles = plan.style == kBubbles, .isCouple = isCouple, .level = plan.level};
-  if (isLongEnough) match.pauseFrom = rules.pauseFrom = change, match.pauseTo = rules.pauseTo = changed;
+  if (change > 0) match.pauseFrom = rules.pauseFrom = change, match.pauseTo = rules.pauseTo = changed;
   match.keys = composeKeys(world_, song, rules, keys);
   match.song = std::move(*file);
   match.rest = keys.payload();
@@ -142,11 +157,11 @@ int64_t DanceMatches::passed(const Match& match) const {
 }
 
 // Whoever has left has no place in it any more, also when he is back and watches.
-Reply DanceMatches::startOf(const Match& match) {
+Reply DanceMatches::startOf(Match& match) {
   constexpr int32_t kNobody = -1;
   Reply reply(Cmd::START_DANCE);
   reply.s(match.plan.song).i(int32_t(match.song.size())).bytes(match.song).b(int(match.dancers.size()));
-  for (const Dancer& each : match.dancers) reply.i(each.hasLeft ? kNobody : each.id);
+  for (const int32_t id : match.plan.dancers) reply.i(dancerOf(match, id)->hasLeft ? kNobody : id);
   return std::move(reply.bytes(match.rest));
 }
 
@@ -167,8 +182,8 @@ void DanceMatches::hearLoaded(Match& match, Player& player, Request& in) {
     comeBack(match, player);
     return closeIfBack(match);
   }
-  const auto dancer = std::ranges::find(match.dancers, player.id, &Dancer::id);
-  if (dancer == match.dancers.end()) return;
+  Dancer* const dancer = dancerOf(match, player.id);
+  if (!dancer) return;
   dancer->isLoaded = true;
   tell(match, Reply(in.command).i(player.id));
   beginIfLoaded(match);
@@ -207,10 +222,10 @@ bool DanceMatches::hasPlayed(const Match& match, int measure) const {
 void DanceMatches::hearMeasure(Match& match, Player& player, Request& in) {
   constexpr int kPoints[] = {300, 200, 100, 0}, kForRun = 50, kLongest = 10;
   const int told = in.b("result"), measure = in.s("measure"), result = match.keys.resultOf(measure, told);
-  const auto dancer = std::ranges::find(match.dancers, player.id, &Dancer::id);
+  Dancer* const dancer = dancerOf(match, player.id);
   const bool isDanced = hasPlayed(match, measure) && match.keys.measures[size_t(measure)].hasKeys();
-  if (dancer == match.dancers.end() || match.isOver || measure <= dancer->reported || result < 0 ||
-      result > Dance::MISS || (result != Dance::MISS && !isDanced))
+  if (!dancer || match.isOver || measure <= dancer->reported || result < 0 || result > Dance::MISS ||
+      (result != Dance::MISS && !isDanced))
     return;
   dancer->reported = measure;
   ++dancer->count[result];
@@ -231,18 +246,24 @@ void DanceMatches::hearMeasure(Match& match, Player& player, Request& in) {
                   .s(dancer->run)
                   .i(heartsOf(*dancer))
                   .b(0));
+  keepPairs(match, measure);
   endIfDanced(match);
 }
 
 // --- Pairs
 
-// As far as the song can be, and as the first of them says who has danced on. Phones are a little later than
-// that.
+// Before the song, and in its pause: as far as it can be, and until one of them has danced on. Phones are a
+// little later than that.
 bool DanceMatches::arePairsChosen(const Match& match) const {
   constexpr int kLate = 3;  // measures
-  const auto hasDancedOn = [&](const Dancer& each) { return each.reported > match.pauseTo + kLate; };
-  return match.pauseFrom > 0 && hasPlayed(match, match.pauseFrom - 1) &&
-         std::ranges::none_of(match.dancers, hasDancedOn);
+  const auto hasDanced = [&](int measure) {
+    return std::ranges::any_of(match.dancers, [&](const Dancer& each) {
+      return each.reported >= measure && hasPlayed(match, each.reported);
+    });
+  };
+  const bool isPause = match.pauseFrom > 0 && hasPlayed(match, match.pauseFrom - 1);
+  return match.plan.mode == Dance::MODE_COUPLE && match.hasBegun &&
+         (!hasDanced(0) || (isPause && !hasDanced(match.pauseTo + kLate + 1)));
 }
 
 void DanceMatches::hearInvitation(Match& match, Player& player, Request& in) {
@@ -251,17 +272,30 @@ void DanceMatches::hearInvitation(Match& match, Player& player, Request& in) {
   const int32_t invited = in.i("player");
   const auto dances = [&](int32_t id) { return std::ranges::count(match.plan.dancers, id) > 0; };
   if (!arePairsChosen(match) || !dances(player.id) || !dances(invited)) return;
-  if (match.invitations.empty())
-    world_.network.after(kAllHaveChosen, [this, number = match.number] {
-      if (Match* const match = find(number)) sendPairs(*match);
-    });
+  if (match.invitations.empty()) sendPairsIn(match, kAllHaveChosen);
   match.invitations[player.id] = invited;
   tell(match, Reply(in.command).b(coupleKinds::Invite).i(player.id).i(invited));
+}
+
+void DanceMatches::sendPairsIn(Match& match, int64_t milliseconds) {
+  match.allHaveChosen = world_.network.timer(milliseconds, [this, &match] { sendPairs(match); });
+}
+
+// In the pause clients line up as at the start. Who asks nobody there dances on with whom he has chosen
+// before.
+void DanceMatches::keepPairs(Match& match, int measure) {
+  constexpr int kAllHaveChosen = 4'500;
+  if (measure >= match.pauseFrom || !match.invitations.empty()) return;
+  const auto& measures = match.keys.measures;
+  const float until = measures[size_t(match.pauseFrom - 1)].end - measures[size_t(measure)].end;
+  sendPairsIn(match, int64_t(until * 1000) / world_.network.haste + kAllHaveChosen);
 }
 
 // Who is asked by several goes with one of them; the others take whoever is left.
 void DanceMatches::sendPairs(Match& match) {
   std::vector<int32_t>& pairs = match.plan.dancers;
+  const bool areAsAtTheStart = std::ranges::equal(pairs, match.dancers, {}, {}, &Dancer::id);
+  if (match.invitations.empty() && areAsAtTheStart) return;
   for (size_t boy = 0; boy + 1 < pairs.size(); boy += 2) {
     const auto wish = match.invitations.find(pairs[boy]);
     if (wish == match.invitations.end()) continue;
@@ -274,7 +308,7 @@ void DanceMatches::sendPairs(Match& match) {
   match.invitations.clear();
   Reply reply(Cmd::COUBLE_DANCE);
   reply.b(coupleKinds::Changed).b(int(pairs.size()));
-  for (const int32_t id : pairs) reply.i(id).i(0);
+  for (const int32_t id : pairs) reply.i(id).i(heartsOf(*dancerOf(match, id)));
   tell(match, reply);
 }
 
@@ -360,8 +394,8 @@ void DanceMatches::comeBack(Match& match, Player& player) {
   constexpr int kRest = 2'000;  // milliseconds
   std::erase(match.away, player.id);
   player.takesPart = Event::None;
-  const auto dancer = std::ranges::find(match.dancers, player.id, &Dancer::id);
-  if (dancer == match.dancers.end() || !dancer->levels) return;
+  Dancer* const dancer = dancerOf(match, player.id);
+  if (!dancer || !dancer->levels) return;
   const int levels = *std::exchange(dancer->levels, {});
   world_.network.after(kRest, [this, id = player.id, levels] {
     if (Player* const dancer = world_.find(id)) celebrate(world_, *dancer, Skill::Dancing, levels);
@@ -372,8 +406,7 @@ void DanceMatches::leave(Player& player) {
   Match* const match = of(player);
   if (!match) return;
   comeBack(*match, player);
-  const auto dancer = std::ranges::find(match->dancers, player.id, &Dancer::id);
-  if (dancer != match->dancers.end()) dancer->hasLeft = true;
+  if (Dancer* const dancer = dancerOf(*match, player.id)) dancer->hasLeft = true;
   goOn(*match);
 }
 

@@ -51,6 +51,7 @@ class DanceMatches {
     int64_t since = 0;               // milliseconds: of the start, then of the song, then of the results
     int pauseFrom = 0, pauseTo = 0;  // measures in which pairs are chosen; 0: in none
     std::map<int32_t, int32_t> invitations;  // who has invited whom, while pairs are chosen
+    Timer allHaveChosen;
   };
 
   using Answer = void (DanceMatches::*)(Match&, Player&, Request&);
@@ -65,10 +66,13 @@ class DanceMatches {
   bool hasPlayed(const Match& match, int measure) const;
   bool arePairsChosen(const Match& match) const;
   void hearInvitation(Match& match, Player& player, Request& in);
-  static Reply startOf(const Match& match);
+  static Dancer* dancerOf(Match& match, int32_t id);  // none for who watches
+  static Reply startOf(Match& match);
   void prepare(const std::vector<int32_t>& players);  // with all that the song doesn't bring
   bool makePairs(std::vector<int32_t>& dancers) const;
+  void sendPairsIn(Match& match, int64_t milliseconds);
   void sendPairs(Match& match);
+  void keepPairs(Match& match, int measure);
   void leave(Player& player);
 
   void watch(int number);

@@ -1,6 +1,11 @@
 // Players look for a room to dance or to race in, and agree there.
+#include <algorithm>
+#include <functional>
+
 #include "client/dance/DanceService.h"
-#include "client/match/Dance.h"
+#include "client/match/DanceStart.h"
+#include "client/match/ReadData.h"
+#include "client/match/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/racing/RaceService.h"
 #include "client/racing/kinds.h"
@@ -175,6 +180,86 @@ TEST_F(WaitingRooms, whoWatchesPlaysAsLongAsSheIsTheHost) {
   look(minh);
   lan.dances.doStart();
   EXPECT_TRUE(told(lan).begins);
+}
+
+struct Pairs : WaitingRooms {
+  BeatMap song;
+  std::vector<int32_t> pairs;  // boys first
+
+  void begin(int16_t id = kSong, int style = Dance::STYLE_4K, int level = 0) {
+    open(minh, Dance::MODE_COUPLE);
+    minh.dances.doSelectedMusic(id, 0, style, level, Dance::MODE_COUPLE);
+    for (Guest* each : {&lan, &nam, &hoa}) {
+      EXPECT_EQ(enter(*each), "");
+      each->dances.doReady(true);
+      each->heard();
+    }
+    minh.dances.doStart();
+    Message start = minh.wait(Cmd::START_DANCE);
+    const DanceStart read(start.r);
+    pairs = read.idUser;
+    song = ReadData::Loading(read.arr, start.r, style, {1920, 1080});
+  }
+  int32_t partnerOf(const Guest& who) const {
+    return pairs[size_t(std::ranges::find(pairs, who.id) - pairs.begin()) ^ 1];
+  }
+  // Whether the pairs were told anew.
+  bool areTold() {
+    bool areTold = false;
+    for (Message& each : minh.heard()) {
+      if (each.command != Cmd::COUBLE_DANCE || each.r.ReadSByte() != coupleKinds::Changed) continue;
+      areTold = true;
+      pairs.resize(each.r.ReadByte());
+      for (int32_t& id : pairs) id = each.r.ReadInt(), each.r.ReadInt();
+    }
+    return areTold;
+  }
+};
+
+TEST_F(Pairs, areChosenBeforeTheSongAndLast) {
+  begin();
+  Guest& wanted = partnerOf(minh) == lan.id ? hoa : lan;
+  minh.dances.inviteDance(wanted.id);
+  server.command("pass 4");
+  EXPECT_FALSE(areTold()) << "the others still load";
+  for (Guest* each : {&minh, &lan, &nam, &hoa}) each->dances.doLoaded(loadedKinds::Loaded), each->heard();
+  minh.dances.inviteDance(wanted.id);
+  minh.heard();
+  server.command("pass 4");
+  EXPECT_TRUE(areTold());
+  EXPECT_EQ(partnerOf(minh), wanted.id);
+
+  // In mid-song clients line up as at the start, and nobody asks anybody.
+  const auto isChange = std::mem_fn(&AnimateClip::isKeyChangeCouble);
+  const auto change = int(std::ranges::find_if(song.listAni, isChange) - song.listAni.begin());
+  server.command("pass 60");
+  minh.dances.doState(Dance::MISS, change - 1, {});
+  minh.heard();
+  server.command("pass 3");
+  EXPECT_FALSE(areTold()) << "somebody may still choose";
+  server.command("pass 2");
+  EXPECT_TRUE(areTold());
+  EXPECT_EQ(partnerOf(minh), wanted.id);
+  nam.dances.inviteDance(wanted.id);
+  nam.heard();
+  server.command("pass 4");
+  EXPECT_TRUE(areTold());
+  EXPECT_EQ(partnerOf(nam), wanted.id);
+}
+
+TEST_F(Pairs, areChosenWhereNothingElseIsGoingOn) {
+  for (const int16_t id : {1, 2, 3, 4, 5}) {
+    begin(id);
+    bool isChanged = false;
+    for (int i = 1; i < song.count(); ++i) {
+      const AnimateClip &now = song.listAni[size_t(i)], &before = song.listAni[size_t(i - 1)];
+      isChanged = isChanged || now.isKeyChangeCouble;
+      EXPECT_TRUE(!now.isKeyFn || now.numberOfKey > 0) << "a finish move of nothing in song " << id;
+      EXPECT_FALSE(now.isKeyChangeCouble && before.isKeyFn) << "a show in which one looks away in " << id;
+    }
+    EXPECT_EQ(isChanged, id != 5) << id;
+    for (Guest* each : {&minh, &lan, &nam, &hoa}) look(*each);
+  }
 }
 
 }  // namespace
