@@ -263,6 +263,7 @@ TEST_F(Owning, whatLiesOnTheStallOrIsRentedOnlyStaysWhereItIs) {
       {"a stone set into another one", [&] { hoa.global.doGhepDa(432, kLittleStar, 1); }},
       {"used up", [&] { hoa.park.useItemInventory(kOwnItems + kBagOfCoins, 1); }},
       {"worked with", [&] { hoa.global.createItemJob(kHandkerchief, {}); }},
+      {"paid with", [&] { hoa.global.sendVoucher(1, kGoldenSilk, kForEver, server::kTenPercentOff); }},
   };
   const std::pair<const char*, std::function<void()>> rented[] = {
       {"upgraded", upgrade}, {"inlaid", inlay}, {"given", give}, {"offered", sell}};
@@ -283,6 +284,7 @@ TEST_F(Owning, whatLiesOnTheStallOrIsRentedOnlyStaysWhereItIs) {
   offer(kRock, kLittleStar, kStones);
   offer(kItem, kBagOfCoins, kBags);
   offer(kItem, kCotton, 1);
+  offer(kItem, server::kTenPercentOff, 1);
   hoa.finish();
   for (auto& [what, act] : onStall) {
     act();
