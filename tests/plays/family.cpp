@@ -186,10 +186,18 @@ TEST_F(Parents, dressTheirBabyFromTheInventory) {
 
   constexpr int16_t kLittleBob = 612;  // nobody has given it to her
   const ParkService::OwnedPart wanted[]{{kRomper, own().ID}, {kLittleBob, own().ID}};
-  ParkService::gI().requestMarriedChangeClothesBaby(own().IDmainBaby, wanted);
-  told = marriageNews(6);
-  told.r.ReadInt(), told.r.ReadShort();
-  EXPECT_EQ(told.r.ReadSByte(), 1) << "it wears only what its parents own";
+  const auto wears = [&] {
+    ParkService::gI().requestMarriedChangeClothesBaby(own().IDmainBaby, wanted);
+    told = marriageNews(6);
+    told.r.ReadInt(), told.r.ReadShort();
+    return int(told.r.ReadSByte());
+  };
+  EXPECT_EQ(wears(), 1) << "only what its parents own";
+  server->command("to Lan give part " + std::to_string(kLittleBob));
+  GlobalService::gI().sendShopTrade(3, {0, kLittleBob, 1, 10, -1}, 0);
+  EXPECT_EQ(wears(), 1) << "and not what they sell";
+  GlobalService::gI().sendShopTrade(4, {0, kLittleBob, 1, 10, 1}, 0);
+  EXPECT_EQ(wears(), 2);
 }
 
 TEST_F(Parents, seeWhatEachBabyWears) {
