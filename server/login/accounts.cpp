@@ -42,14 +42,18 @@ class Accounts {
   void keepPassword(const std::string& account, const std::string& password);
   Player* find(const std::string& account);
   bool isTaken(const std::string& account) const;
+  void check(const Player& player, const Player& owner);
   void confirm(Player& player, Player& owner);
+  void join(Player& player, Player& owner);
+  Player& whoPlays(Player& owner, const std::string& device);
   void forget(Player& player);
 
   World& world_;
   Passwords passwords_;
   std::map<std::pair<Asker, std::string>, Tries> tries_;  // for an account
   Allowance<> newOnes_{200, 60 * 60 * 1000};
-  std::map<int64_t, int> madeOn_;  // how many on each line, by its number
+  std::map<int64_t, int> madeOn_;         // how many on each line, by its number
+  std::map<int32_t, std::string> asked_;  // which characters whether to link them, and to which account
   Allowance<Asker> logins_{10, 10 * 60 * 1000};
 };
 
@@ -146,8 +150,9 @@ void Accounts::login(Peer& peer, Request& in) {
   const std::string name = in.u("name", Most::Name), password = in.secret("password", Most::Name);
   const std::string device = in.secret("device", Most::Id);
   in.u("installation", Most::Id), in.u("text", Most::Line);
-  findOwner(peer, name, password, device, [this](Peer& asker, Player* owner) {
-    owner ? welcome(world_, asker, *owner, LoginBy::Account) : refuseLogin(asker, LoginBy::Account);
+  findOwner(peer, name, password, device, [this, device](Peer& asker, Player* owner) {
+    owner ? welcome(world_, asker, whoPlays(*owner, device), LoginBy::Account)
+          : refuseLogin(asker, LoginBy::Account);
   });
 }
 
@@ -157,7 +162,8 @@ bool canLink(const Player& player, const Player& owner) {
   return owner.name.empty() && player.account.empty();
 }
 
-void check(const Player& player, const Player& owner) {
+void Accounts::check(const Player& player, const Player& owner) {
+  if (canLink(player, owner)) asked_[player.id] = owner.account;
   const Text question = canLink(player, owner) ? words::linkToAccount(player.name, owner.account)
                         : owner.name.empty()   ? words::logInAndCreate(owner.account)
                                                : words::logInAndPlay(owner.account, owner.name);
@@ -210,12 +216,30 @@ void Accounts::add(Peer& peer, Request& in) {
 
 void Accounts::confirm(Player& player, Player& owner) {
   if (!canLink(player, owner)) return player.send(Reply(Cmd::LINK_ACCOUNT).b(linkKinds::OtherCharacter).u());
+  join(player, owner);
+  player.send(Reply(Cmd::LINK_ACCOUNT).b(linkKinds::Confirm));
+}
+
+void Accounts::join(Player& player, Player& owner) {
   player.account = owner.account;
   player.passwordHash = owner.passwordHash;
   player.knownDevices = owner.knownDevices;
+  asked_.erase(player.id);
   world_.changed(player);
   world_.remove(owner);
-  player.send(Reply(Cmd::LINK_ACCOUNT).b(linkKinds::Confirm));
+}
+
+// A client that logs in with the account has agreed to the link, and keeps that. Where its yes was lost on
+// the way, the character would seem to be gone.
+Player& Accounts::whoPlays(Player& owner, const std::string& device) {
+  for (const auto& [id, account] : asked_) {
+    Player* const asked = world_.find(id);
+    if (account != owner.account || !asked || device.empty() || asked->device != device) continue;
+    if (!canLink(*asked, owner)) continue;
+    join(*asked, owner);
+    return *asked;
+  }
+  return owner;
 }
 
 // Only an account finds the character again.

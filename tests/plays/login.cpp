@@ -192,6 +192,30 @@ TEST_F(Login, anAccountLinkedOnOneDeviceLogsInOnAnother) {
   EXPECT_EQ(server->command("log 500").find("s3cret"), std::string::npos);
 }
 
+TEST_F(Login, aYesToTheLinkCountsAlsoWhenItIsLost) {
+  create("Lan");
+  waitForPlayer("Lan");
+  LoginPopup::gI().show();
+  write(kLogin + "/NameUI", "lan");
+  write(kLogin + "/PassUI", "s3cret");
+  expect("tap " + kLogin + "/RegisterBtn");
+  expect("tap " + kRegister + "/BgBot/RegisterBtn");
+  waitFor("the question", [&] { return InfoPopup::gI().txtInfo->text().starts_with(kLink); });
+  server->command("ignore -39");
+  told();
+  waitFor("the yes", [&] { return requests("LINK_ACCOUNT") == 1; });
+  server->command("ignore 0");
+  nextStart();
+  waitForPlayer("Lan");
+  EXPECT_EQ(LoginPopup::gI().idUser, "lan");
+  otherDevice();
+  fetchAll();
+  expect("wait 10 active " + kCreation);
+  expect("tap " + kCreation + "/LogInwithAccBtn");
+  logIn("lan", "s3cret");
+  waitForPlayer("Lan");
+}
+
 // Through the settings, where the character that plays would be lost or left.
 TEST_F(Login, anotherCharacterComesWithARestart) {
   const std::string settings = "/Canvas/PanelDialog/SettingScr/";
