@@ -109,11 +109,6 @@ void AssetManager::notAvailable(int8_t kind, std::string_view id) {
   GameData::gI().loginDownloads->missed(kind, id);
 }
 
-void AssetManager::askAgain(DataDownloader& connection) {
-  for (const Entry& each : bundles_)
-    if (each.asset->askedOn_ == &connection) each.asset->askOn(connection);
-}
-
 bool AssetManager::mayShow(size_t bytes) {
   constexpr size_t kMost = 4 << 20;  // what a phone takes in 4 ms
   if (frame_ != engine::loop().frames()) shownInFrame_ = 0;

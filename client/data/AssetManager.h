@@ -38,7 +38,6 @@ class AssetManager {
   engine::Task OnPartData(int8_t kind, std::string id, Bytes bytes);
   AssetPtr arrived(int8_t kind, std::string_view id);  // its file is there; none when nobody waits for it
   void notAvailable(int8_t kind, std::string_view id);
-  void askAgain(DataDownloader& connection);  // it was lost, with all that was on its way
 
   // Neither the file nor its version are kept.
   static void deleteFile(int8_t kind, std::string_view id);

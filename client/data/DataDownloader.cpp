@@ -4,33 +4,42 @@
 #include <charconv>
 #include <utility>
 
-#include "client/data/AssetManager.h"
+#include "client/data/AssetVersions.h"
 #include "client/data/GameData.h"
 #include "client/data/LoginDownloads.h"
-#include "client/data/SongDownloads.h"
 #include "client/data/kinds.h"
-#include "client/data/tables/SongTable.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Task.h"
+#include "engine/core/log.h"
 
 namespace {
 
 struct Downloaders {
   DataDownloader game{Session::Game()}, data{Session::Data()}, music{Session::Music()};
   Downloaders() {
-    Session::Data().setMessageHandler(&data);
-    Session::Music().setMessageHandler(&music);
+    for (DataDownloader* const each : {&data, &music}) each->readAnswers();
   }
   ~Downloaders() {
-    Session::Data().setMessageHandler(nullptr);
-    Session::Music().setMessageHandler(nullptr);
+    for (DataDownloader* const each : {&data, &music}) {
+      each->session.setMessageHandler(nullptr);
+      each->session.whenAsked = {};
+    }
   }
 };
+
+constexpr double kLongestSilence = 20;
+
+bool isLoggedIn() { return GameData::gI().currentStepLogin >= GameData::STEP_LOGIN; }
+
+const At step(Moment::StepCatalogue, [] {
+  for (DataDownloader* const each : {&DataDownloader::data(), &DataDownloader::music()}) each->watch();
+});
 
 engine::Task connectAfter(DataDownloader& downloader, float pause) {
   co_await engine::seconds(pause);
@@ -50,27 +59,28 @@ MessageRows& DataDownloader::table() {
 
 // --- The connection
 
+void DataDownloader::readAnswers() {
+  session.setMessageHandler(this);
+  session.whenAsked = [this](const Message& request) { open_.add(request); };
+}
+
 void DataDownloader::Connect() {
   if (session.isConnected()) return;
-  if (std::exchange(upSince_, 0) != 0) askAgain();
+  askAgain();  // after a restart
   const Canvas& canvas = Canvas::gI();
   canvas.isSVTest ? session.connect(canvas.IPTEST[0], canvas.PORTTEST[0])
                   : session.connect(canvas.IP[0], canvas.PORT[0]);
 }
 
-// What was on its way when the line went down.
+// What was on its way when the line went down. Before the login, the tables begin anew.
 void DataDownloader::askAgain() {
-  AssetManager::gI().askAgain(*this);
+  if (std::exchange(upSince_, 0) == 0) return;
   GameData& catalogue = GameData::gI();
   const int32_t step = catalogue.currentStepLogin;
-  const bool isBeforeLogin = step >= GameData::STEP_CONNECT && step < GameData::STEP_LOGIN;
-  if (this == &music()) {
-    catalogue.songs->askForUnknown();
-    catalogue.songDownloads->askAgain();
-    catalogue.loginDownloads->askAgain();
-  } else if (isBeforeLogin) {
-    catalogue.loginDownloads->startOver();
-  }
+  const bool startsOver = this == &data() && step < GameData::STEP_LOGIN;
+  if (startsOver) open_.forget([](const OpenRequests::Each& each) { return !each.isFile(); });
+  for (const OpenRequests::Each& each : open_.all()) session.sendMessage(Message(each.message));
+  if (startsOver && step >= GameData::STEP_CONNECT) catalogue.loginDownloads->startOver();
 }
 
 void DataDownloader::onConnectOK() {
@@ -84,8 +94,46 @@ void DataDownloader::onDisconnected() {
   static constexpr float kLongestPause = 15;
   const bool held = upSince_ && engine::loop().seconds() - upSince_ >= kHeld;
   pause_ = held ? 0 : std::clamp(pause_ * 2, 1.f, kLongestPause);
+  if (upSince_) passOver();
+  askAgain();
   engine::run(connectAfter(*this, pause_));
   if (!Session::Game().isConnected()) GlobalMessageHandler::gI().onDisconnected();
+}
+
+// What two lines in a row have owed counts as not given out: it would end each one. But only if the game's
+// line holds. Or the network was away, and all comes once it is back.
+void DataDownloader::passOver() {
+  constexpr float kAway = 5;
+  const Session& game = Session::Game();
+  if (!isLoggedIn() || game.connected != 2 || game.unanswered > kAway) return;
+  for (const OpenRequests::Each& each : open_.takeRefused(engine::loop().seconds() - kLongestSilence)) {
+    engine::log("the server does not answer " + each.subject);
+    if (!each.isFile()) continue;
+    myWriter answer;  // as if it had said so
+    answer.writeByte(assetKinds::Missing);
+    answer.write(each.message.getData());
+    Message missing(Cmd::GET_MUSIC_DATA, answer.takeData());
+    table().read(missing);
+  }
+}
+
+void DataDownloader::giveUp(int8_t kind, std::string_view id) {
+  open_.forget(
+      [key = AssetVersions::key(kind, id)](const OpenRequests::Each& each) { return each.subject == key; });
+}
+
+// At rest it may be silent for hours. Before the login, LoginDownloads waits for what it has asked.
+void DataDownloader::watch() {
+  const double now = engine::loop().seconds();
+  const int64_t received = received_;
+  const bool isSilent = std::exchange(seen_, received) == received;
+  if (!isSilent || !isLoggedIn() || session.connected != 2 || open_.all().empty()) heardAt_ = now;
+  if (now - heardAt_ > kLongestSilence) session.lose("the server is silent");
+}
+
+void DataDownloader::onMessage(Message& message) {
+  open_.answered(message);
+  table().read(message);
 }
 
 // --- Requests

@@ -71,10 +71,6 @@ void LoginDownloads::begin() {
   startNext();
 }
 
-void LoginDownloads::askAgain() {
-  if (underWay_) startDownload(*underWay_);
-}
-
 // --- One after another
 
 LoginDownloads::Job LoginDownloads::find(int8_t kind, std::string_view id) {
@@ -130,6 +126,7 @@ void LoginDownloads::missed(int8_t kind, std::string_view id) {
 void LoginDownloads::drop(Job job) {
   engine::log("the server does not give out the asset " + AssetVersions::key(job->type, job->ID));
   AssetManager::gI().GetAsset(AssetKind(job->type), job->ID, false)->error = true;
+  DataDownloader::music().giveUp(job->type, job->ID);
   checkListDownload(job->type, job->ID);
 }
 
@@ -165,6 +162,7 @@ void LoginDownloads::watch() {
   const int64_t received = arrived();
   const bool isUp = Session::Data().connected == 2 && (!underWay_ || Session::Music().connected == 2);
   if (received != received_ || !isUp || !waitsForServer()) timeWaitCheck = now();
+  if (underWay_ && !isUp) underWay_->askedAt = received;  // the next line is asked again
   if (received != received_) unanswered_ = 0;
   received_ = received;
 

@@ -24,9 +24,8 @@ class LoginDownloads {
   void startOver();
   void onCheckVersionData(std::span<const int16_t> vers);
   void onAssetList(std::vector<DownloadObject> assets);
-  void begin();     // their size is known
-  void askAgain();  // the music connection was lost, with what was on its way
-  void update();    // each physics step
+  void begin();   // their size is known
+  void update();  // each physics step
 
   // What has come of an asset, whoever asked for it.
   void received(int8_t kind, std::string_view id);

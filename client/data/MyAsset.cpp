@@ -46,7 +46,6 @@ bool MyAsset::HasDataCheckVer() {
 }
 
 void MyAsset::arrived() {
-  askedOn_ = nullptr;
   timeWait_ = 0;  // it is looked for at once
   error = false;
 }
@@ -148,6 +147,5 @@ void MyAsset::askAgain() {
 
 void MyAsset::askOn(DataDownloader& connection) {
   download = true;
-  askedOn_ = &connection;
   connection.Download(type_, id_);
 }

@@ -52,8 +52,7 @@ class MyAsset {
 
   std::string id_;
   const int8_t type_;
-  DataDownloader* askedOn_ = nullptr;  // until the answer comes
-  bool done_ = false;                  // what was made of the bytes stays
+  bool done_ = false;  // what was made of the bytes stays
   std::shared_ptr<const Bytes> bytes_;
   std::optional<engine::Later<engine::PackPtr>> opening_;
   std::optional<engine::Later<engine::TexturePtr>> decoding_;

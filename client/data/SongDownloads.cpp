@@ -63,6 +63,7 @@ void SongDownloads::leave(int16_t idMusic) {
 void SongDownloads::update() {
   const int64_t received = DataDownloader::music().received(), fresh = received - received_;
   received_ = received;
+  if (Session::Music().connected != 2) waitDownloadMusic = kPatience;  // the next line is asked again
   if (listMusicDownload.empty() || Session::Music().connected != 2) return;
   const Song song = listMusicDownload.front();
   if (fresh == 0) {
@@ -79,5 +80,3 @@ void SongDownloads::clear() {
   for (const Song& song : listMusicDownload) song->isStartDownload = false;
   listMusicDownload.clear();
 }
-
-void SongDownloads::askAgain() { start(); }

@@ -17,7 +17,6 @@ class SongDownloads {
   void leave(int16_t idMusic);  // it is there, or cannot be had
   void update();                // each physics step
   void clear();
-  void askAgain();  // the connection was lost, with what was on its way
 
   std::vector<Song> listMusicDownload;  // the first one is under way
   float waitDownloadMusic = 0;          // seconds until its turn is over, unless more comes in

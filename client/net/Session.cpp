@@ -52,8 +52,8 @@ void Session::endFinished() {
 }
 
 void Session::sendMessage(Message&& message) {
+  if (whenAsked) whenAsked(message);
   queue({std::move(message), {}});
-  isAsked_ = true;
 }
 
 void Session::queue(Outgoing&& outgoing) {
@@ -76,13 +76,13 @@ void Session::sendPing() {
   mark({});
 }
 
-void Session::watch(bool always) {
+void Session::watch() {
   constexpr float kPause = 3, kLongest = 20;
   const bool isWaiting = pingTime && connected == 2 && !isHeard_.exchange(false);
   unanswered = isWaiting ? unanswered + engine::kFrameSeconds : 0;
   if (unanswered > kLongest) return lose("the server is silent");
   untilPing_ -= engine::loop().frameSeconds();
-  if (connected != 2 || pingTime || untilPing_ > 0 || !(isAsked_.exchange(false) || always)) return;
+  if (connected != 2 || pingTime || untilPing_ > 0) return;
   untilPing_ = kPause;
   sendPing();
 }

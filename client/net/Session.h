@@ -39,9 +39,10 @@ class Session {
   bool isConnected() const { return connected != 0; }
   int connected = 0;  // 1 connecting, 2 the key has been agreed on
 
-  // Each frame: pings while something is asked, or always, and loses the line once nothing has come for long.
-  // Any byte is a sign of life: on a slow phone the ping's answer waits behind what it downloads.
-  void watch(bool always);
+  // Each frame, on the game's line: pings, or the server would take the player for absent, and loses the line
+  // once nothing has come for long. Any byte is a sign of life: on a slow phone the ping's answer waits
+  // behind what it downloads. The lines for data carry no pings, see DataDownloader::watch.
+  void watch();
   void sendPing();
   float unanswered = 0;  // seconds in which frames ran: since then nothing has come, though a ping went out
 
@@ -63,7 +64,8 @@ class Session {
   // Own moves count at once. What the server tells of the own character before it has heard of them is over.
   int unheardMoves = 0;
 
-  // --- Any thread
+  std::function<void(const Message&)> whenAsked;  // hears each request before it goes out
+  // --- Any thread, unless somebody hears it
   void sendMessage(Message&& message);
   std::string status();  // what is coming in, in the test-server mode
   // Bytes of tables and assets that have come in on all lines: the loading view and the watchdog look at it.
@@ -98,7 +100,6 @@ class Session {
   void connectionChanged(const Event& event);
   void endFinished();
   std::string loss_;                   // why there is no line
-  std::atomic<bool> isAsked_ = false;  // something that no ping has followed yet
   std::atomic<bool> isHeard_ = false;  // since the last look
   float untilPing_ = 0;                // seconds
 

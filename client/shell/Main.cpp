@@ -136,10 +136,7 @@ void Main::countFrames() {
   frames_ = 0;
 }
 
-void Main::SendPing() {
-  Session::Game().watch(true);  // or the server would take the player for absent
-  for (Session* const each : {&Session::Data(), &Session::Music()}) each->watch(false);
-}
+void Main::SendPing() { Session::Game().watch(); }
 
 std::string Main::GetPing() const { return std::to_string(Session::Game().ping) + " ms"; }
 

@@ -230,16 +230,13 @@ TEST_F(Sessions, takePingsOnTheReadThread) {
   EXPECT_EQ(session.ping, 40);
 }
 
-TEST_F(Sessions, areLostWhenNothingComesThoughSomethingWasAsked) {
+TEST_F(Sessions, areLostWhenNothingComesForLong) {
   connect();
   line.shakeHands();
   EXPECT_EQ(told(1), " up");
   const auto pass = [this](int seconds) {
-    for (int frames = seconds * 60; frames > 0; --frames) session.watch(false);
+    for (int frames = seconds * 60; frames > 0; --frames) session.watch();
   };
-  pass(100);
-  EXPECT_EQ(told(0), "") << "it may rest";
-  send(54, 10);
   pass(15);
   line.write(55, {});  // the ping's answer waits behind it
   EXPECT_EQ(told(1), " 55:0");
