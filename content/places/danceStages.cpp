@@ -10,6 +10,7 @@
 #include "content/places/beyond.h"
 #include "content/places/details.h"
 #include "content/races/scenery.h"
+#include "content/xml.h"
 #include "engine/resources/images.h"
 #include "engine/text/Painting.h"
 
@@ -98,9 +99,23 @@ void frameOf(Grounds& ground, const Stage& stage) {
         .box(behind + Vec3(0, 0, 1), Vec3(size / 2.f, 1.4f), 0.4f, 1);
     if (stage.isOpen)
       it.paint(stage.frame).limb({{side * screen.x, 0, -150, 2}, {side * screen.x, 28, -150, 2}}, 1, 7);
-    it.at({side * 134, 0, -104}, {0, side * -12, 0}, Vec3(1.3f)).paint(Color(1));
-    it.add(*details::loudspeaker(stage.frame)).at();
   }
+}
+
+constexpr Vec3 kSpeaker{134, 0, -104};  // the right one
+constexpr float kSpeakerYaw = -12, kSpeakerSize = 1.3f;
+
+// They hop with the music, and throw sparks.
+void speakersOf(Grounds& ground, const Stage& stage) {
+  ground.addModel("speaker", details::loudspeaker(stage.frame));
+  for (const float side : {-1.f, 1.f})
+    ground.add(xml(
+        R"(<Model file="speaker" node="mesh" material="look" name="speaker" position="{} 0 {}" rotation="0 {} 0" scale="{}"><SoundScript/>
+    <Particles name="sparks" position="0 36 4" rate="0" rateOverDistance="10" limit="2" shape="box" extent="8 2 4"
+               lifetime="0.5 0.9" speed="14 26" size="4 6.5" gravity="2" color="#ffe9a8"
+               colors="#ffffff, #ffffff, #ffffff00"/></Model>)"
+        "\n",
+        side * kSpeaker.x, kSpeaker.z, side * kSpeakerYaw, kSpeakerSize));
 }
 
 constexpr Vec2 kPalms[]{{-190, -150}, {-235, -110}, {205, -150}};
@@ -303,6 +318,10 @@ Bytes photoOf(Stage stage) {
       return 1 + 1.3f * std::exp(-away * away);
     });
   all.add(*ground.shape.finish());
+  for (const float side : {-1.f, 1.f})
+    all.at(kSpeaker * Vec3(side, 1, 1), {0, side * kSpeakerYaw, 0}, Vec3(kSpeakerSize))
+        .add(*details::loudspeaker(stage.frame))
+        .at();
   if (stage.isOpen)
     behindSea(all);
   else
@@ -335,6 +354,7 @@ const Adds stages([](Workshop& shop) {
       ground.disc({0, 0}, 1600, stage.outside, -0.4f);
       ground.addModel("beam", things::beam({1.4f, 0}, {13, -150}));
       ground.add(lightsOf(stage));
+      speakersOf(ground, stage);
       return ground.write(std::to_string(stage.id));
     });
     shop.addFile(AssetKind::Picture, stage.id, [&stage] { return photoOf(stage); });
