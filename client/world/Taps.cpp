@@ -115,31 +115,38 @@ static bool isBeside(const Ray& ray, const Object& tapped) {
   return tapped.tag == "houseItem" && std::ranges::none_of(tapped.getBelow<MeshRenderer>(false), isTouched);
 }
 
-// The legs of whoever sits lie before the seat, where no collider of his own is. None: nobody's are touched.
-static Object* whoSitsAt(const Ray& ray, Vec3 point) {
-  constexpr float kNear = 40;
-  const auto isTouched = [&](const auto* each) { return touches(ray, *each); };
-  for (const Mirel* each : Load::gI().everybody())
-    if (!each->isOwn() && each->hipObj && each->isSitOnSomeThing() &&
-        glm::distance(each->GetPosition(), point) < kNear &&
-        std::ranges::any_of(each->gameObj->getBelow<SkinnedRenderer>(), isTouched))
-      return each->hipObj->find("mirel_" + std::to_string(each->ID));
-  return nullptr;
+static bool leadsAway(const Object& object) {
+  return object.tag == "shop" || Portals::roomOf(object.name);
+}
+
+// Whether one sees him there before the thing, or sitting at it.
+static bool isSeenBefore(const RayHit& thing, const Ray& ray, const Mirel& who) {
+  constexpr float kMiddle = 13, kReach = 26, kSeat = 40;
+  if (!who.hipObj || !who.gameObj || !who.gameObj->active()) return false;
+  const Vec3 middle = who.GetPosition() + kUp * kMiddle;
+  const float away = glm::dot(middle - ray.origin, ray.direction);
+  const bool isAtIt = who.isSitOnSomeThing() && glm::distance(who.GetPosition(), thing.point) < kSeat;
+  if (away > thing.distance && !isAtIt) return false;
+  return glm::distance(middle, ray.at(away)) < kReach &&
+         std::ranges::any_of(who.gameObj->getBelow<SkinnedRenderer>(false),
+                             [&](const auto* each) { return touches(ray, *each); });
 }
 
 // What the finger touches. Beside one of these, that is what one can use behind it, else the thing after all.
-static std::optional<RayHit> underPointer() {
+// Of people all counts that one sees: their colliders are narrower, and end above their laps.
+static std::optional<RayHit> touchedBy(const Ray& ray) {
   constexpr float kInside = 0.01f;
-  const auto& camera = Main::gI().camera;
-  if (!camera) return std::nullopt;
-  const Ray ray = camera->ray(Canvas::gI().mousePosition);
   const auto nearest = rayCast(ray, kFar, kTapped);
   auto hit = nearest;
   while (hit && isBeside(ray, *hit->object))
     hit = rayCast({hit->point + ray.direction * kInside, ray.direction}, kFar, kTapped);
   if (!hit || !hasUse(*hit->object)) hit = nearest;
-  Object* const person = hit && !namedAround(*hit->object) ? whoSitsAt(ray, hit->point) : nullptr;
-  if (person) hit->object = *person;
+  if (!hit || (namedAround(*hit->object) && !leadsAway(*hit->object))) return hit;
+  for (const Mirel* each : Load::gI().everybody())
+    if (!each->isOwn() && isSeenBefore(*hit, ray, *each)) {
+      hit->object = each->hipObj->find("mirel_" + std::to_string(each->ID));
+      return hit;
+    }
   return hit;
 }
 
@@ -155,20 +162,24 @@ void Taps::updateKey() {
       Show::now().taps == Show::Taps::None)
     return;
   if (input().isDoubleTap()) return input().forgetTap();  // a third one counts
-  const auto hit = underPointer();
+  if (!Main::gI().camera) return;
+  const Ray ray = Main::gI().camera->ray(Canvas::gI().mousePosition);
+  const auto hit = touchedBy(ray);
   if (!hit) return;
   const Object& object = *hit->object;
   if (own->isWaitAction && object.tag != "changeArea") {
     if (!isTogether(*own)) own->CancelWaitAction();
     return;
   }
+  // What has no use is no hole in the ground: one goes there. Nor is one's own body the gate behind it.
+  const auto goThere = [&] { onGround({object, {hit->point.x, own->GetPosition().y, hit->point.z}, {}}); };
+  if (leadsAway(object) && isSeenBefore(*hit, ray, *own)) return goThere();
   if (actByName(object, hit->point)) return;
   if (const auto act = tables().byTag.find(object.tag))
     return (*act)({object, hit->point, partsOf(object.name)});
   const TouchCheck touch;
   if (Portals::roomOf(object.name)) return doJoin(object, hit->point);
-  // What has no use is no hole in the ground: one goes there.
-  onGround({object, {hit->point.x, own->GetPosition().y, hit->point.z}, {}});
+  goThere();
 }
 
 static void onGround(const Taps::Tapped& ground) {

@@ -7,6 +7,8 @@
 #include "client/base/maps.h"
 #include "content/models.h"
 #include "content/places/Lamplight.h"
+#include "content/tapBoxes.h"
+#include "content/xml.h"
 
 using namespace engine;
 
@@ -145,12 +147,13 @@ void HouseMap::add(const std::string& name, MeshPtr mesh, const Place& place, co
   model_.nodes.push_back(std::move(node));
 }
 
-void HouseMap::addWay(const Group& way, const std::string& name, float arrival) {
-  std::ostringstream text;
-  text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"Thing\"" << words(way.place) << ">"
-       << "<BoxCollider center=\"0 20 0\" size=\"" << way.size.x << " 40 5\"/>"
-       << "<Object name=\"posJoin\" position=\"0 0 " << arrival << "\"/></Object>";
-  in().add(text.str());
+void HouseMap::addWay(const Group& way, const std::string& name, float arrival, MeshPtr seen,
+                      const Look& look) {
+  const std::string boxes = tapBoxes(*seen);
+  add("way to " + name, std::move(seen), way.place, look);
+  in().add(xml(
+      R"(<Object name="{}" tag="shop" layer="Thing"{}>{}<Object name="posJoin" position="0 0 {}"/></Object>)",
+      name, words(way.place), boxes, arrival));
 }
 
 void HouseMap::write() {

@@ -59,8 +59,10 @@ class HouseMap {
   void add(const std::string& name, engine::MeshPtr mesh, const Place& place) { add(name, mesh, place, {}); }
   void addPicture(const std::string& name, const engine::Image& picture) { pack_.add(picture, name); }
 
-  // A way to another map, and how far before it one arrives.
-  void addWay(const Group& way, const std::string& name, float arrival);
+  // A way to another map, and how far before it one arrives. What one sees of it is put up with it, and leads
+  // there when it is tapped.
+  void addWay(const Group& way, const std::string& name, float arrival, engine::MeshPtr seen,
+              const Look& look);
 
   void write();
 

@@ -6,6 +6,7 @@
 #include "content/home/joinery.h"
 #include "content/home/patterns.h"
 #include "content/places/emblems.h"
+#include "content/tapBoxes.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -115,15 +116,15 @@ void addWays(HouseMap& map, int house) {
     it.paint(Color(1))
         .at({0, kDoorHigh + 7.4f, 0.4f}, Vec3(0), Vec3(5.8f))
         .add(*roundSign(signs[to], bright(colors[to])));
-    map.in("trim").add("door" + std::to_string(to), it.finish(), way.place, {.hides = true});
-    map.addWay(way, "MapHouse" + std::to_string(to), 28);
+    map.in("trim").addWay(way, "MapHouse" + std::to_string(to), 28, it.finish(), {.hides = true});
   }
 }
 
 // --- Built in
 
-void windowSeat(Sculptor& it, float wide, Color color, bool isNight) {
+MeshPtr windowSeat(float wide, Color color) {
   const float half = wide / 2 - 1.4f;
+  Sculptor it;
   it.paint(kTrim).box({0, 3.3f, 6.6f}, {half, 3.3f, 6.4f}, 0.5f, 2);
   const int drawers = int(wide / kCell);
   for (int i = 0; i < drawers; ++i) {
@@ -133,11 +134,8 @@ void windowSeat(Sculptor& it, float wide, Color color, bool isNight) {
     it.paint(color).box({x, 7.6f, 7}, {half / float(drawers) - 0.15f, 1.3f, 6}, 1.1f, 3);
   }
   it.paint(kSun).at({-half + 4.4f, 11.6f, 3}, {-14, 8, 12}).box(Vec3(0), {3.4f, 3.4f, 1.2f}, 1.1f, 3);
-  it.paint(kMint)
-      .at({half - 4.4f, 11.4f, 3.2f}, {-16, -10, -8})
-      .box(Vec3(0), {3.2f, 3.2f, 1.2f}, 1.1f, 3)
-      .at();
-  window(it, {wide / 2 - 8, 11.5f}, 29, color, isNight);
+  it.paint(kMint).at({half - 4.4f, 11.4f, 3.2f}, {-16, -10, -8}).box(Vec3(0), {3.2f, 3.2f, 1.2f}, 1.1f, 3);
+  return it.finish();
 }
 
 void kitchen(Sculptor& it, float wide, bool isNight) {
@@ -179,11 +177,11 @@ void washbasin(Sculptor& it, float wide) {
 }
 
 // Two sit on it, side by side. One walks to a place in front of them, which has to be free.
-void addSeat(HouseMap& map, const HouseMap::Place& bench) {
+void addSeat(HouseMap& map, const HouseMap::Place& bench, const Mesh& seen) {
+  constexpr Vec3 kBefore{0, 0, 13};
   map.in("seats").add(
       "<Object name=\"seat\" tag=\"chairForward\" layer=\"Thing\"" +
-      HouseMap::words({bench.at + Vec3(0, 0, 13), bench.yaw}) +
-      R"(><BoxCollider center="0 6 -6" size="34 12 13"/>)"
+      HouseMap::words({bench.at + kBefore, bench.yaw}) + ">" + tapBoxes(seen, -kBefore) +
       R"(<Object name="posS0" position="-8 8 -5"/><Object name="posS1" position="8 8 -5"/></Object>)");
 }
 
@@ -192,8 +190,10 @@ void addBuiltIn(HouseMap& map, int house) {
   for (const HouseMap::Group& each : map.groups("WKB")) {
     Sculptor it;
     if (each.letter == 'W') {
-      windowSeat(it, each.size.x, house ? kLilac : kCoral, map.isNight);
-      addSeat(map, each.place);
+      const Color color = house ? kLilac : kCoral;
+      const MeshPtr seat = windowSeat(each.size.x, color);
+      addSeat(map, each.place, *seat);
+      window(it.add(*seat), {each.size.x / 2 - 8, 11.5f}, 29, color, map.isNight);
     }
     if (each.letter == 'K') kitchen(it, each.size.x, map.isNight);
     if (each.letter == 'B') washbasin(it, each.size.x);

@@ -196,8 +196,7 @@ void gate(HouseMap& map, const HouseMap::Group& way) {
         .add(*things::roses(i % 3 ? 1 : 3));
   }
   it.at({0, 45, 3.4f}, Vec3(0), Vec3(6.4f)).add(*roundSign(Emblem::Globe, kSun)).at();
-  map.in("lawn").add("gate", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
-  map.addWay(way, "exit", 34);
+  map.in("lawn").addWay(way, "exit", 34, it.finish(), {.shadows = true, .isOutdoors = true});
 }
 
 void signpost(HouseMap& map, const HouseMap::Group& way) {
@@ -206,8 +205,7 @@ void signpost(HouseMap& map, const HouseMap::Group& way) {
   it.paint(kCream).box({0, 21, 0.5f}, {8, 4.6f, 0.7f}, 0.6f, 2);
   it.paint(Color(1)).at({0, 21, 1.2f}, Vec3(0), Vec3(5)).add(*relief(Emblem::House)).at();
   it.paint(kLeaf).ball({2, 1, 0}, {4, 2, 3}, 8).paint(kSun).ball({3.4f, 2.8f, 1}, Vec3(1), 7);
-  map.in("lawn").add("signpost", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
-  map.addWay(way, "ChangHouse", 22);
+  map.in("lawn").addWay(way, "ChangHouse", 22, it.finish(), {.shadows = true, .isOutdoors = true});
 }
 
 // The house that one comes out of. Its middle stands before the wings, under a gable.
@@ -383,13 +381,14 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
     for (float at = -8; at <= 8; at += 4) it.paint(kCoral).ball({at, 6.4f, 8}, Vec3(1.3f), 7);
   }
   it.at();
-  glassDoor(it, colors.door, map.isNight ? kLitGlass : kGlass);
-  it.paint(colors.roof).at({0, kDoorHigh + 6.4f, 7}, {20, 0, 0}).box(Vec3(0), {17, 1, 8}, 0.8f, 2).at();
-  it.paint(kWood).box({0, kDoorHigh + 10.4f, 13}, {21, 4.8f, 0.8f}, 0.7f, 2);  // the owner's name
-  it.paint(map.isNight ? kLitGlass : kTrim).box({0, kDoorHigh + 10.4f, 13.5f}, {20, 3.9f, 0.7f}, 0.6f, 2);
+  Sculptor door, lights;
+  glassDoor(door, colors.door, map.isNight ? kLitGlass : kGlass);
+  door.paint(colors.roof).at({0, kDoorHigh + 6.4f, 7}, {20, 0, 0}).box(Vec3(0), {17, 1, 8}, 0.8f, 2).at();
+  door.paint(kWood).box({0, kDoorHigh + 10.4f, 13}, {21, 4.8f, 0.8f}, 0.7f, 2);  // the owner's name
+  door.paint(map.isNight ? kLitGlass : kTrim).box({0, kDoorHigh + 10.4f, 13.5f}, {20, 3.9f, 0.7f}, 0.6f, 2);
   for (float side : {-1.f, 1.f})
-    it.paint(kWhite).limb({{side * 14, kDoorHigh + 2, 1, 0.8f}, {side * 14, kDoorHigh + 7, 11, 0.8f}}, 1, 6);
-  Sculptor lights;
+    door.paint(kWhite).limb({{side * 14, kDoorHigh + 2, 1, 0.8f}, {side * 14, kDoorHigh + 7, 11, 0.8f}}, 1,
+                            6);
   for (float side : {-1.f, 1.f}) {  // lamps beside the door
     const Vec3 lamp{side * 28, 46, 4};
     it.paint(kDark)
@@ -406,10 +405,11 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   for (float side : {-1.f, 1.f}) map.addLamp(way.place.at + Vec3(side * 28, 40, 12));
   map.in("lawn").add("house", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
   map.add("doorLights", lights.finish(), way.place, {.shader = "Diffuse", .isOutdoors = true});
-  map.addWay(way, "MapHouse1", 30);
-  map.in().add("<Object name=\"nameOwner\"" +
-               HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw + 180}) +
-               R"(><WorldText size="5.4" longest="37" bold="true" color="#7a4a3a"/><UpdateNameOwner/></Object>)");
+  map.addWay(way, "MapHouse1", 30, door.finish(), {.shadows = true, .isOutdoors = true});
+  map.in().add(
+      "<Object name=\"nameOwner\"" +
+      HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw + 180}) +
+      R"(><WorldText size="5.4" longest="37" bold="true" color="#7a4a3a"/><UpdateNameOwner/></Object>)");
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "client/world/MapPath.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
+#include "content/tapBoxes.h"
 #include "content/xml.h"
 
 using namespace engine;
@@ -217,6 +218,13 @@ void Grounds::addTall(const std::string& name, MeshPtr mesh) {
   addModel(name, std::move(mesh));
 }
 
+static constexpr const char* kGivesWay = "<AutoTransparent/>";
+
+void Grounds::addArch(const std::string& name, MeshPtr mesh) {
+  models_[name].tall = kGivesWay;
+  addModel(name, std::move(mesh));
+}
+
 static std::string place(Vec2 at, float yaw, float scale = 1) {
   return xml(R"(position="{} 0 {}" rotation="0 {} 0" scale="{}")", at.x, at.y, yaw, scale);
 }
@@ -291,35 +299,16 @@ void Grounds::road(Vec2 min, Vec2 max) {
 
 // Who sits on a sofa looks along its +x, and walks to a point 10 units along its +z first. That point has to
 // be in front, where nothing stands.
-void Grounds::seat(Vec2 at, float yaw, float high) {
+void Grounds::seat(const std::string& model, Vec2 at, float yaw, float high, float before) {
+  constexpr float kTo = 10;
   const float a = glm::radians(yaw);
   const Vec2 front{std::sin(a), std::cos(a)}, left{-front.y, front.x};
-  seats_ += xml(
-      R"(<Object name="seat" tag="sofa" layer="Thing" {}><BoxCollider center="-10 6 10" size="10 12 11"/><Object name="posS0" position="-10 {} 10"/></Object>)"
-      "\n",
-      place(at + 10.f * (front - left), yaw - 90), std::to_string(high));
-}
-
-void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, float yaw, Vec2 arrival) {
-  const float a = glm::radians(yaw);
   put(model, at, 0, yaw);
-  light(at + arrival.y * Vec2(std::sin(a), std::cos(a)), 90, kWarm);
-  for (const float side : {-things::kGatePillar, things::kGatePillar})
-    block(at + Vec2(std::cos(a), -std::sin(a)) * side, 5);
-  portal(name, at, yaw, arrival);
-}
-
-void Grounds::wayOut(const std::string& name, Vec2 at, float aside, Color color, Emblem sign) {
-  constexpr float kArrival = 27;
-  const Vec2 post = at + Vec2(aside, 0);
-  const std::string model = name + "Post";
-  addModel(model, things::signpost(color, sign, -aside));
-  put(model, post, 4);
-  light(at - Vec2(0, kArrival), 100, kWarm);
-  more_ += xml(
-      R"(<Object name="{}" tag="shop" layer="Thing" {}><BoxCollider center="{} 11 0" size="24 22 6"/><Object name="posJoin" position="0 0 {}"/></Object>)"
+  seats_ += xml(
+      R"(<Object name="seat" tag="sofa" layer="Thing" {}>{}<Object name="posS0" position="{} {} {}"/></Object>)"
       "\n",
-      name, place(at, 0), aside - std::copysign(4.f, aside), -kArrival);
+      place(at + before * front + kTo * (front - left), yaw - 90),
+      tapBoxes(*models_.at(model).mesh, {-kTo - before, 0, kTo}, 90), -kTo, high, kTo);
 }
 
 // Two sit on it, side by side. One walks to a place in front of them.
@@ -329,41 +318,71 @@ void Grounds::seatForTwo(Vec2 at, float yaw) {
   put("bench", at, 0, yaw);
   blockBox(at - Vec2(8), at + Vec2(8));
   seatsForTwo_ += xml(
-      R"(<Object name="seat" tag="chairForward" layer="Thing" {}><BoxCollider center="0 6 -13" size="26 12 11"/><Object name="posS0" position="-6.2 8 -12.2"/><Object name="posS1" position="6.2 8 -12.2"/></Object>)"
+      R"(<Object name="seat" tag="chairForward" layer="Thing" {}>{}<Object name="posS0" position="-6.2 8 -12.2"/><Object name="posS1" position="6.2 8 -12.2"/></Object>)"
       "\n",
-      place(at + kBefore * Vec2(std::sin(a), std::cos(a)), yaw));
+      place(at + kBefore * Vec2(std::sin(a), std::cos(a)), yaw),
+      tapBoxes(*models_.at("bench").mesh, {0, 0, -kBefore}));
 }
 
-void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival) {
+void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival,
+                     const std::vector<Seen>& seen) {
+  std::string boxes;
+  for (const Seen& each : seen) {
+    models_.at(each.model).tall = kGivesWay;
+    put(each.model, each.at, 0, each.yaw);
+    const Vec2 way = each.at - at;
+    boxes += tapBoxes(*models_.at(each.model).mesh, fromEuler({0, -yaw, 0}) * Vec3(way.x, 0, way.y),
+                      each.yaw - yaw);
+  }
   more_ += xml(
-      R"(<Object name="{}" tag="shop" layer="Thing" {}><BoxCollider center="0 26 0" size="54 52 14"/><Object name="posJoin" position="{} 0 {}"/></Object>)"
+      R"(<Object name="{}" tag="shop" layer="Thing" {}>{}<Object name="posJoin" position="{} 0 {}"/></Object>)"
       "\n",
-      name, place(at, yaw), arrival.x, arrival.y);
+      name, place(at, yaw), boxes, arrival.x, arrival.y);
+}
+
+void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, float yaw, Vec2 arrival) {
+  const float a = glm::radians(yaw);
+  light(at + arrival.y * Vec2(std::sin(a), std::cos(a)), 90, kWarm);
+  for (const float side : {-things::kGatePillar, things::kGatePillar})
+    block(at + Vec2(std::cos(a), -std::sin(a)) * side, 5);
+  portal(name, at, yaw, arrival, {{model, at, yaw}});
+}
+
+void Grounds::wayOut(const std::string& name, Vec2 at, float aside, Color color, Emblem sign) {
+  constexpr float kArrival = 27;
+  const Vec2 post = at + Vec2(aside, 0);
+  const std::string model = name + "Post";
+  addModel(model, things::signpost(color, sign, -aside));
+  block(post, 4);
+  light(at - Vec2(0, kArrival), 100, kWarm);
+  portal(name, at, 0, {0, -kArrival}, {{model, post}});
 }
 
 void Grounds::arrival(const std::string& from, Vec2 at) {
   more_ += xml("<Object name=\"{}\"><Object name=\"posJoin\" {}/></Object>\n", from, place(at, 0));
 }
 
-void Grounds::sign(Vec3 at, float yaw, Emblem emblem) {
-  shadowless.at(at, {0, yaw, 0}, Vec3(10.4f)).add(*roundSign(emblem, paint::kSun));
-}
-
-void Grounds::door(const std::string& name, Vec2 at, float yaw, Emblem sign, int shop, float aside) {
-  constexpr Vec3 kSign{0, 46, 12.4f};
-  if (sign != Emblem::None) this->sign(Vec3(at.x, 0, at.y) + fromEuler({0, yaw, 0}) * kSign, yaw, sign);
+void Grounds::door(const std::string& name, Vec2 at, float yaw, const Sign& sign, int shop, float aside) {
+  std::string boxes = R"(<BoxCollider center="0 26 7" size="26 52 14"/>)";
+  if (sign.emblem != Emblem::None) {
+    Sculptor it;
+    const MeshPtr seen =
+        it.at(sign.at, Vec3(0), Vec3(sign.radius)).add(*roundSign(sign.emblem, paint::kSun)).finish();
+    shadowless.paint(Color(1)).at({at.x, 0, at.y}, {0, yaw, 0}).add(*seen).at();
+    boxes += tapBoxes(*seen);
+  }
   more_ += xml(
-      R"(<Object name="{}" tag="shop" layer="Thing" {}><BoxCollider center="0 26 7" size="26 52 14"/><TypeLayer typeDetail="{}"/><Object name="posJoin" position="{} 0 26"/></Object>)"
+      R"(<Object name="{}" tag="shop" layer="Thing" {}>{}<TypeLayer typeDetail="{}"/><Object name="posJoin" position="{} 0 26"/></Object>)"
       "\n",
-      name, place(at, yaw), shop, aside);
+      name, place(at, yaw), boxes, shop, aside);
 }
 
 void Grounds::zoneSign(Vec2 at, float yaw) {
-  more_ += xml(
-      R"(<Object name="zone" tag="changeArea" layer="Thing" {}><BoxCollider center="0 14 0" size="20 30 8"/><RegionScript/><Model file="zoneSign" name="sign"/><WorldText name="Zone" rotation="0 180 0" position="0 12.4 1" size="5" bold="true" color="#ffffff" text="00"/><WorldText name="Zone1" position="0 12.4 -1" size="5" bold="true" color="#ffffff" text="00"/></Object>)"
-      "\n",
-      place(at, yaw));
   const MeshPtr sign = things::zoneSign();
+  more_ += xml(
+      R"(<Object name="zone" tag="changeArea" layer="Thing" {}>{}<RegionScript/><Model file="zoneSign" name="sign"/><WorldText name="Zone" rotation="0 180 0" position="0 12.4 1" size="5" bold="true" color="#ffffff" text="00"/><WorldText name="Zone1" position="0 12.4 -1" size="5" bold="true" color="#ffffff" text="00"/></Object>)"
+      "\n",
+      place(at, yaw), tapBoxes(*sign));
   shade_.add(*sign, {at.x, 0, at.y}, yaw);
   addModel("zoneSign", sign);
   block(at, 4);
@@ -401,10 +420,8 @@ void Grounds::busStop(Vec2 door, Vec2 toArrival) {
                "\n",
                place(stop, 180), place(stop - arrival, 0), place(arrival, 0));
   addModel("busStop", things::busStop());
-  put("busStop", shelter, 0, kFront);
-  portal("bus", shelter, kFront, {10, 19});
-  addModel("busSign", things::busSign());
-  put("busSign", sign, 0);  // it can be read from where people look
+  addModel("busSign", things::busSign());  // it can be read from where people look
+  portal("bus", shelter, kFront, {10, 19}, {{"busStop", shelter, kFront}, {"busSign", sign}});
   blockBox(shelter - Vec2(10), shelter + Vec2(10));
   for (const Vec2 lit : {arrival, shelter + Vec2(0, 10)}) light(lit, 110, kWarm);
   pool(shelter + Vec2(-9, 11), {30, 22});  // what falls out of it
@@ -550,7 +567,8 @@ Bytes Grounds::write(const std::string& asset) {
     houses_ += still(name, "look", !isIndoors);
   }
   const MeshPtr things = shape.finish();
-  pack.add(modelOf(things, "mesh"), "shape");
+  const bool hasShape = !things->positions.empty();
+  if (hasShape) pack.add(modelOf(things, "mesh"), "shape");
   pack.addGrid(map_, grid());
   addLook(pack);
   const bool isMiniature = map_ == maps::kOverview;  // there the client hides the houses from afar
@@ -560,7 +578,8 @@ Bytes Grounds::write(const std::string& asset) {
         R"(<Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -5 0" size="{} 10 {}"/></Object>)"
         "\n",
         size_.x * 2, size_.y * 2);
-  all += part("duong", addFloor(pack) + addShade(pack, *things) + still("shape", "look", !isIndoors)) +
+  all += part("duong", addFloor(pack) + addShade(pack, *things) +
+                           (hasShape ? still("shape", "look", !isIndoors) : "")) +
          part("nha", isMiniature ? "" : houses_) + part("cay", isMiniature ? houses_ + trees_ : trees_);
   all += xml("<Object name=\"seats\" tag=\"sofa\" layer=\"Thing\">\n{}</Object>\n", seats_);
   all +=

@@ -51,6 +51,7 @@ class Grounds {
   // while it stands before the own character. All else is drawn together with its neighbours.
   void addModel(const std::string& name, engine::MeshPtr mesh);
   void addTall(const std::string& name, engine::MeshPtr mesh);
+  void addArch(const std::string& name, engine::MeshPtr mesh);  // the same, and one is seen through it
   void put(const std::string& model, engine::Vec2 at, float radius, float yaw = 0, float scale = 1);
   void block(engine::Vec2 center, float radius);
   void blockBox(engine::Vec2 min, engine::Vec2 max);
@@ -68,14 +69,28 @@ class Grounds {
   };
   void road(engine::Vec2 min, engine::Vec2 max);  // where cars may drive
 
-  // For one; the map's row has to say so. What one sits on is `high`.
-  void seat(engine::Vec2 at, float yaw, float high = 8);
+  // What one sees of a seat or a way is put up with it, and a tap on any of it means it. Ways turn see-through
+  // as tall things do.
+  //
+  // For one; the map's row has to say so. What one sits on is `high`, and so far before the model's middle.
+  void seat(const std::string& model, engine::Vec2 at, float yaw, float high = 8, float before = 0);
   void seatForTwo(engine::Vec2 at, float yaw);  // a whole bench
-  void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival);
-  // In the front of a house, with a sign above; `shop` is the kind of shop behind it, if it is one. Who comes
+  struct Seen {
+    std::string model;
+    engine::Vec2 at;
+    float yaw = 0;
+  };
+  void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival,
+              const std::vector<Seen>& seen);
+  // In the front of a house, with a round sign; `shop` is the kind of shop behind it, if it is one. Who comes
   // out of it stands so far aside.
-  void door(const std::string& name, engine::Vec2 at, float yaw, Emblem sign, int shop = -1, float aside = 0);
-  void sign(engine::Vec3 at, float yaw, Emblem emblem);  // a round one on a front
+  struct Sign {
+    Emblem emblem = Emblem::None;
+    engine::Vec3 at{0, 46, 12.4f};  // from the door
+    float radius = 10.4f;
+  };
+  void door(const std::string& name, engine::Vec2 at, float yaw, const Sign& sign, int shop = -1,
+            float aside = 0);
   // Whoever comes from there stands here, not at the gate that leads back.
   void arrival(const std::string& from, engine::Vec2 at);
   // A portal that one walks through. Who comes from there stands so far before it.

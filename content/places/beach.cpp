@@ -138,15 +138,17 @@ void pier(Grounds& beach) {
       it.paint(shining(kSun)).ball({x, 19, z}, Vec3(2.4f), 8);
     }
   constexpr float kRoof = -176;  // to wait for fish under
+  Sculptor roof;
   for (const float x : {-20.f, 20.f})
-    for (const float z : {-14.f, 14.f})
-      it.paint(kWhite).limb({{kPier + x, 3, kRoof + z, 1.2f}, {kPier + x, 31, kRoof + z, 1.2f}}, 1, 6);
+    for (const float z : {-14.f, 14.f}) roof.paint(kWhite).limb({{x, 3, z, 1.2f}, {x, 31, z, 1.2f}}, 1, 6);
   for (int i = 0; i < 16; ++i)  // striped
-    it.paint(i % 2 ? kWhite : kCoral).surface(1, 3, [&](float u, float v) {
+    roof.paint(i % 2 ? kWhite : kCoral).surface(1, 3, [&](float u, float v) {
       const float a = 0.3927f * (float(i) + 1 - u), out = 28 * v;
-      return Vec3(kPier + std::sin(a) * out, 47 - 16 * v + 2 * std::sin(v * 3), kRoof + std::cos(a) * out);
+      return Vec3(std::sin(a) * out, 47 - 16 * v + 2 * std::sin(v * 3), std::cos(a) * out);
     });
-  it.paint(shining(kSun)).ball({kPier, 29, kRoof}, Vec3(2.6f), 8);
+  roof.paint(shining(kSun)).ball({0, 29, 0}, Vec3(2.6f), 8);
+  beach.addArch("pierRoof", roof.finish());
+  beach.put("pierRoof", {kPier, kRoof}, 0);
   for (float z = -90; z > kEnd; z -= 70) beach.light({kPier, z}, 70, {1, 0.74f, 0.4f, 1});
   beach.add(
       R"(<Object name="pier" layer="Ground" tag="floor"><BoxCollider center="-212 1.8 -131" size="48 5 140"/></Object>)");
@@ -183,9 +185,8 @@ void life(Grounds& beach) {
     beach.put(parasols[count], at - Vec2(0, 38), 3, float(count * 20));  // hides no face
     ++count;
     for (const float side : {-15.f, 15.f}) {
-      beach.put("lounger", at + Vec2(side, 2), 0, 180);
       beach.blockBox(at + Vec2(side - 6, -14), at + Vec2(side + 6, 14));
-      beach.seat(at + Vec2(side, -16), 180, 2.8f);  // at the foot end, where legs hang free
+      beach.seat("lounger", at + Vec2(side, 2), 180, 2.8f, 18);  // at the foot end, where legs hang free
     }
   }
   for (const Vec2& at : {Vec2(-168, -38), Vec2(34, -44), Vec2(-95, 130)}) beach.lamp(at);

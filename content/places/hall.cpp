@@ -1,7 +1,6 @@
 // The hall of the idols: a round stage in the evening light, with a path up and one down.
 #include <cmath>
 #include <functional>
-#include <sstream>
 
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
@@ -334,13 +333,8 @@ void wayOut(Grounds& hall, Vec2 at) {
   it.paint(Color(1)).at({0, kHigh + 7, 5.4f}, Vec3(0), Vec3(6.6f)).add(*roundSign(Emblem::Shops, kGold));
   const MeshPtr door = it.finish();  // upright for those who look down on it, from the middle
   for (Vec3& each : door->positions) each.x -= kUpright * each.y;
-  hall.shape.paint(Color(1)).at({at.x, 0, at.y}).add(*door).at();
-  std::ostringstream text;
-  text
-      << "<Object name=\"mapsv11\" tag=\"shop\" layer=\"Thing\" position=\"" << at.x << " 0 " << at.y
-      << R"("><BoxCollider center="0 24 0" size="28 48 8"/><Object name="posJoin" position="0 0 20"/></Object>)"
-      << "\n";
-  hall.add(text.str());
+  hall.addModel("wayOut", door);
+  hall.portal("mapsv11", at, 0, {0, 20}, {{"wayOut", at}});
 }
 
 Bytes makeHall() {

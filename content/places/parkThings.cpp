@@ -7,6 +7,7 @@
 #include "content/places/details.h"
 #include "content/places/things.h"
 #include "content/tables/modelIds.h"
+#include "content/tapBoxes.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -54,7 +55,8 @@ MeshPtr platform() {
 void makeCarousel(AssetPack& pack) {
   constexpr float kRadius = 19;
   const Color coats[]{kWhite, kSky, kLilac, kMint};
-  pack.add(modelOf(platform()), "platform");
+  const MeshPtr middle = platform();
+  pack.add(modelOf(middle), "platform");
   std::ostringstream horses, hops;
   for (int i = 0; i < 4; ++i) {
     addHorse(pack, i, coats[i]);
@@ -75,7 +77,7 @@ void makeCarousel(AssetPack& pack) {
     turns << (quarter ? ", " : "") << float(quarter) * 1.5f << " 0 " << quarter % 4 * 90 << " 0";
   addOutdoors(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + "\"><BoxCollider center=\"0 14 0\" size=\"50 28 50\"/>" +
-                   R"(<SoundSource sound="Sound/carousel" loop="true"/>)" +
+                   tapBoxes(*middle) + R"(<SoundSource sound="Sound/carousel" loop="true"/>)" +
                    R"(<Animation><clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
     <clip name="run" wrap="loop"><rotation object="AnimObj" keys=")" +
                    turns.str() + "\"/>" + hops.str() + R"(</clip></Animation>

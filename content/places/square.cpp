@@ -173,8 +173,8 @@ void races(Grounds& square) {
   track(square);
   square.addModel("raceHall", square::raceHall());
   square.put("raceHall", kRaces, 0);
-  square.door("racing", kRaces + Vec2(36, 0) - kSign, 0, Emblem::Flag);
-  square.door("race", kRaces - Vec2(36, 0) - kSign, 0, Emblem::Car, -1, 12);  // cars for the races
+  square.door("racing", kRaces + Vec2(36, 0) - kSign, 0, {Emblem::Flag});
+  square.door("race", kRaces - Vec2(36, 0) - kSign, 0, {Emblem::Car}, -1, 12);  // cars for the races
   square.addModel("showCar", square::showCar());
   constexpr float kTurned = 52;
   square.put("showCar", kShown, 36, kTurned);
@@ -279,12 +279,11 @@ void dances(Grounds& square) {
   boombox(square, {-175, 87});
   square.addModel("danceHall", square::danceHall());
   square.put("danceHall", kDances, 0);
-  square.door("dance", kDances - kSign, 0, Emblem::None);
   // Higher than others: not behind the name of who comes out.
-  square.sign({kDances.x, 46.6f, kDances.y - 0.2f}, 0, Emblem::Music);
+  square.door("dance", kDances - kSign, 0, {Emblem::Music, {0, 46.6f, 12.4f}});
   square.addModel("arenaHall", square::arenaHall());
   square.put("arenaHall", kArena, 0);
-  square.door("arena", kArena - kSign, 0, Emblem::Trophy);
+  square.door("arena", kArena - kSign, 0, {Emblem::Trophy});
   square.light(kArena + Vec2(0, 20), 80, {1, 0.74f, 0.5f, 1});
   square.light(kDances - Vec2(0, 16), 46, {1.3f, 0.7f, 0.9f, 1});  // inside
   const Color glow[]{{1, 0.45f, 0.7f, 1}, {0.6f, 0.5f, 1.2f, 1}, {1, 0.7f, 0.35f, 1}, {0.4f, 0.9f, 0.9f, 1}};
@@ -316,7 +315,7 @@ Bytes makeSquare() {
   dances(square);
   square.houses({kDances.x - 62, -240}, {360, kDances.y + 4});
 
-  square.addModel("fountain", square::fountain());
+  square.addArch("fountain", square::fountain());
   square.put("fountain", kFountain, 26);
   square.light(kFountain, 110, {0.7f, 0.75f, 1, 1});
   square.addTall("flowerCart", square::flowerCart());

@@ -164,8 +164,7 @@ void houses(Grounds& street) {
     street.blockBox({each.from - 2, -180}, {each.from + wide + 2, -116});
     street.light({each.from + wide * 0.6f, -94}, 100, kWarm);  // out of its window
     const float door = each.from + wide * things::kDoorAt;
-    street.door(each.door, {door, -122}, 0, Emblem::None, each.kind, each.aside);
-    if (each.sign != Emblem::None) street.sign({door + each.over, 46, -109.6f}, 0, each.sign);
+    street.door(each.door, {door, -122}, 0, {each.sign, {each.over, 46, 12.4f}}, each.kind, each.aside);
   }
 }
 
@@ -174,7 +173,14 @@ void hall(Grounds& street) {
   street.put("starHall", {kHallDoor, -150}, 0);
   street.blockBox({kHall.x - 2, -180}, {kHall.y + 2, -116});
   for (const float aside : {-24.f, 24.f}) street.light({kHallDoor + aside, -96}, 100, kWarm);
-  street.door("mapHall", {kHallDoor, -122}, 0, Emblem::None);
+  constexpr Vec3 kStar{0, 55, 8};
+  street.door("mapHall", {kHallDoor, -122}, 0, {Emblem::Star, kStar, 11});
+  for (int i = 0; i < 14; ++i) {  // lamps around it
+    const float a = float(i) * glm::pi<float>() / 7;
+    street.shape.paint(shining({1, 0.93f, 0.7f, 1}))
+        .ball(Vec3(kHallDoor, 0, -122) + kStar + Vec3(10.4f * std::sin(a), 10.4f * std::cos(a), 1), Vec3(1),
+              6);
+  }
 }
 
 // Who drives along the road looks at those beyond its ends.
@@ -371,19 +377,12 @@ void redCarpet(Grounds& street) {
   }
 }
 
-// The new car before its shop, the sign in a window, and a star on a house.
+// The new car before its shop, the sign in a window, and the light of a star.
 void attractions(Grounds& street) {
   constexpr Vec2 kTable{-134, -91};  // between a door and a window
   street.shape.at({kTable.x, 0, kTable.y}).paint(kSky).lathe({{0, 4}, {20, 4}, {21, 3.2f}, {21, 0}}, 40);
   street.shape.paint(kSun).lathe({{20.4f, 4.2f}, {21.2f, 3.6f}, {20.4f, 3}}, 40).at();
   street.block(kTable, 20);
-  constexpr Vec3 kStar{kHallDoor, 55, -114};
-  street.shape.paint(Color(1)).at(kStar, Vec3(0), Vec3(11)).add(*roundSign(Emblem::Star, kSun)).at();
-  for (int i = 0; i < 14; ++i) {
-    const float a = float(i) * glm::pi<float>() / 7;
-    street.shape.paint(shining({1, 0.93f, 0.7f, 1}))
-        .ball(kStar + Vec3(10.4f * std::sin(a), 10.4f * std::cos(a), 1), Vec3(1), 6);
-  }
   redCarpet(street);
   street.shape.paint(kDarkWood).box({kOpen, 19.4f, -119.6f}, {6, 3, 0.4f}, 0.4f, 1);
   street.addModel("car", street::smallCar({0.93f, 0.34f, 0.34f, 1}));

@@ -149,16 +149,13 @@ void busStop(Grounds& street) {
   // Its nose comes to where its place is.
   const Vec2 back{std::sin(a), std::cos(a)}, middle = kBus + 60.f * back, way = kArrival - middle;
   std::ostringstream text;
-  text
-      << "<Object name=\"posBus\" position=\"" << middle.x << " 0 " << middle.y << "\" rotation=\"0 " << kYaw
-      << " 0\"><Object name=\"posJoin\" position=\"" << way.x * std::cos(a) - way.y * std::sin(a) << " 0 "
-      << way.x * std::sin(a) + way.y * std::cos(a) << "\"/></Object>\n"
-      << "<Object name=\"bus\" tag=\"shop\" layer=\"Thing\" position=\"" << kSign.x << " 0 " << kSign.y
-      << R"("><BoxCollider center="0 55 0" size="20 20 6"/><Object name="posJoin" position="-14 0 4"/></Object>)"
-      << '\n';
+  text << "<Object name=\"posBus\" position=\"" << middle.x << " 0 " << middle.y << "\" rotation=\"0 " << kYaw
+       << " 0\"><Object name=\"posJoin\" position=\"" << way.x * std::cos(a) - way.y * std::sin(a) << " 0 "
+       << way.x * std::sin(a) + way.y * std::cos(a) << "\"/></Object>\n";
   street.add(text.str());
   street.addModel("busSign", things::busSign());
-  street.put("busSign", kSign, 4);  // beside the boards behind it
+  street.block(kSign, 4);
+  street.portal("bus", kSign, 0, {-14, 4}, {{"busSign", kSign}});  // beside the boards behind it
 }
 
 // A basket on a blanket, and a ball.

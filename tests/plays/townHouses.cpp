@@ -62,7 +62,7 @@ TEST_F(TownHouses, showTheirOwnersAndWhatIsForSale) {
   Bot nam("Nam");
   nam.enter(server->gamePort());
   nam.join(maps::kTownHouses);
-  own().setPosition({140, 0, -40});
+  own().setPosition({120, 0, -40});
   expect("step 200");
   expect("tap3d " + site(2)->child(0).path());
   expect("wait 5 screen=ShopToolKit");

@@ -139,7 +139,7 @@ TEST_F(WithNam, aNewcomerSeesWhoSitsAndWhoDances) {
 
   // The bench is for two.
   standAt("seatsForTwo/chairForward_0");
-  expect("tap3d /Map 13/seatsForTwo/chairForward_0");
+  expect("tap3d /Map 13/seatsForTwo/chairForward_0/posS1");
   waitFor("a seat beside him", [] { return own().action == Base::SIT; });
   EXPECT_EQ(own().IDSeat, 1);
   own().SetMoveTo(own().GetPosition() + Vec3(30, 0, 30), -1, true);
