@@ -208,15 +208,20 @@ MeshPtr balloonCart() {
   return it.finish();
 }
 
-MeshPtr seesaw() {
-  constexpr float kLean = 11;
+MeshPtr birdBath() {
+  const Color stone{0.9f, 0.85f, 0.77f, 1};
   Sculptor it;
-  it.paint(kSky).at({}, {90, 0, 0}).lathe({{0, 2.6f}, {4.6f, 2.6f}, {4.6f, -2.6f}, {0, -2.6f}}, 14);
-  it.at({0, 5.2f, 0}, {0, 0, kLean}).paint(kSun).box({}, {23, 0.8f, 2.4f}, 0.6f, 1);
-  for (const float side : {-1.f, 1.f}) {
-    it.paint(kCoral).box({side * 19, 1.4f, 0}, {3.6f, 0.9f, 3.2f}, 0.7f, 1);
-    it.paint(kMint).rod({side * 13, 0, 0}, {side * 13, 5, 0}, 0.6f);
-    it.ball({side * 13, 5, 0}, {0.7f, 0.7f, 2.8f}, 6);
+  it.paint(stone).lathe({{8.6f, 13.6f}, {9.6f, 14}, {9.8f, 13}, {6, 10.6f}, {1.9f, 9.4f}}, 20);
+  it.lathe({{1.9f, 9.6f}, {1.5f, 5}, {2.6f, 2.4f}, {4.4f, 1.6f}, {4.6f, 0}}, 14);
+  it.paint({0.46f, 0.84f, 0.93f, 1}).lathe({{0, 13}, {8.8f, 13}}, 20, 1);
+  it.paint({0.8f, 0.96f, 1, 1}).lathe({{2.6f, 13.1f}, {3.2f, 13.1f}}, 14, 1);
+  for (const auto& [at, yaw, feathers] :
+       {std::tuple(Vec3(-6.6f, 14.6f, 4.6f), 40.f, kCoral), {Vec3(2.4f, 13.2f, -1), -70.f, kSky}}) {
+    it.at(at, {0, yaw, 0}).paint(feathers).ball({0, 1.7f, 0}, {1.7f, 1.7f, 2.3f}, 10);
+    it.ball({0, 3.7f, 1.4f}, Vec3(1.4f), 10).limb({{0, 2, -1.6f, 0.8f}, {0, 3.2f, -4.4f, 0.5f}}, 0.4f, 6);
+    it.paint(kWhite).ball({0, 1.5f, 1}, {1.2f, 1.3f, 1.5f}, 8);
+    it.paint(kSun).ball({0, 3.5f, 2.9f}, {0.4f, 0.35f, 0.8f}, 6).paint(kDark);
+    for (const float side : {-0.8f, 0.8f}) it.ball({side, 4.1f, 2.4f}, Vec3(0.28f), 5);
   }
   return it.at().finish();
 }

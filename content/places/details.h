@@ -26,7 +26,7 @@ void lampString(engine::Sculptor& it, engine::Vec3 from, engine::Vec3 to, float 
                 const std::vector<engine::Color>& colors);
 engine::MeshPtr lantern(engine::Color cap = {0.32f, 0.36f, 0.5f, 1});  // on the ground, among flowers
 engine::MeshPtr balloonCart();                                         // of somebody who sells them
-engine::MeshPtr seesaw();
+engine::MeshPtr birdBath();                                            // with two who bathe
 engine::MeshPtr rowingBoat();
 engine::MeshPtr bicycle(engine::Color color);  // with flowers in its basket
 engine::MeshPtr suitcase(engine::Color color);

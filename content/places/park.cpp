@@ -160,10 +160,9 @@ void playground(Grounds& park) {
     park.disc(middle, radius + 3, kSandEdge, 0.16f);
     park.disc(middle, radius, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
   }
-  auto& it = park.shape;
+  Sculptor it;
   constexpr float kYaw = 20;
   const Vec2 tower = at + Vec2(-12, -18);  // beside the swing
-  it.at({tower.x, 0, tower.y}, {0, kYaw, 0});
   for (float x : {-7.f, 7.f})
     for (float z : {-7.f, 7.f}) it.paint(kSun).limb({{x, 0, z, 1}, {x, 44, z, 1}}, 1, 7);
   it.paint(kSky).box({0, 24, 0}, {8.5f, 1, 8.5f}, 0.9f);
@@ -174,7 +173,8 @@ void playground(Grounds& park) {
   for (float y = 4; y < 24; y += 5)
     it.paint(kWhite).limb({{-5, y, -10 - (24 - y) * 0.25f, 0.7f}, {5, y, -10 - (24 - y) * 0.25f, 0.7f}}, 1,
                           6);
-  it.at();
+  park.addArch("slide", it.finish());
+  park.put("slide", tower, 0, kYaw);
   const Vec2 down{std::sin(glm::radians(kYaw)), std::cos(glm::radians(kYaw))};
   for (const float way : {0.f, 12.f, 24.f, 36.f, 48.f})
     park.block(tower + down * way, way > 0 ? 8 : 16);  // slide
@@ -265,15 +265,14 @@ void stories(Grounds& park) {
   park.addModel("sandcastle", details::sandcastle());
   park.addModel("towel", details::towel(kSky));
   park.addModel("lantern", details::lantern());
-  park.addModel("balloonCart", details::balloonCart());
-  park.addModel("seesaw", details::seesaw());
+  park.addArch("balloonCart", details::balloonCart());
+  park.addModel("birdBath", details::birdBath());
   park.addModel("rowingBoat", details::rowingBoat());
   park.put("balloonCart", {66, -228}, 9, 10);
   park.put("rowingBoat", {-237, -168}, 0, 56);
-  constexpr Vec2 kSeesaw{-319, -60};
-  park.disc(kSeesaw, 25, kSandEdge, 0.16f);
-  park.disc(kSeesaw, 22, {0.99f, 0.93f, 0.74f, 1}, 0.2f, Cover::Sand);
-  park.put("seesaw", kSeesaw, 12, 20);
+  constexpr Vec2 kBirds{-319, -60};
+  details::bed(park, kBirds, {{"yellow", 9}, {"violet", 14}});
+  park.put("birdBath", kBirds, 12);
   for (const Vec2 lit : {Vec2(-338, -20), Vec2(-214, -56), Vec2(-120, -222), Vec2(-80, -236), Vec2(246, -217),
                          Vec2(412, -252), Vec2(-246, -290), Vec2(49, -291), Vec2(226, -296), Vec2(300, -296)})
     park.lamp(lit, "lantern", 80);
