@@ -14,6 +14,8 @@
 #include "client/texts/home.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
+#include "client/world/Weather.h"
+#include "client/world/giveWay.h"
 #include "client/world/houseLooks.h"
 #include "engine/animation/Animation.h"
 #include "engine/render/Renderer.h"
@@ -103,7 +105,13 @@ void HouseItem::makeModel(const TemplatePtr& model) {
   obj->layer = type == TYPE_ACTION || type == TYPE_INTERTRACT ? layers::UsedThing : layers::Thing;
   rotate(direction);
   place(cell());
-  if (state_ != NotSelected) highlight(true, true);
+  if (state_ != NotSelected) return highlight(true, true);
+  hideNobody(true);
+}
+
+// In the yard, where one looks from low down. What is selected stays as it looks then.
+void HouseItem::hideNobody(bool does) {
+  if (Weather::isOpenAir(Load::gI().mapCurrent, true)) giveWay(*obj, does);
 }
 
 // By night a yard has one look for all that its lamps light. What stands there takes it, too.
@@ -211,12 +219,14 @@ void HouseItem::setState(State state) {
     save_ = {{x, y}, direction};
     temp_.reset();
     state_ = state;
+    hideNobody(false);
     highlight(true, true);
     return checkStateCurrentPos();
   }
   if (state == NotSelected) checkTempPosition();
   state_ = state;
   highlight(state != NotSelected, true);
+  hideNobody(state == NotSelected);
 }
 
 void HouseItem::setTempPosition(Cell cell) {

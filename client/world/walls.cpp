@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "client/world/CameraPlayer.h"
+#include "client/world/giveWay.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Singles.h"
 #include "engine/physics/Collider.h"
@@ -13,6 +14,8 @@
 #include "engine/templates/Reader.h"
 
 using namespace engine;
+
+static constexpr float kFace = 22;  // what is lower hides nobody's
 
 namespace {
 
@@ -96,6 +99,11 @@ class AutoTransparent : public Behaviour {
     if (!object().get<Collider>()) object().add<MeshCollider>();
   }
 
+  void becameDisabled() override {
+    auto* const mesh = object().get<MeshRenderer>();
+    if (mesh && std::exchange(opacity_, 1.f) < 1) mesh->setMaterial(solid_);
+  }
+
   void frame() override {
     const Vec3 kNight{0.45f, 0.5f, 0.76f};
     const float opacity = std::min(single<Sight>().opacity(object()), opacityAt(bounds_));
@@ -128,3 +136,12 @@ const Registered<AutoHideWall> registeredWall("AutoHideWall", {});
 const Registered<AutoTransparent> registeredThing("AutoTransparent", {});
 
 }  // namespace
+
+void giveWay(Object& thing, bool does) {
+  for (MeshRenderer* each : thing.getBelow<MeshRenderer>()) {
+    auto* const before = each->object().get<AutoTransparent>();
+    const bool isTall = each->mesh() && each->bounds().max.y - thing.position().y > kFace;
+    if (before && !does) before->remove();
+    if (!before && does && isTall) each->object().add<AutoTransparent>();
+  }
+}

@@ -114,8 +114,8 @@ void stands(Grounds& arena) {
         lamp({std::abs(aside) < 50 ? 0.6f * aside : aside, kRoof * kScale - 8, kEdge - 44});
       if (i % 2) arena.light({aside, -122}, 96, {0.8f, 0.64f, 0.48f, 1});
     }
-    arena.blockBox({x - kHalf, -206}, {x + kHalf, -84});
   }
+  arena.blockBox({-kApart - kHalf, -240}, {kApart + kHalf, -84});  // nobody hides behind them
   for (const float side : {-1.f, 1.f})
     for (int row = 0; row < 3; ++row) {  // steps between them
       const float half = 9.8f + 6 * float(row);

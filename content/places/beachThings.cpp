@@ -187,14 +187,16 @@ void danceFloor(Grounds& beach, Vec2 at) {
         .ball({at.x + x * 0.95f, kHigh, at.y - kDeep + 2}, Vec3(2.2f), 7);
   details::lampString(it, {at.x - kHalf, kHigh, at.y - kDeep}, {at.x + kHalf, kHigh, at.y - kDeep}, 10, 14,
                       1.9f, {std::begin(bulbs), std::end(bulbs)});
-  for (const float x : {-53.f, 53.f}) {  // loudspeakers: through the gate one sees the sea
-    it.paint(kDark).box({at.x + x, 17, at.y - 18}, {7, 14, 6}, 1.4f);
-    for (const Vec2& cone : {Vec2(11, 5), Vec2(23, 3)}) {  // how high, and its radius
-      it.paint(kLilac).ball({at.x + x, cone.x, at.y - 12}, {cone.y, cone.y, 1}, 14);
-      it.paint(kDark).ball({at.x + x, cone.x, at.y - 11.6f}, {cone.y * 0.74f, cone.y * 0.74f, 1}, 12);
-      it.paint(kWhite).ball({at.x + x, cone.x, at.y - 11}, {cone.y * 0.3f, cone.y * 0.3f, 1}, 8);
-    }
+  Sculptor speaker;
+  speaker.paint(kDark).box({0, 17, 0}, {7, 14, 6}, 1.4f);
+  for (const Vec2& cone : {Vec2(11, 5), Vec2(23, 3)}) {  // how high, and its radius
+    speaker.paint(kLilac).ball({0, cone.x, 6}, {cone.y, cone.y, 1}, 14);
+    speaker.paint(kDark).ball({0, cone.x, 6.4f}, {cone.y * 0.74f, cone.y * 0.74f, 1}, 12);
+    speaker.paint(kWhite).ball({0, cone.x, 7}, {cone.y * 0.3f, cone.y * 0.3f, 1}, 8);
   }
+  beach.addArch("speaker", speaker.finish());
+  for (const float x : {-53.f, 53.f})  // through the gate one sees the sea
+    beach.put("speaker", at + Vec2(x, -18), 0);
   const Color glow[]{{1.5f, 0.5f, 0.9f, 1}, {0.5f, 1, 1.4f, 1}, {1.5f, 0.9f, 0.4f, 1}, {0.8f, 0.6f, 1.6f, 1}};
   for (int i = 0; i < 4; ++i) beach.light(at + Vec2(30 * float(i) - 45, i % 2 ? 16 : -10), 44, glow[i]);
   beach.blockBox(at - Vec2(5 * kTile, kDeep), at + Vec2(5 * kTile, kDeep));

@@ -25,19 +25,19 @@ const Color kGrass{0.6f, 0.83f, 0.5f, 1}, kRose{1, 0.72f, 0.8f, 1}, kSand{0.97f,
 
 // Two pillars and a bow of blossoms.
 void arch(Grounds& ground, Vec2 at, float wide, float high) {
-  Sculptor& it = ground.shape.at({at.x, 0, at.y});
+  Sculptor it;
   for (const float side : {-1.f, 1.f})
     it.paint(kWhite).limb({{side * wide, 0, 0, 2.2f}, {side * wide, high, 0, 2}}, 1, 10);
   constexpr int kBlossoms = 32;  // in two rows, for both sides
   for (int i = 0; i < kBlossoms; ++i) {
     const float a = glm::pi<float>() * float(i) / (kBlossoms - 1);
     const float row = i % 2 ? 1.f : -1.f, out = wide * (1 + 0.056f * row);
-    const Vec3 middle{at.x - std::cos(a) * out, high + std::sin(a) * out * 0.7f, at.y};
+    const Vec3 middle{-std::cos(a) * out, high + std::sin(a) * out * 0.7f, 0};
     for (const float side : {0.f, 180.f})
       it.paint(Color(1))
           .at(middle, {0, side, float(i) * 50}, Vec3(wide * (0.13f + 0.016f * std::sin(float(i) * 5))))
           .add(*things::roses(i % 3 ? 3 : 1));
-    it.at({at.x, 0, at.y});
+    it.at();
     const float in = wide * 0.84f;  // fairy lights
     it.paint(shining({1, 0.93f, 0.7f, 1}))
         .ball({-std::cos(a) * in, high + std::sin(a) * in * 0.7f, 2.4f}, Vec3(wide * 0.028f), 10);
@@ -56,7 +56,9 @@ void arch(Grounds& ground, Vec2 at, float wide, float high) {
       it.paint(i % 3 == 1 ? kRose : shining({1, 0.93f, 0.7f, 1})).ball(place(part, 2.3f), Vec3(0.85f), 8);
     }
   }
-  it.at();
+  ground.addArch("arch", it.finish());
+  ground.put("arch", at, 0);
+  for (const float side : {-wide, wide}) ground.block(at + Vec2(side, 0), 4);
 }
 
 // --- The garden
@@ -183,7 +185,6 @@ Bytes makeGarden() {
     garden.disc({0, 16}, size, color, 0.34f - 0.002f * size);
   greenery(garden);
   arch(garden, {0, 16}, 39, 43);  // who comes from the hall is seen from before it
-  for (const float x : {-39.f, 39.f}) garden.block({x, 16}, 4);
   for (const float side : {-1.f, 1.f})
     for (const float z : {82.f, 120.f}) garden.seatForTwo({side * 66, z}, side * -148);  // towards the arch
   presents(garden, {98, 30});
@@ -290,8 +291,6 @@ Grounds groundsOfHall() {
     hall.path({at - half, at + half}, 1.8f, i % 3 ? kRose : kWhite, 0.18f);
   }
   arch(hall, {0, -134}, 28, 30);
-  hall.block({-27, -134}, 4);
-  hall.block({27, -134}, 4);
   benches(hall);
   curtains(hall);
   lamps(hall);

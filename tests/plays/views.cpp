@@ -1,8 +1,11 @@
 // What one sees where people stop.
+#include <set>
+
 #include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
+#include "client/world/MapPath.h"
 #include "content/places/driveway.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -40,14 +43,16 @@ struct Views : Play {
   }
   static Vec3 middle(int room) { return {maps::of(room).at.x, 0, maps::of(room).at.y}; }
 
-  // All that is seen of the place stops rays, as it is drawn.
+  // All that is seen of the place stops rays, as it is drawn; or only what never turns see-through.
   static constexpr int kSeen = 27;
-  static void makeSolid() {
+  static void makeSolid(bool isTallToo = true) {
     std::vector<MeshRenderer*> all;
     Load::gI().mapObject->visit([&](Object& each) {
       auto* const look = each.get<MeshRenderer>();
-      const bool isLight = each.name == "far_view";  // one sees people through its beams
-      if (look && look->mesh() && look->enabled() && each.active() && !isLight) all.push_back(look);
+      const bool isLight = each.name == "far_view",  // one sees people through its beams
+          isTall = each.parent() && each.parent()->name == "cay";
+      if (look && look->mesh() && look->enabled() && each.active() && !isLight && (isTallToo || !isTall))
+        all.push_back(look);
     });
     for (MeshRenderer* const each : all)
       Object::make(each->object().name, &each->object(), kSeen).add<MeshCollider>(each->mesh());
@@ -64,6 +69,33 @@ struct Views : Play {
           return hit->object->name;
       }
     return "";
+  }
+
+  // Wherever one can walk to from there.
+  static std::vector<Vec3> walks(Vec3 from) {
+    constexpr float kStep = 12;
+    std::set<std::pair<int, int>> seen{{0, 0}};
+    std::vector<Vec3> all{from};
+    for (size_t i = 0; i < all.size(); ++i)
+      for (const auto& [x, z] : {std::pair(1, 0), {-1, 0}, {0, 1}, {0, -1}}) {
+        const Vec3 to = all[i] + kStep * Vec3(x, 0, z);
+        const Vec3 cell = glm::round((to - from) / kStep);
+        if (MapPath::gI().GetType(to) <= MapPath::DO_BOI && seen.emplace(cell.x, cell.z).second)
+          all.push_back(to);
+      }
+    return all;
+  }
+
+  // Nothing of his face and chest is seen there.
+  static bool isLost(int room, Vec3 place) {
+    constexpr float kHead = 25, kBefore = 8, kHalf = 4;
+    const Vec3 eye = place + kUp * kHead + maps::of(room).view;
+    for (const float high : {13.f, 22.f})
+      for (const float side : {-kHalf, kHalf}) {
+        const Vec3 way = place + Vec3(side, high, 0) - eye;
+        if (!rayCast({eye, normalized(way)}, glm::length(way) - kBefore, 1u << kSeen)) return false;
+      }
+    return true;
   }
 
   // What somebody taps who stands before the other one, from his head down to his knees.
@@ -99,6 +131,27 @@ TEST_F(Views, noTreeLampOrSignStandsBeforeThoseWhoStop) {
       if (each != Mirel::own()) {
         EXPECT_EQ(tapped(room, *each), each->name) << "map " << room;
       }
+  }
+}
+
+TEST_F(Views, nothingHidesWhoWalksByForLong) {
+  constexpr int kAtOneSign = 2;  // right behind it one may be
+  for (const int room : {maps::kPark, maps::kStreet, maps::kSquare, maps::kBeach, maps::kWeddingGarden,
+                         maps::kTownHouses, maps::kPetArena, maps::kCafe}) {
+    goTo(room);
+    expect("step 100");
+    makeSolid(false);
+    const std::vector<Vec3> all = walks(Mirel::own()->GetPosition());
+    EXPECT_GT(all.size(), 300u);
+    std::string where;
+    int lost = 0;
+    for (const Vec3& each : all)
+      if (isLost(room, each)) {
+        const Vec3 at = each - middle(room);
+        where += std::to_string(int(at.x)) + ' ' + std::to_string(int(at.z)) + ", ";
+        ++lost;
+      }
+    EXPECT_LE(lost, kAtOneSign) << "map " << room << ": " << where;
   }
 }
 
