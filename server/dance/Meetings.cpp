@@ -102,10 +102,11 @@ void Meetings::come(Player& player) {
   Meeting* const meeting = of(player);
   if (!meeting) return;
   meeting->leftLast.erase(player.id);
-  meeting->knowPassword.insert(player.id);
+  const bool isNew = meeting->knowPassword.insert(player.id).second;
   auto& guests = meeting->guests;
+  // Somebody may be faster than who has opened it.
   if (std::ranges::find(guests, &player, &Meeting::Guest::player) == guests.end())
-    guests.push_back({&player});
+    guests.insert(isNew && player.id == meeting->opener ? guests.begin() : guests.end(), {&player});
   putInOrder(*meeting);
 }
 

@@ -20,8 +20,8 @@ struct Hosts {
   bool has(int32_t id) const { return std::ranges::find(ids, id) != ids.end(); }
 };
 
-// A room that a player has opened. Who came first is its host; when he leaves or falls silent, the next one
-// is. Of a room that belongs to somebody all of them are.
+// A room that a player has opened. He is its host; when he leaves or falls silent, the next one who came is.
+// Of a room that belongs to somebody all of them are.
 struct Meeting {
   struct Guest {
     Player* player = nullptr;

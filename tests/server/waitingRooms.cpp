@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <functional>
 
+#include "client/base/maps.h"
 #include "client/dance/DanceService.h"
 #include "client/match/DanceStart.h"
 #include "client/match/ReadData.h"
@@ -165,6 +166,16 @@ std::pair<int32_t, bool> statusOf(Guest& who) {
     }
   }
   return status;
+}
+
+TEST_F(WaitingRooms, whoHasOpenedARoomIsItsHostHoweverSlowHisLineIs) {
+  look(minh);
+  minh.dances.doCreateRoom("Lights", 0, "", Dance::MODE_NORMAL);
+  minh.wait(Cmd::CREATE_ROOM);
+  board = quickPlay(lan);
+  number = maps::kFirstWaitingRoom;
+  for (Guest* each : {&lan, &minh, &nam}) EXPECT_EQ(enter(*each), "");
+  EXPECT_EQ(statusOf(nam).first, minh.id);
 }
 
 TEST_F(WaitingRooms, whoWatchesPlaysAsLongAsSheIsTheHost) {
