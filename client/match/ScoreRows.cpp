@@ -59,13 +59,18 @@ ScoreItem2::ScoreItem2(Object& row) {
   counted_[1].label = score2;
 }
 
-void ScoreItem2::SetInfo(const ScorePlayer& SP1, const ScorePlayer& SP2, int place) {
+void ScoreItem2::SetInfo(std::span<const ScorePlayer* const> both, int place) {
   constexpr int kNotLarger = 9;  // there is no room
   if (std::exchange(place_, place) != place) showRank(*Rank, place);
-  showName(*name1, SP1);
-  showName(*name2, SP2);
-  counted_[0].show(SP1, kNotLarger);
-  counted_[1].show(SP2, kNotLarger);
+  Label* const names[] = {name1.get(), name2.get()};
+  for (size_t i = 0; i < std::size(names); ++i) {
+    const bool isThere = i < both.size();
+    names[i]->object().setActive(isThere);
+    counted_[i].label->object().setActive(isThere);
+    if (!isThere) continue;
+    showName(*names[i], *both[i]);
+    counted_[i].show(*both[i], kNotLarger);
+  }
 }
 
 // --- The list
@@ -119,8 +124,8 @@ void ScoreRows::showPairs(DanceMatch& match) {
     std::vector<const ScorePlayer*> both;
     for (const ScorePlayer& each : match.scores.scoreList)
       if (each.TeamCouple == order[i]) both.push_back(&each);
-    if (both.size() != 2) continue;
-    if (both[0]->gender == Base::GIRL) std::swap(both[0], both[1]);
-    pairs_[i].SetInfo(*both[0], *both[1], order[i]);
+    Content_->child(i).setActive(!both.empty());  // who comes late doesn't know those who have left
+    std::ranges::stable_partition(both, [](const auto* each) { return each->gender != Base::GIRL; });
+    pairs_[i].SetInfo(both, order[i]);
   }
 }

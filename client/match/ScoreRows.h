@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <span>
 #include <vector>
 
 #include "client/ui/parts/MyButton.h"
@@ -37,7 +38,7 @@ class ScoreItem {
 class ScoreItem2 {
  public:
   explicit ScoreItem2(engine::Object& row);
-  void SetInfo(const ScorePlayer& SP1, const ScorePlayer& SP2, int place);
+  void SetInfo(std::span<const ScorePlayer* const> both, int place);  // or one, whose partner has left
 
   engine::Ref<engine::Picture> Rank;
   engine::Ref<engine::Label> name1, name2, score1, score2;

@@ -105,6 +105,25 @@ TEST_F(DisturbedMatch, whoeverLosesTheConnectionAndComesBackWatches) {
   EXPECT_EQ(screen.match->scores.scoreList.size(), 1u) << "only Minh still dances";
 }
 
+TEST_F(DisturbedMatch, whoComesLateSeesWhoDancesWithoutAPartner) {
+  enterMinh(Base::GIRL);
+  open({kLongSong, Dance::STYLE_4K, 0, Dance::MODE_COUPLE});
+  join("An", Base::BOY), join("Binh", Base::BOY);
+  Guest& gone = join("Hoa", Base::GIRL);
+  minhs.doStart();
+  minh.wait(Cmd::START_DANCE);
+  minhs.doLoaded(1);
+  for (Guest& each : others) each.dances.doLoaded(1);
+  gone.session.close();
+  goIn();
+  expect("wait 20 screen=DanceScr");
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  expect("step 5");
+  const std::string row = "/Canvas/PanelOut/DanceScr/TopBtn/ScoreScrollView/Content/Row 1/";
+  EXPECT_EQ(expect("text " + row + "Name1"), "Binh");
+  EXPECT_EQ(expect("active " + row + "Name2"), "false");
+}
+
 TEST_F(DisturbedMatch, theLastOneLeftStillGetsHisResult) {
   meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
   Guest &boy = join("An", Base::BOY), &girl = join("Hoa", Base::GIRL);
