@@ -78,8 +78,7 @@ void CustomShopScr::ShowInventoryCarMod() {
 void CustomShopScr::GetModCar() {
   const Mirel* const own = Mirel::own();
   if (IsCurrent() || !own || !own->car || !own->car->isActive()) return;
-  constexpr Vec3 kInPicture{9, 0, -29};  // whole, beside the goods
-  const Vec3 place = own->car->object().position() + kInPicture;
+  const Vec3 place = own->car->object().position() + kWholeCar;
   if (!rememberLast()) return;
   showNoResetMirel();
   borrowed.onReturn([this] {

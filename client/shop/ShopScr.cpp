@@ -171,8 +171,6 @@ void ShopScr::adjust(const CastType& entry, StoreLook& look) const {
 
 // --- Who tries things on
 
-static constexpr Vec3 kWholeCar{11.5f, 0, -25.5f};  // in the picture, beside the goods
-
 bool ShopScr::sellsCars() const { return TypeShop == ShopGoods::Cars || TypeShop == ShopGoods::Races; }
 bool ShopScr::isMainChar() const { return isBoy_ == (ownGender() == Base::BOY); }
 bool ShopScr::canBuy() const { return isMainChar() || TypeShop == ShopGoods::Babies; }

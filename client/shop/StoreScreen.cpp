@@ -188,12 +188,16 @@ void StoreScreen::update() {
   lookBeside();
 }
 
-// The player stands in the middle of what the goods leave free.
+// The player stands in the middle of what the goods leave free. Where that is too narrow, no part of him
+// looks out between them and what else the screen shows.
 void StoreScreen::lookBeside() const {
   CameraPlayer* const camera = CameraPlayer::gI();
   if (!camera) return;
   const Object& first = goListTab && goListTab->activeSelf() ? *goListTab : *tabContent->object().parent();
   const Area screen = objDialog->rect()->onScreen();
   const float right = first.active() ? first.rect()->onScreen().min.x : screen.max.x;
-  camera->lookBeside((owner_->freeFrom() + right) / 2 / screen.width());
+  constexpr float kLeast = 0.15f;
+  const float left = owner_->freeFrom(),
+              middle = right - left > kLeast * screen.width() ? left + right : left;
+  camera->lookBeside(middle / 2 / screen.width());
 }

@@ -80,14 +80,21 @@ static Vec3 offsetInPlace() {
   return Weather::isOpenAir(map, true) ? Vec3(46, 50, 238) : Vec3(100, 110, 170);
 }
 
+static constexpr Vec3 kFromCar{-48, 20, 103}, kToCar{0, 168, 0};
+
+// Whoever tries things on stands beside them. In a narrow window they leave little room.
+static Vec3 fromFigure(float height = 20) {
+  return Main::isShortScreen() ? Vec3(-63, height, 75) : Vec3(-56, height, 67);
+}
+
 // Babies are smaller than those who try clothes on, and cars are larger.
 void CameraPlayer::lookIntoShop(float yaw) {
-  constexpr int kBabies = 9, kCars = 10;
+  constexpr int kBabies = 9, kCars = 10, kRaceCars = 15;
   const int shop = MapLoader::gI().shopType;
-  if (shop == kCars)
-    lookFrom({-48, 20, 103}, {0, 168, 0}, 500, 30);
+  if (shop == kCars || shop == kRaceCars)
+    lookFrom(kFromCar, kToCar, 500, 30);
   else
-    lookFrom({-56, shop == kBabies ? 15.f : 20.f, 67}, {0, yaw, 0}, 500, 30);
+    lookFrom(fromFigure(shop == kBabies ? 15 : 20), {0, yaw, 0}, 500, 30);
 }
 
 void CameraPlayer::setCamera(Type type) {
@@ -96,7 +103,7 @@ void CameraPlayer::setCamera(Type type) {
   isSeftfie = false;
   lift_ = 0;
   camera().near = 1;
-  const float shopYaw = Main::isShortScreen() ? 150 : 155;
+  const float shopYaw = Main::isShortScreen() ? 151.5f : 155;
 
   switch (type) {
     case Type_Map:
@@ -115,10 +122,13 @@ void CameraPlayer::setCamera(Type type) {
       break;
     case Type_Inventory:
     case Type_FindRom:
+      lookFrom(fromFigure(), {0, shopYaw, 0}, 500, 30);
+      break;
     case Type_ShopModCar:
-      lookFrom({-56, 20, 67}, {0, shopYaw, 0}, 500, 30);
-      if (type == Type_ShopModCar && Canvas::gI().mirel)
-        object().setPosition(object().position() + Canvas::gI().mirel->GetPosition());
+      Main::isShortScreen() ? lookFrom(kFromCar, kToCar, 500, 30)
+                            : lookFrom(fromFigure(), {0, shopYaw, 0}, 500, 30);
+      if (const Mirel* const own = Mirel::own(); own && own->car)
+        object().setPosition(object().position() + own->car->object().position());
       break;
     case Type_Seftfie:
       lookFrom((Canvas::gI().mirel ? Canvas::gI().mirel->GetPosition() : Vec3(0)) + Vec3(0, 110, 170),

@@ -20,6 +20,8 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/loadingView.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 
@@ -370,6 +372,33 @@ TEST_F(Shops, whoTriesACarSitsInIt) {
   expect("tap " + store + "BtnBack");
   waitFor("the street", [] { return GameScr::gI().IsCurrent(); });
   EXPECT_FALSE(scene().find("/Car_3899_Lan"));
+}
+
+// However wide the screen is.
+TEST_F(Shops, whoTriesThingsOnIsSeenWholeBesideThem) {
+  constexpr int kClothes = 1, kCars = 10, kRaceCars = 15;
+  for (const Vec2 size : {Vec2(1024, 768), Vec2(1280, 720), Vec2(2340, 1080)})
+    for (const int shop : {kClothes, kCars, kRaceCars}) {
+      SCOPED_TRACE("shop " + std::to_string(shop) + " at " + std::to_string(int(size.x)));
+      window().resize(int(size.x), int(size.y));
+      enter(shop);
+      expect("step 60");
+      const Object& goods =
+          *scene().find(store + "MenuChucNang/" + (shop == kClothes ? "BgListBtnTab" : "BgStore"));
+      const float right = goods.rect()->onScreen().min.x;
+      const auto isSeen = [&](Vec3 place) {
+        const float x = Main::gI().camera->toScreen(place).x;
+        EXPECT_TRUE(x > 0 && x < right) << x << " of " << right;
+      };
+      for (const float side : {-7.f, 7.f})
+        isSeen(figure().headObj->position() + Main::gI().camera->object().right() * side);
+      if (shop != kClothes)
+        for (const Renderer* const part : figure().car->object().getBelow<Renderer>(false))
+          isSeen(part->bounds().center());
+      expect("tap " + store + "BtnBack");
+      waitFor("the street", [] { return GameScr::gI().IsCurrent(); });
+      goTo(maps::kStreet);
+    }
 }
 
 TEST_F(Shops, theStoreOfTheRacesHasItsGateAtThePits) {
