@@ -126,6 +126,7 @@ void CustomShopScr::updateKey() {
 // --- Trying on, and buying
 
 bool CustomShopScr::tryOn(const CastType& entry) {
+  GlobalService::gI().noteShop(1, 0, entry.idItem);
   const auto style = styleOf(entry);
   CarObj* const car = preview ? preview->mirel().car.get() : nullptr;
   if (!style || !car || !car->isActive()) return false;

@@ -9,6 +9,7 @@
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
 #include "client/net/Cmd_Message.h"
+#include "client/net/GlobalService.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
@@ -88,6 +89,7 @@ void GiftClothScreen::updateKey() {
 void GiftClothScreen::adjust(const CastType&, StoreLook& look) const { look.buy = MyTT::gift; }
 
 bool GiftClothScreen::tryOn(const CastType& entry) {
+  GlobalService::gI().noteShop(1, 0, entry.idItem);
   const auto part = GameData::gI().parts->getPart(entry.idItem);
   if (!part || !figure() || !figure()->isShown()) return false;
   figure()->tryOn(*part);

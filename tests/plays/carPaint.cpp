@@ -53,6 +53,8 @@ TEST_F(CarPaint, isTriedOnPaidAndSeenByAll) {
     return preview && preview->mirel().car && preview->mirel().car->isActive();
   });
   const int32_t coins = Canvas::gI().purse.money1;
+  choose(0);
+  waitFor("the note", [this] { return server->command("log 30").find("kind=1 item=") != std::string::npos; });
   const auto material = [](Mirel& who) { return who.car->paintbody->get<Renderer>()->material(); };
   const TexturePtr plain = material(own())->texture("_MainTex2");
   buy(1);

@@ -337,6 +337,7 @@ TEST_F(Owning, aDressIsTriedOnAFriendAndGivenForAWeek) {
   const int32_t before = Canvas::gI().purse.money1;
   expect("tap " + kCells + "Row 2");
   expect("step 20");
+  EXPECT_EQ(requests("kind=1 item="), 1) << "what is tried on is noted";
   expect("tap " + kCells + "Row 2/BtnMua");
   expect("tap /Canvas/PanelPopup/ItemTabPopup/Bg/BgBot/Aweek/Btn");
   expect("tap " + kInfo + "Bot/BtnRight");
