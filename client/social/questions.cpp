@@ -1,5 +1,6 @@
 #include "client/social/questions.h"
 
+#include "client/luck/RotateItemScr.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/StoredSettings.h"
@@ -8,6 +9,7 @@
 #include "client/social/kinds.h"
 #include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/whenFree.h"
 
 void startRequestAddFriend(int32_t id, const std::string& name) {
   constexpr size_t kNoFriendRequests = 3;
@@ -16,8 +18,12 @@ void startRequestAddFriend(int32_t id, const std::string& name) {
     ParkService::gI().confirmAddFriend(id, agrees);
     if (agrees) ParkService::gI().requestFriendList();
   };
-  InfoPopup::gI().askForOther(name + MyTT::muonketbanvoiban, answer,
-                              [id] { return FriendList::gI().checkFriend(id); });
+  const std::string question = name + MyTT::muonketbanvoiban;
+  InfoPopup::gI().askForOther(question, answer, [id] { return FriendList::gI().checkFriend(id); });
+  waitLonger(question, [] {
+    const auto* const wheel = engine::singleIfMade<RotateItemScr>();
+    return !wheel || !wheel->IsCurrent();
+  });
 }
 
 void startReportBadImg(const std::string& question, int32_t id) {

@@ -10,8 +10,10 @@
 #include "client/media/RewardedAds.h"
 #include "client/media/VideoManager.h"
 #include "client/media/VideoPopup.h"
+#include "client/social/questions.h"
 #include "client/texts/connection.h"
 #include "client/texts/gifts.h"
+#include "client/texts/social.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Load.h"
@@ -204,6 +206,21 @@ TEST_F(Luck, theLastPrizeIsReadBeforeTheGemsAreMissed) {
   tapOk();
   EXPECT_EQ(message(), "A turn costs 5 gems. You don't have enough.");
   EXPECT_EQ(gems(), 2);
+}
+
+TEST_F(Luck, aFriendAsksOnceOneHasLeftTheWheel) {
+  server->command("wheel");
+  waitFor("the wheel", [] { return RotateItemScr::gI().IsCurrent(); });
+  startRequestAddFriend(7, "Nam");
+  InfoPopup::gI().tellOfOther("Your shirt is sold");
+  expect("wait 5 popup=InfoPopup");
+  EXPECT_EQ(message(), "Your shirt is sold");
+  tapOk();
+  expect("step 500");
+  EXPECT_EQ(driver().state("popup"), "none");
+  expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnBack");
+  expect("wait 5 popup=InfoPopup");
+  EXPECT_EQ(message(), "Nam" + MyTT::muonketbanvoiban);
 }
 
 TEST_F(Luck, aWomanInTheStreetOffersTheWheel) {

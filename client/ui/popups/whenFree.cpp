@@ -20,6 +20,7 @@ struct Later {
   std::string text;
   std::function<void()> show;
   std::function<bool()> isOver;
+  std::function<bool()> mayCome = [] { return true; };
 };
 
 // A second tap on what has just closed must not answer what comes next. And between two that want something
@@ -43,9 +44,10 @@ void showNext() {
   free = isBusy() ? 0 : free + kStepSeconds;
   std::erase_if(all, [](const Later& each) { return each.isOver(); });
   if (free >= kBetween) pause = kPause;
-  if (all.empty() || free < pause) return;
+  const auto next = std::ranges::find_if(all, [](const Later& each) { return each.mayCome(); });
+  if (next == all.end() || free < pause) return;
   free = 0;
-  const auto show = all.front().show;
+  const auto show = next->show;
   show();
 }
 
@@ -64,6 +66,12 @@ void isAnswered(const std::string& text) {
   auto& [all, free, pause] = engine::single<Queue>();
   std::erase_if(all, [&](const Later& each) { return each.text == text; });
   pause = kBetween;
+}
+
+void waitLonger(const std::string& text, std::function<bool()> mayCome) {
+  auto& all = engine::single<Queue>().all;
+  const auto found = std::ranges::find(all, text, &Later::text);
+  if (found != all.end()) found->mayCome = std::move(mayCome);
 }
 
 std::function<bool()> overIn(float seconds) {

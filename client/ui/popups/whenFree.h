@@ -8,5 +8,7 @@
 void whenFree(
     const std::string& text, std::function<void()> show, std::function<bool()> isOver = [] { return false; });
 void isAnswered(const std::string& text);
+// What waits for more than that holds up nothing behind it.
+void waitLonger(const std::string& text, std::function<bool()> mayCome);
 
 std::function<bool()> overIn(float seconds);
