@@ -13,8 +13,6 @@
 #include "client/media/ScreenshotManager.h"
 #include "client/media/WebcamScr.h"
 #include "client/net/ParkService.h"
-#include "client/pets/Pet.h"
-#include "client/pets/PetManager.h"
 #include "client/shell/Main.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
@@ -114,18 +112,6 @@ bool SeftfieScr::goBack() {
 
 // --- Each frame
 
-// The own pet is on the picture too, behind a shoulder: rather that of the arm which holds the phone.
-static void bringPet(const Mirel& own) {
-  constexpr Vec3 kPlaces[]{{22, 0, -26}, {-22, 0, -26}};
-  Pet* const pet = PetManager::gI().mainPet(own, PetManager::Kind::Pets);
-  if (!pet || !pet->gameObj) return;
-  const int angle = own.GetLookAngle();
-  for (const Vec3 place : kPlaces) {
-    const Vec3 there = own.GetPosition() + fromEuler({0, angle, 0}) * place;
-    if (Pet::checkCanMovePet(there)) return pet->doMove(there, angle);
-  }
-}
-
 void SeftfieScr::updateFunction() {
   constexpr float kToArm = 2;  // seconds until it is stretched
   constexpr int kToCamera = 300;
@@ -138,7 +124,6 @@ void SeftfieScr::updateFunction() {
     return;
   }
   if (!camera->canRotateCamera && own->IDChair == -1) own->SetLookAngle(kToCamera);
-  if (startTime_ == 0) bringPet(*own);
   const bool wasThere = startTime_ >= kToArm;
   startTime_ += loop().frameSeconds();
   if (startTime_ < kToArm) return;

@@ -1,6 +1,7 @@
 #include "client/world/Load.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
@@ -86,15 +87,25 @@ void Load::moveSky() {
     if (Material* const material = clouds->material()) material->set("_TintColor", tint);
 }
 
+namespace {
+struct WayToMark {
+  bool isOn = false;
+};
+}  // namespace
+
+// The mark goes with the way to it, however that ends.
 void Load::updateTarget() {
-  constexpr float kArrived = 10;
+  constexpr float kThere = 10;
   if (!arrowTarget) {
     arrowTarget = instantiate("map/icon/icon/iconBlue");
     hideArrowTarget();
-  } else if (arrowTarget->activeSelf() && Mirel::own() && Mirel::own()->gameObj &&
-             glm::distance(Mirel::own()->GetPosition(), arrowTarget->position()) < kArrived) {
-    hideArrowTarget();
   }
+  const Mirel* const own = Mirel::own();
+  if (!arrowTarget || !arrowTarget->activeSelf() || !own || !own->gameObj) return;
+  const auto isNear = [&](Vec3 place) { return glm::distance(place, arrowTarget->position()) < kThere; };
+  const bool isOn = own->isWaitMove && isNear(own->GetGoal());
+  const bool wasOn = std::exchange(single<WayToMark>().isOn, isOn);
+  if (isNear(own->GetPosition()) || (wasOn && !isOn)) hideArrowTarget();
 }
 
 void Load::ShowBlueIcon(Vec3 position) {

@@ -114,6 +114,16 @@ TEST_F(Selfies, keepTheSeat) {
   EXPECT_EQ(seat.r.ReadShort(), 1) << "the place beside";
 }
 
+TEST_F(Selfies, endTheWayThatOneWasOn) {
+  const Vec3 goal = own().GetPosition() + Vec3(0, 0, 60);
+  own().PrepairMove(goal);
+  Load::gI().ShowBlueIcon(goal);
+  expect("step 20");
+  EXPECT_TRUE(own().isWaitMove && Load::gI().arrowTarget->activeSelf());
+  take();
+  EXPECT_FALSE(Load::gI().arrowTarget->activeSelf()) << "the mark would be in the picture";
+}
+
 // However it ends, nothing of it stays.
 TEST_F(Selfies, endWithWhateverComes) {
   take();
