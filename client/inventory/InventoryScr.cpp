@@ -93,6 +93,7 @@ void InventoryScr::update() {
   MyScreen::update();
   if (figure()) figure()->update();
   if (countForPets_ != countForPets()) refesh();  // one was used
+  if (hasBabyChanged()) StoreScreen::gI().refresh();
 }
 
 void InventoryScr::updateKey() {
@@ -138,11 +139,18 @@ int InventoryScr::openTab(size_t tab) {
 }
 
 // By the player's character or, of babies' clothes, by the main baby.
-static bool isWorn(int16_t part) {
+bool InventoryScr::isWorn(int16_t part) const {
   const Mirel* const shown = ProfileScr::gI().mirelTarget();
+  return (shown && shown->clothes.getSeriByID(part)) || std::ranges::count(wornByBaby_, part) > 0;
+}
+
+// Its clothes may come later than the list.
+bool InventoryScr::hasBabyChanged() {
+  std::vector<int16_t> worn;
   const Pet* const baby = Mirel::own() ? Family::gI().getBaby(Mirel::own()->IDmainBaby) : nullptr;
-  return (shown && shown->clothes.getSeriByID(part)) ||
-         (baby && std::ranges::count(baby->clothes.listPart, part, &SeriPart::idPart) > 0);
+  if (baby)
+    for (const auto& part : baby->clothes.listPart) worn.push_back(part->idPart);
+  return std::exchange(wornByBaby_, worn) != worn;
 }
 
 // Nothing leaves the head, the body, the legs or the feet bare.
@@ -204,10 +212,8 @@ bool InventoryScr::tryOn(const CastType& entry) {
 void InventoryScr::changeClothes(const CastType& entry) {
   const auto part = GameData::gI().parts->getPart(entry.idItem);
   if (!part || !figure() || !figure()->isShown()) return;
-  if (ItemPart::isForBabies(part->zOrder)) {
-    Family::gI().changeClothesBabyMainChar(entry.idItem, Mirel::own()->ID);
-    return StoreScreen::gI().refresh();
-  }
+  if (ItemPart::isForBabies(part->zOrder))
+    return Family::gI().changeClothesBabyMainChar(entry.idItem, Mirel::own()->ID);
   isChangeClothes_ = true;
   figure()->mirel().clothes.addNewSeriPartInventory(entry);
   figure()->admire(*part);

@@ -46,6 +46,8 @@ class InventoryScr : public MyScreen, private CastStore {
   static void doSelectPetItem(const CastType& entry);
   static void startRequestUseItemPet(const PetItem& item, const PetItemInfo& info);
   static int countForPets();  // things that they eat, wear or play with
+  bool isWorn(int16_t part) const;
+  bool hasBabyChanged();
 
   // --- Search. After it the tab of pets is empty until the next list.
   void openSearch();
@@ -65,6 +67,7 @@ class InventoryScr : public MyScreen, private CastStore {
   bool isChangeClothes_ = false;
   int16_t IDmainPet_ = 0;  // as chosen here; 0: none
   int countForPets_ = 0;
+  std::vector<int16_t> wornByBaby_;
   bool isSearch_ = false;  // only what was found shows
   int search_ = 0;         // the newest one
 };

@@ -12,7 +12,9 @@
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileImageManager.h"
 #include "client/social/ProfileScr.h"
+#include "client/texts/captions.h"
 #include "client/texts/pets.h"
+#include "client/texts/shop.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
@@ -178,6 +180,14 @@ TEST_F(Parents, dressTheirBabyFromTheInventory) {
   expect("tap " + store + "MenuChucNang/BgStore/ScrollViewTab/Content/Row 0/BtnSuDung");
   expect("step 100");
   EXPECT_EQ(std::ranges::count(shown()->clothes.listPart, kRomper, &SeriPart::idPart), 1);
+  const std::string use = store + "MenuChucNang/BgStore/ScrollViewTab/Content/Row 0/BtnSuDung/Text";
+  EXPECT_EQ(expect("text " + use), MyTT::thaoRa);
+  const auto worn = std::exchange(shown()->clothes.listPart, {});
+  expect("step 2");
+  EXPECT_EQ(expect("text " + use), MyTT::sudung) << "its clothes have not come yet";
+  shown()->clothes.listPart = worn;
+  expect("step 2");
+  EXPECT_EQ(expect("text " + use), MyTT::thaoRa);
   expect("tap " + store + "BtnBack");
   expect("wait 5 screen=ProfileScr");
   Message told = marriageNews(6);
