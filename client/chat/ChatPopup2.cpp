@@ -47,7 +47,7 @@ void ChatPopup2::created() {
 
 void ChatPopup2::prepare(const ChatPopups::Line& line) {
   constexpr float kAround = 50, kWidest = 200, kLowest = 88, kHighest = 210;
-  constexpr Vec2 kVoice{200, 150};
+  constexpr Vec2 kVoice{100, 113};                                  // its card is less high
   constexpr float kAbove = 27.5f, kAboveBadge = 32, kHalfName = 2;  // the hip, where the name ends
   IDvoice_ = line.IDvoice;
   const bool isVoice = IDvoice_ != -1;
@@ -153,7 +153,7 @@ void ChatPopup2::grow(float to) {
 }
 
 bool ChatPopup2::followSpeaker() {
-  constexpr float kFarthest = 150, kEdge = 8;
+  constexpr float kFarthest = 150, kEdge = 8, kCorner = 24;
   constexpr Vec3 kOutOfSight{0, -10000, 0};
   if (!follow_ || !Main::gI().camera) return false;
   Vec3 pixel = overSpeaker();
@@ -162,7 +162,9 @@ bool ChatPopup2::followSpeaker() {
   area_ = {};
   if (isSeen) {
     const float speaker = std::exchange(pixel.x, *middle);
-    tail->rect()->setAnchoredX((speaker - pixel.x) / kDrawn / pixelsPerUnit());
+    const float farthest = object().rect()->width() / 2 - kCorner;
+    tail->rect()->setAnchoredX(
+        std::clamp((speaker - pixel.x) / kDrawn / pixelsPerUnit(), -farthest, farthest));
     makeRoom(pixel);
   }
   constexpr float kFrame = 7;  // of the bubble, around its place

@@ -236,11 +236,21 @@ TEST_F(Talking, linesOverSomebodyStayInThePictureAndApart) {
     EXPECT_LE(line.max.x, float(window().width()));
   }
 
+  const auto heightFor = [&, before = line.center().y](const Area& area) {
+    return high + area.center().y - before;
+  };
+  Object& side = *scene().find(kHud + "/MenuRight");
+  side.setActive(true);
+  const Area button = side.find("BtnEmoji")->rect()->onScreen();
+  line = lineOver({float(window().width()) - 30, heightFor(button)});
+  EXPECT_LE(line.max.x, button.min.x);
+  EXPECT_TRUE(line.min.y < button.max.y && line.max.y > button.min.y) << "it has to stand beside it";
+
   // Nor does an open menu cut it.
   expect("tap " + kHud + "/MenuLeft/BtnLeft");
   expect("step 30");
   const Area menu = scene().find(kHud + "/MenuLeft/PanelLeft/Bg")->rect()->onScreen();
-  line = lineOver({menu.max.x + 30, high + menu.center().y - line.center().y});
+  line = lineOver({menu.max.x + 30, heightFor(menu)});
   EXPECT_GE(line.min.x, menu.max.x);
   EXPECT_TRUE(line.min.y < menu.max.y && line.max.y > menu.min.y) << "it has to stand beside the menu";
 }

@@ -10,6 +10,7 @@
 #include "client/shell/TouchPad.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
@@ -67,16 +68,57 @@ std::vector<Area> cardsIn(std::initializer_list<const Ref<Object>*> layers, cons
   return all;
 }
 
+namespace {
+
+// What is open in a frame, looked for once in it.
+struct Open {
+  int64_t frame = -1;
+  std::vector<Area> all;
+  bool isOld() { return Main::main() && std::exchange(frame, loop().frames()) != loop().frames(); }
+};
+struct Cards : Open {};
+struct SideButtons : Open {};
+
+}  // namespace
+
 const std::vector<Area>& openCards() {
-  struct Cards {
-    int64_t frame = -1;
-    std::vector<Area> all;
-  };
   Cards& cards = single<Cards>();
-  const auto& main = Main::main();
-  if (main && std::exchange(cards.frame, loop().frames()) != loop().frames())
-    cards.all = cardsIn({&main->panelOut, &main->panelGeneral, &main->panelDialog, &main->panelPopup});
+  if (!cards.isOld()) return cards.all;
+  const Main& main = Main::gI();
+  cards.all = cardsIn({&main.panelOut, &main.panelGeneral, &main.panelDialog, &main.panelPopup});
   return cards.all;
+}
+
+// The round ones below each other at the left and at the right.
+static const std::vector<Area>& buttonsAtSides() {
+  SideButtons& buttons = single<SideButtons>();
+  if (!buttons.isOld()) return buttons.all;
+  buttons.all.clear();
+  const float reach = 130 * pixelsPerUnit();
+  const Main& main = Main::gI();
+  for (const auto* layer : {&main.panelOut, &main.panelGeneral}) {
+    if (!*layer) continue;
+    for (const Button* const each : (*layer)->getBelow<Button>(false)) {
+      const Area area = each->rect().onScreen();
+      if (area.max.x < reach || area.min.x > screenSize().x - reach) buttons.all.push_back(area);
+    }
+  }
+  return buttons.all;
+}
+
+// Where a line at this height may lie beside them. It glides past their ends.
+static std::pair<float, float> besideButtons(const Area& line) {
+  constexpr float kGlides = 60;
+  float left = 0, right = screenSize().x;
+  for (const Area& each : buttonsAtSides()) {
+    const float away = std::max({each.min.y - line.max.y, line.min.y - each.max.y, 0.f});
+    const float part = 1 - std::min(away / (kGlides * pixelsPerUnit()), 1.f);
+    if (each.center().x < screenSize().x / 2)
+      left = std::max(left, each.max.x * part);
+    else
+      right = std::min(right, screenSize().x - (screenSize().x - each.min.x) * part);
+  }
+  return {left, right};
 }
 
 std::optional<float> middleBesideCards(const Area& overHead) {
@@ -92,7 +134,9 @@ std::optional<float> middleBesideCards(const Area& overHead) {
       right = std::min(right, card.min.x);
   }
   if (head < left || head > right || right - left < 2 * half) return {};
-  return std::clamp(head, left + half, right - half);
+  const auto [first, last] = besideButtons(overHead);
+  const float from = std::max(left, first) + half, to = std::min(right, last) - half;
+  return from < to ? std::clamp(head, from, to) : std::clamp(head, left + half, right - half);
 }
 
 static float sharedWith(const std::vector<Area>& others, const Area& area) {
