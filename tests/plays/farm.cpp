@@ -10,6 +10,7 @@
 #include "client/farm/Warehouse.h"
 #include "client/home/FarmService.h"
 #include "client/home/FarmShopScr.h"
+#include "client/home/HouseFriendPopup.h"
 #include "client/home/HouseScr.h"
 #include "client/home/StorageScr.h"
 #include "client/net/Cmd_Message.h"
@@ -158,6 +159,13 @@ TEST_F(Farm, theSignpostIsTappedBesideATree) {
   ASSERT_TRUE(way);
   tapAt({way->position().x, Canvas::gI().mirel->GetPosition().y + 21, way->position().z});
   expect("wait 5 popup=HouseFriendPopup");
+  expect("step 60");
+  const std::string arrow = "/Canvas/PanelDialog/HouseFriend/Bg/next";
+  const std::string place = expect("rect " + arrow);
+  HouseFriendPopup::gI().listAdminHouse.resize(8);
+  expect("tap " + arrow);
+  expect("step 30");
+  EXPECT_EQ(expect("rect " + arrow), place) << "the next tap is for a name";
 }
 
 TEST_F(Farm, whatLiesInTheStorageIsTakenOut) {
