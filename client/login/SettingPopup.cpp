@@ -47,7 +47,7 @@ static const Hud::Buttons buttons{{MyScreen::BT_SETTING, [] { SettingPopup::gI()
                                   {MyScreen::BT_DEALS, [] {
                                      const std::string& page = SettingPopup::gI().homePageUrl;
                                      browser().open(page);
-                                     addQuickMsg(page);  // there may be no browser
+                                     addQuickMsg(MyTT::newsAndDeals + page);  // there may be no browser
                                    }}};
 
 static const std::string kSettings = "Bg/boxThietLap/", kPrivacy = "Bg/boxRiengTu/Viewport/Content/";
