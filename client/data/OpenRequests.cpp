@@ -32,7 +32,7 @@ static std::string subjectOf(int8_t command, BytesView data) {
 
 void OpenRequests::add(const Message& request) {
   std::string subject = subjectOf(request.command, request.getData());
-  if (subject.empty()) return;
+  if (subject.empty() || refused_.contains(subject)) return;
   const double now = engine::loop().seconds();
   const auto known = std::ranges::find(all_, subject, &Each::subject);
   if (known == all_.end())
@@ -43,11 +43,8 @@ void OpenRequests::add(const Message& request) {
 
 void OpenRequests::answered(const Message& answer) {
   const std::string subject = subjectOf(answer.command, answer.r.getData());
+  refused_.erase(subject);
   all_.remove_if([&](const Each& each) { return each.subject == subject; });
-}
-
-bool OpenRequests::isAnySince(double time) const {
-  return std::ranges::any_of(all_, [time](const Each& each) { return each.since <= time; });
 }
 
 // The first one may be what ends it.
@@ -59,5 +56,6 @@ std::list<OpenRequests::Each> OpenRequests::takeRefused(double longSince) {
     if (each->lines > 1) refused.splice(refused.end(), all_, each);
     each = next;
   }
+  for (const Each& each : refused) refused_.insert(each.subject);
   return refused;
 }

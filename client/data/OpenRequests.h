@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <list>
+#include <set>
 #include <string>
 
 #include "client/net/Message.h"
@@ -20,7 +21,6 @@ class OpenRequests {
   void add(const Message& request);
   void answered(const Message& answer);
   void forget(const std::function<bool(const Each&)>& isMeant) { all_.remove_if(isMeant); }
-  bool isAnySince(double time) const;  // or longer
   // A line has ended. Returns what two of them have owed: it isn't given out, and is open no more.
   std::list<Each> takeRefused(double longSince);
 
@@ -28,4 +28,5 @@ class OpenRequests {
 
  private:
   std::list<Each> all_;
+  std::set<std::string> refused_;  // may be asked for again, but no line ends for it any more
 };

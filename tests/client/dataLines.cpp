@@ -24,6 +24,7 @@ struct DataLine : Catalogue {
     Canvas::gI().PORT[0] = line.port();
     data().currentStepLogin = GameData::STEP_LOGIN;
     Session::Game().connected = 2;  // and holds
+    frames(2);                      // at 0 seconds no line has been up
     engine::run(session.update());
     music.Connect();
     accept();
@@ -53,9 +54,8 @@ struct DataLine : Catalogue {
     return requests;
   }
   void answer(int8_t command, BytesView payload) {
-    const int before = session.nReceived;
     line.write(command, payload);
-    while (session.nReceived == before) std::this_thread::yield();
+    while (!session.hasNews()) std::this_thread::yield();
     frames(4);
   }
   static Bytes file(int id) { return bytesOf("03 000" + std::to_string(id) + " 00000003 010203"); }
@@ -81,8 +81,8 @@ TEST_F(DataLine, isMadeAnewWhenItOwesAnAnswer) {
          Bytes half;
          appendFrame(half, Cmd_Message::GET_MUSIC_DATA, file(2));
          half.resize(half.size() - 2);
-         line.writeBytes(half);
          const int64_t before = music.received();
+         line.writeBytes(half);
          while (music.received() == before) std::this_thread::yield();
          seconds(15);
          EXPECT_EQ(session.connected, 2) << "something has come";
@@ -119,6 +119,7 @@ TEST_F(DataLine, endsOnceForAFileThatNeverComes) {
   EXPECT_EQ(asked(), "");
   EXPECT_TRUE(never->error);
   EXPECT_TRUE(other->HasData());
+  music.Download(int8_t(kKind), "1");  // by somebody else
   seconds(100);
   EXPECT_EQ(session.connected, 2);
 }
