@@ -50,6 +50,7 @@ class RaceCarObj : public engine::Behaviour {
 
   // --- Where it is
   int32_t lap = 0, rank = 0;  // laps that are done; the first one's rank is 0
+  int32_t place = 0;          // at the finish, from 1; 0: not known yet
   uint8_t checkPoint = 0;
   float raceDis = 0;         // driven, in units
   float raceTime = 0;        // seconds since the start

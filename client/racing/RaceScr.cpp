@@ -124,8 +124,7 @@ void RaceScr::play() {
   if (camera_)
     for (const auto& each : raceCars)
       if (each && each != currentCar) each->clearView(Main::gI().camera->object(), *currentCar);
-  constexpr int kFirst = 1;  // the computer's cars go on without end
-  if (isPractice_ && currentCar->isFinish) setRewardRace(currentCar->IDPlayer, kFirst, {});
+  if (isPractice_ && currentCar->isFinish) endPractice();
 }
 
 void RaceScr::onLoaded(int32_t idPlayer) {

@@ -14,6 +14,7 @@ void RaceScr::setRewardRace(int32_t idUser, int numRace, const std::vector<Rewar
   const Ref<RaceCarObj> car = getRaceCar(idUser);
   if (!car) return;
   car->isFinish = true;
+  car->place = numRace;
   car->rank = numRace - 1;
   if (car->isMe) {
     End(reward);
@@ -22,6 +23,13 @@ void RaceScr::setRewardRace(int32_t idUser, int numRace, const std::vector<Rewar
     if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setCamera(CameraPlayer::Type_RewardRace);
   }
   if (track_->objNhanGiai) track_->objNhanGiai->setTop(*car, numRace);
+}
+
+// The computer's cars go on without end, but all know by now who is before whom.
+void RaceScr::endPractice() {
+  UpdateRank(raceCars);
+  for (const auto& each : std::vector(raceCars))
+    if (each) setRewardRace(each->IDPlayer, each->rank + 1, {});
 }
 
 void RaceScr::End(const std::vector<RewardItemInfo>& reward) {
@@ -33,7 +41,6 @@ void RaceScr::End(const std::vector<RewardItemInfo>& reward) {
 
 std::string RaceScr::result() const {
   if (!currentCar || !currentCar->isThere()) return std::string(MyTT::leftTheRace);
-  if (isPractice_) UpdateRank(raceCars);
   return std::to_string(currentCar->rank + 1) + "/" + std::to_string(raceCars.size()) + "   " +
          timeCount(currentCar->raceTime);
 }

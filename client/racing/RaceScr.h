@@ -80,6 +80,7 @@ class RaceScr : public MyScreen {
   void giveUp();
 
   void play();
+  void endPractice();
   void stopDriving();
   void showResults();
   std::string result() const;

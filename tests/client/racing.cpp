@@ -267,21 +267,20 @@ TEST_F(Racing, placesFollowLapsAndWays) {
   struct Case {
     int32_t lap;
     float way;
-    bool isFinish;
-    int32_t before, after;
+    int32_t place;  // that it was given at the finish
+    int32_t after;
+    bool isFinish = false;
   };
-  const Case cases[] = {{1, 900, false, 0, 4},
-                        {2, 100, false, 4, 3},
-                        {3, 5000, true, 2, 1},  // who was there first stays before it
-                        {3, 4990, true, 1, 0},
-                        {4, 1, false, 3, 2}};
+  const Case cases[] = {{1, 900, 0, 5, true},  // it has stopped, which brings it no place
+                        {2, 100, 0, 4},        {3, 5000, 2, 1, true},  // who was there first stays before it
+                        {3, 4990, 1, 0, true}, {4, 1, 0, 3},          {4, 20, 0, 2, true}};
   std::vector<Ref<RaceCarObj>> cars;
   for (const Case& each : cases) {
     RaceCarObj& made = *cars.emplace_back(car());
     made.lap = each.lap;
     made.raceDis = each.way;
     made.isFinish = each.isFinish;
-    made.rank = each.before;
+    made.place = each.place;
   }
   cars.emplace_back();  // one that has left
   UpdateRank(cars);

@@ -101,16 +101,23 @@ TEST_F(Race, practiceLeadsFromTheLobbyAndBack) {
       expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
       expect("tap " + kInfo + "Bot/BtnRight");
     }
-    EXPECT_TRUE(runUntil([this] {
+    const auto isAhead = [](const RaceCarObj& car) { return car.IDPlayer % 2 == 0 && !car.isMe; };
+    EXPECT_TRUE(runUntil([&] {
       steer();
+      for (const auto& each : race.raceCars)
+        if (isAhead(*each)) each->lap = 9;
       return RaceHud::gI().isShowingRewards();
     }));
     const std::string title = expect("text /Canvas/PanelGeneral/MainRaceScr/RewardPhrase/Title/TextBG/Text");
-    EXPECT_EQ(title == MyTT::leftTheRace, isLeft) << title;
+    const auto place =
+        1 + std::ranges::count_if(race.raceCars, [&](const auto& each) { return isAhead(*each); });
+    EXPECT_TRUE(title.starts_with(isLeft ? MyTT::leftTheRace : std::to_string(place) + "/6")) << title;
     if (isLeft)
       expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
     else
-      waitFor("the cheer on the podium", [] { return Mirel::own()->action == 107; });
+      for (const auto& each : race.raceCars)
+        if (each->rank < 3)
+          waitFor("the cheer on the podium", [&] { return each->OwnerRace->action == 107; });
     expect("wait 20 screen=RaceFindRoomScreen");
     expect("wait 20 popup=none");
     expectWorldAsBefore();
