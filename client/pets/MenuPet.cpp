@@ -72,9 +72,9 @@ void MenuPet::addGroup(std::vector<Entry>& entries, int group) {
 
 static constexpr int kFeeding = 2, kFeedingOwn = 12;
 
-// 1 feeding, 2 tricks, 3 with the player's own pet or baby. Those of babies are 50 more.
+// 1 feeding the player's own, 2 tricks, 3 with the player's own pet or baby. Those of babies are 50 more.
 static std::vector<int> typesOf(int group, bool isMine, bool isBaby) {
-  if (group == 1) return isMine ? std::vector{kFeeding, kFeedingOwn} : std::vector{kFeeding};
+  if (group == 1) return isMine ? std::vector{kFeeding, kFeedingOwn} : std::vector<int>();
   if (group == 2) return {3, isMine ? 13 : 23};
   const Kind kind = isBaby ? Kind::Babies : Kind::Pets;
   return !isMine && PetManager::gI().mainPet(*Mirel::own(), kind) ? std::vector{5} : std::vector<int>();

@@ -21,11 +21,12 @@ static bool canInviteOnDynamicObj() {
          seats->getIndexAble() != ChairObj::kNoPlace;
 }
 
-// Whoever is busy is not asked.
+// Whoever is busy is not asked, and who sits elsewhere stays there: the two can do something together.
 static void invite(Mirel& guest) {
+  if (guest.isSitOnSomeThing()) return MenuChar::gI().setInfoListAction();
   const DynamicObject* const thing = ownRide();
   const auto doing = GameData::gI().actions->getActionInfo(guest.action);
-  const bool isFree = doing && doing->loop == 1 && !guest.isWaitForAction && !guest.isSitOnSomeThing();
+  const bool isFree = doing && doing->loop == 1 && !guest.isWaitForAction;
   if (!thing || !isFree) return;
   MenuMain::end();
   thing->askInviteInteract(guest);

@@ -1,6 +1,7 @@
 #include "client/base/myWriter.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/people/MenuChar.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/GameScr.h"
@@ -116,6 +117,13 @@ TEST_F(AmongThings, whoRidesInvitesOthersToTheNextSeat) {
   asked.r.ReadSByte();
   EXPECT_EQ(asked.r.ReadInt(), own().ID);
   EXPECT_EQ(asked.r.ReadInt(), kCarousel);
+
+  nam.park.setAction(0, 0, 90, {});
+  waitFor("him on a bench", [this] { return namHere()->isSitOnSomeThing(); });
+  MenuChar::gI().startAt(*namHere());
+  expect("step 2");
+  expect("tap /Canvas/PanelWorld/MenuChar/Fan/Action: " + std::to_string(kTogether));
+  EXPECT_EQ(expect("active /Canvas/PanelWorld/MenuChar/ListAction"), "true") << "who sits isn't asked";
 }
 
 // Both clients think that the first seat is free.
