@@ -53,9 +53,12 @@ static const Window<PetRacingScr> window(
      part("Result/Winner", &PetRacingScr::txtWinner), part("Result/Text", &PetRacingScr::txtResult),
      part("Countdown", &PetRacingScr::countdown), part("Countdown/Text", &PetRacingScr::txtCountdown)});
 
-static const At restart(Moment::RestartPetRace, [] {
-  if (auto* race = singleIfMade<PetRacingScr>()) race->clearData();
-});
+static void tell(void (PetRacingScr::*news)()) {
+  if (auto* race = singleIfMade<PetRacingScr>()) (race->*news)();
+}
+static const At restart(Moment::RestartPetRace, [] { tell(&PetRacingScr::restart); });
+static const At left(Moment::PlaceLeft, [] { tell(&PetRacingScr::leavePlace); });
+static const At step(Moment::WorldRides, [] { tell(&PetRacingScr::goOn); });
 static const Taps::ByName counter{{"petRace", [](const Taps::Tapped&) {
                                      GlobalService::gI().getPetArenaInfo(PetRacingScr::gI().IDracing);
                                    }}};
@@ -75,7 +78,7 @@ PetRacingScr::PetRacingScr() {
 // --- What is announced
 
 void PetRacingScr::announce(std::vector<Racer> pets, std::vector<int32_t> amounts) {
-  clearData();
+  tellResult();
   listPetInfo = std::move(pets);
   listMoneyBet = std::move(amounts);
   if (IsCurrent()) setState(State::Choosing);
@@ -114,20 +117,22 @@ bool PetRacingScr::goBack() {
 
 // After a race that began with the board open, this comes back first.
 void PetRacingScr::closeScr() {
-  const int32_t won = std::exchange(result_.TienNhanDuoc, 0);
-  clearData();
-  if (won != 0 && Mirel::own()) Mirel::own()->tag.AddMoney(TypeMoney, won);
-  if (std::exchange(isOverBoard_, false)) return setState(State::Closed);
-  backToLast();
+  lookAway();
+  if (!std::exchange(isOverBoard_, false)) return backToLast();
+  setState(State::Closed);
+  updateCamera();
 }
 
 void PetRacingScr::clearData() {
   loop().timeScale = 1;
   phase_ = Phase::None;
-  if (state_ == State::Racing || state_ == State::Result) state_ = State::Closed;
-  chosen_ = -1;
-  PetManager::gI().clearPetShowInfo();
   for (Racer& each : listPetInfo) each.clear();
+  lookAway();
+}
+
+void PetRacingScr::restart() {
+  clearData();
+  won_ = {};
 }
 
 // --- The board

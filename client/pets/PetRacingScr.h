@@ -1,11 +1,13 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "client/pets/Racer.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/MyButton.h"
+#include "client/world/Show.h"
 #include "engine/core/Singles.h"
 
 namespace engine {
@@ -39,7 +41,7 @@ class PetRacingScr : public MyScreen {
     int32_t TienCuoc = 0, TienThang = 0, TienThue = 0, TienNhanDuoc = 0;
   };
   void startRacing(const Result& result);
-  bool isRacing() const { return phase_ != Phase::None || state_ == State::Result; }
+  bool isRacing() const { return state_ == State::Racing || state_ == State::Result; }  // before the player
 
   void showListTop(const std::string& title, const std::vector<std::string>& lines);
   void show() override;
@@ -49,6 +51,9 @@ class PetRacingScr : public MyScreen {
   bool goBack() override;
   void closeScr();
   void clearData();
+  void restart();
+  void goOn();  // each physics step, whatever shows
+  void leavePlace();
 
  private:
   enum class State { Choosing, Betting, Closed, Racing, Result, Top };
@@ -64,9 +69,13 @@ class PetRacingScr : public MyScreen {
   void showTimes();
   void showChosen();
   void takeCamera();
+  void lookAway();
   void updateRacing();
+  bool isDecided() const;
   void updateCamera();
   void showResult();
+  void tellResult();
+  std::string bill() const;
 
   State state_ = State::Choosing;
   Phase phase_ = Phase::None;
@@ -76,6 +85,12 @@ class PetRacingScr : public MyScreen {
   bool isOverBoard_ = false;  // the race began with the board open: it comes back first
   bool hasPictures_ = true;   // else the cells ask for them again
   Result result_;
+  std::optional<Show> show_;  // while one watches
+  struct Gain {
+    int8_t money = 0;
+    int32_t amount = 0;
+  };
+  Gain won_;  // shown over the own character, as soon as one sees it again
   std::string titleTop_;
   std::vector<std::string> listTop_;
 

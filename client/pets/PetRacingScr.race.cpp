@@ -2,6 +2,7 @@
 #include "client/pets/PetRacingScr.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/characters/Mirel.h"
 #include "client/characters/PetOnShow.h"
@@ -14,6 +15,7 @@
 #include "client/shell/Main.h"
 #include "client/texts/pets.h"
 #include "client/ui/Popup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/world/borrow.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
@@ -28,21 +30,30 @@ static constexpr float kWaits = 3, kResult = 10;  // seconds
 void PetRacingScr::takeCamera() {
   if (!borrowed.isAny()) {
     borrowCamera(borrowed, CameraPlayer::Type_RewardRace);
-    borrowed.onReturn([this] { clearData(); });  // whatever comes in between ends the race
+    borrowed.onReturn([this] { lookAway(); });
   }
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
   updateCamera();
 }
 
+// A race goes on without him.
+void PetRacingScr::lookAway() {
+  if (isRacing()) state_ = State::Closed;
+  show_.reset();
+  chosen_ = -1;
+  PetManager::gI().clearPetShowInfo();
+}
+
 void PetRacingScr::startRacing(const Result& result) {
   isOverBoard_ = IsCurrent();
-  clearData();
+  tellResult();  // of the one before
   if (!IsCurrent()) {
     interruptLast();
     showNoResetMirel();
   }
   result_ = result;
   setState(State::Racing);
+  show_.emplace(Show::Rules{.isFilmed = true});
   phase_ = Phase::ToTheLine;
   for (Racer& each : listPetInfo)
     if (each.takesPart) each.ready();
@@ -58,7 +69,6 @@ void PetRacingScr::update() {
   }
   if (isBoard && !std::exchange(hasPictures_, true)) pets->refresh();
   showChosen();
-  if (phase_ != Phase::None) updateRacing();
   if (state_ == State::Result) {
     if (const auto& winner = PetManager::gI().petInfo) {
       winner->updateAction();
@@ -76,6 +86,23 @@ void PetRacingScr::update() {
   MyScreen::update();
 }
 
+void PetRacingScr::goOn() {
+  if (phase_ != Phase::None) updateRacing();
+  const MyScreen* const screen = Canvas::gI().currentScreen();
+  const bool isSeen = screen && screen->showsBubbles && !Canvas::gI().currentPopup;
+  if (won_.amount != 0 && isSeen && Mirel::own())
+    Mirel::own()->tag.AddMoney(won_.money, std::exchange(won_.amount, 0));
+}
+
+// Until then the server counts him as gone, and tells him itself.
+void PetRacingScr::leavePlace() { isDecided() ? tellResult() : clearData(); }
+
+bool PetRacingScr::isDecided() const {
+  return phase_ == Phase::Running && std::ranges::all_of(listPetInfo, [this](const Racer& each) {
+           return each.IDpet != result_.PetWin || each.isDone();
+         });
+}
+
 void PetRacingScr::updateRacing() {
   // The message of a lost connection stays, and ends the race.
   if (!Session::Game().isConnected()) {
@@ -83,7 +110,9 @@ void PetRacingScr::updateRacing() {
     clearData();
     return setState(State::Closed);
   }
-  if (Popup* const popup = Canvas::gI().currentPopup; popup && !popup->staysOpen()) popup->close();
+  const bool isWatched = state_ == State::Racing;
+  if (Popup* const popup = Canvas::gI().currentPopup; isWatched && popup && !popup->staysOpen())
+    popup->close();
   timeStart_ += kStepSeconds;
   for (Racer& each : listPetInfo) {
     if (!each.takesPart) continue;
@@ -97,17 +126,19 @@ void PetRacingScr::updateRacing() {
   if (phase_ == Phase::ToTheLine && all(&Racer::stands)) {
     phase_ = Phase::Waiting;
     timeStart_ = 0;
-    countdown->setActive(true);
+    countdown->setActive(isWatched);
   } else if (phase_ == Phase::Waiting) {
     txtCountdown->setText(std::to_string(int(std::ceil(std::max(kWaits - timeStart_, 0.1f)))));
     if (timeStart_ >= kWaits) {
       phase_ = Phase::Running;
       countdown->setActive(false);
     }
-  } else if (phase_ == Phase::Running && all(&Racer::isDone)) {
+  } else if (isWatched && phase_ == Phase::Running && all(&Racer::isDone)) {
     showResult();
+  } else if (!isWatched && isDecided()) {
+    tellResult();
   }
-  updateCamera();
+  if (isWatched) updateCamera();
 }
 
 void PetRacingScr::updateCamera() {
@@ -121,30 +152,43 @@ void PetRacingScr::updateCamera() {
     camera.setEuler({20, 180, 0});
     return;
   }
-  const float x = result_.posCamera.x;
-  const bool isFollowing = phase_ == Phase::Running && camera.position().x > x + kBehind;
-  if (phase_ == Phase::Running && !isFollowing) return;
-  camera.setPosition(Vec3(x, 0, result_.posCamera.z) + Vec3(isFollowing ? kBehind : -kBehind, 110, 170));
+  const Vec3 at = state_ == State::Racing ? result_.posCamera : Vec3(0);
+  const bool isRunning = state_ == State::Racing && phase_ == Phase::Running,
+             isFollowing = isRunning && camera.position().x > at.x + kBehind;
+  if (isRunning && !isFollowing) return;
+  camera.setPosition(Vec3(at.x, 0, at.z) + Vec3(isFollowing ? kBehind : -kBehind, 110, 170));
   camera.setEuler({30, 180, 0});
 }
 
 static std::string line(const std::string& label, int32_t amount) {
-  return label + ": " + ResGame::convertMoneyToString(amount) + "\n";
+  return "\n" + label + ": " + ResGame::convertMoneyToString(amount);
+}
+
+std::string PetRacingScr::bill() const {
+  return line(MyTT::TienCuoc, result_.TienCuoc) + line(MyTT::TienThang, result_.TienThang) +
+         line(MyTT::TienThue, result_.TienThue) + line(MyTT::TienNhanDuoc, result_.TienNhanDuoc);
+}
+
+// To whoever has turned away from a race that runs.
+void PetRacingScr::tellResult() {
+  const bool isOpen = phase_ != Phase::None && result_.TienCuoc != 0;
+  const Racer* const winner = getPetRacingInfo(result_.PetWin);
+  const std::string how = winner ? winner->name + MyTT::hasWonPetRace + "\n" : "";
+  const Gain won{TypeMoney, result_.TienNhanDuoc};
+  clearData();
+  if (isOpen) InfoPopup::gI().tellOfOther(how + bill(), [this, won] { won_ = won; });
 }
 
 void PetRacingScr::showResult() {
   clearData();
   setState(State::Result);
+  won_ = {TypeMoney, result_.TienNhanDuoc};
   timeStart_ = kResult;
   const Racer* const winner = getPetRacingInfo(result_.PetWin);
   txtWinner->setText(winner ? winner->name : "");
   constexpr float kWithBet = 480, kWithout = 220;
   txtResult->object().parent()->rect()->setHeight(result_.TienCuoc == 0 ? kWithout : kWithBet);
-  txtResult->setText(result_.TienCuoc == 0
-                         ? ""
-                         : line(MyTT::TienCuoc, result_.TienCuoc) + line(MyTT::TienThang, result_.TienThang) +
-                               line(MyTT::TienThue, result_.TienThue) +
-                               line(MyTT::TienNhanDuoc, result_.TienNhanDuoc));
+  txtResult->setText(result_.TienCuoc == 0 ? "" : bill().substr(1));
   if (!winner) return;
   Pet& pet = *PetManager::gI().loadPetShowInfo({.IDpet = winner->IDpet,
                                                 .IDinfo = winner->IDinfo,

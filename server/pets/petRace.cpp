@@ -262,9 +262,9 @@ void Race::payOut() {
     hasCome(*player, Later::Bet);
     if (received > 0) races(*player).won += received;
     const Text winner = Text::plain(std::string(racers_[winner_].name));
-    if (!isWatching)
-      tellSurely(world_, *player,
-                 received > 0 ? words::betIsWon(winner, amountInFull(received)) : words::betIsLost(winner));
+    (isWatching ? tellUnlessHeard : tellSurely)(
+        world_, *player,
+        received > 0 ? words::betIsWon(winner, amountInFull(received)) : words::betIsLost(winner));
   }
   bets_.clear();
 }

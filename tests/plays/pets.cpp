@@ -1,3 +1,5 @@
+#include <sstream>
+
 #include "client/base/amounts.h"
 #include "client/base/layers.h"
 #include "client/base/maps.h"
@@ -492,6 +494,15 @@ struct Arena : Play {
     EXPECT_TRUE(runUntil([] { return !race().IsCurrent(); }, 60 * 20)) << "nobody got away";
     expect("step 50");
   }
+  // They fly up over the own character.
+  void expectCoins(int32_t amount) {
+    const std::string coins = "/Canvas/PanelWorld/GoAddMoney_1_" + std::to_string(amount);
+    waitFor("the coins", [&] { return scene().find(coins) != nullptr; });
+    std::istringstream rect(expect("rect " + coins));
+    Vec2 corner;
+    rect >> corner.x >> corner.y;
+    EXPECT_TRUE(corner.x > 0 && corner.y > 0 && corner.x < screenSize().x && corner.y < screenSize().y);
+  }
   const std::string screen = "/Canvas/PanelGeneral/PetRacingScr/";
 };
 
@@ -570,6 +581,34 @@ TEST_F(Arena, paysWhoeverBetOnTheWinner) {
   run(1);
   const int32_t won = 1'500 * race().listPetInfo[0].odds;
   EXPECT_EQ(Canvas::gI().purse.money1, before - 1'500 + won - won / 10);
+  expectCoins(won - won / 10);
+}
+
+TEST_F(Arena, tellsWhoeverTurnsAwayHowTheBetEnded) {
+  constexpr int32_t kBet = 500;
+  GlobalService::gI().sendInfoBetPet(1, kBet);
+  waitFor("the bet", [] { return race().totalMoneyBet() == kBet; });
+  GlobalService::gI().getPetArenaInfo(race().IDracing);
+  expect("wait 5 screen=PetRacingScr");
+  const auto view = [] { return Main::gI().camera->object().position(); };
+  const Vec3 before = view();
+  server->command("race 1");
+  waitFor("the race", [] { return race().isRacing(); });
+  expect("step 500");
+  EXPECT_NE(view(), before);
+  expect("key escape");  // to the board
+  EXPECT_EQ(view(), before);
+  expect("key escape");
+  expect("wait 5 screen=GameScr");
+  expect("step 100");
+  EXPECT_EQ(driver().state("popup"), "none") << "they still run";
+  EXPECT_TRUE(runUntil([] { return driver().state("popup") == "InfoPopup"; }, 60 * 60));
+  const int32_t won = kBet * race().listPetInfo[0].odds;
+  const std::string told = expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info");
+  EXPECT_NE(told.find("Biscuit has won"), told.npos) << told;
+  EXPECT_TRUE(told.ends_with(amountInFull(won - won / 10))) << told;
+  tapOk();
+  expectCoins(won - won / 10);
 }
 
 TEST_F(Arena, tellsWhoeverComesBackWhatBecameOfTheBet) {

@@ -96,14 +96,15 @@ void InfoPopup::ask(const std::string& question, Command::Action accepted) {
   start(question, std::make_shared<Command>(MyTT::chapnhan, accept), closing(MyTT::huybo));
 }
 
-void InfoPopup::tellOfOther(const std::string& info) {
-  const auto read = std::make_shared<Command>(MyTT::OK, [this, info] {
+void InfoPopup::tellOfOther(const std::string& info, std::function<void()> read) {
+  const auto close = std::make_shared<Command>(MyTT::OK, [this, info, read = std::move(read)] {
     isAnswered(info);
     end();
+    read();
   });
   whenFree(info, [=, this] {
-    start(info, read, true);
-    back_ = read;
+    start(info, close, true);
+    back_ = close;
   });
 }
 

@@ -24,7 +24,8 @@ class InfoPopup : public Popup {
   void startOK(const std::string& info, Command::Action then);  // which closes it, if it shall close
   // What others tell and ask comes when the player is free, and stays until he has answered or it is over,
   // see whenFree. Back is a no.
-  void tellOfOther(const std::string& info);
+  void tellOfOther(
+      const std::string& info, std::function<void()> read = [] {});
   enum class Answers { AcceptOrCancel, YesOrNo };
   void askForOther(
       const std::string& question, std::function<void(bool agrees)> answer,
