@@ -100,6 +100,7 @@ void Pet::build(const PetInfo& what, Object& model) {
   isLoadAllPart = type < kFirstDressed;
   isShown_ = !owner() || owner()->isShowModel;
   refreshShown();
+  if (isUse && owner()) comeAlong();
 }
 
 void Pet::addTapCollider() {

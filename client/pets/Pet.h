@@ -57,6 +57,7 @@ class Pet : public Base {
   int8_t typeMove = 0;                            // 0 stays, 1 follows its owner, 2 also strolls around him
   void setPosition(engine::Vec3 pos, bool raycastY = true);
   engine::Vec3 besideOwner();
+  void comeAlong();
   void resetPos();                                            // beside its owner, who is told to the others
   void doMove(engine::Vec3 pos, int angle = -1);              // how it looks there
   void onMove(int8_t kind, int16_t angle, engine::Vec3 pos);  // told by the server

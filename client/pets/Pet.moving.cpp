@@ -76,9 +76,16 @@ std::optional<Vec3> Pet::freeBeside(Vec3 whom) {
   return hidden;
 }
 
+// Or where he is just now, if he goes on: it comes along.
 Vec3 Pet::besideOwner() {
   const Vec3 whom = owner()->GetPosition();
-  return freeBeside(whom).value_or(whom + wayOnScreen(0) * kApart);
+  return owner()->isWaitMove ? whom : freeBeside(whom).value_or(whom + wayOnScreen(0) * kApart);
+}
+
+void Pet::comeAlong() {
+  if (!isMine() || !owner()->isWaitMove) return;
+  const Vec3 goal = owner()->GetGoal();
+  closeUp(goal, glm::distance(GetPosition(), goal));
 }
 
 // Half to whoever looks and half to its owner.
@@ -100,8 +107,7 @@ void Pet::resetPos() {
   setPosition(at);
   setAngle(angleAtRest(at));
   if (isMine()) GlobalService::gI().sendPetMove(IDpet, 0, -1, at);
-  if (!owner()->isWaitMove) return;
-  if (const auto there = freeBeside(owner()->GetGoal())) doMove(*there);  // it comes along
+  comeAlong();
 }
 
 void Pet::doMove(Vec3 pos, int angle) {

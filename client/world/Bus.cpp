@@ -8,6 +8,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/world/Arrival.h"
+#include "client/world/CameraPlayer.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MiniMapScr.h"
@@ -26,7 +27,10 @@ static const Portals portals{{"bus", [] { Bus::gI().loadBus(Bus::Leaving); }}};
 static const At restart(Moment::RestartMap, [] { Bus::gI().clearData(); });
 static const At left(Moment::PlaceLeft, [] { Bus::gI().end(); });
 static const At stands(Moment::MapStands, [] { Bus::gI().loadBus(Bus::Arriving); });
-static const At step(Moment::WorldRides, [] { Bus::gI().updateBus(); });
+static const At step(Moment::WorldRides, [] {
+  Bus::gI().updateBus();
+  Bus::gI().restView();
+});
 static const At shown(Moment::ViewEnds, [] { Bus::gI().hidePassenger(); });
 
 static Object* stopOn(const Object& map) {
@@ -43,31 +47,47 @@ static Vec3 beforeDoor(const Object& stop, const Object& door) {
   return door.position() + Vec3(side * kFromDoor, 0, 0);
 }
 
-void Bus::loadBus(Ride ride) {
-  MiniMapScr& overview = MiniMapScr::gI();
-  const bool isCalled = std::exchange(overview.isJoin, false) && overview.isFromMiniMap;
-  if (isJoinBus || (ride == Arriving && !isCalled)) return;
-  overview.isFromMiniMap = false;
+// Where those go who get off here. None: no bus comes, or its model isn't there yet.
+std::optional<Vec3> Bus::standAtStop() {
   const auto& map = Load::gI().mapObject;
   const Object* const stop = map ? stopOn(*map) : nullptr;
-  if (!stop || !Mirel::own()) return;
+  if (!stop) return {};
   if (!bus_)
     if (const TemplatePtr model =
             AssetManager::gI().LoadAsset(AssetKind::HouseModel, std::to_string(assetIds::kBus), true)) {
       bus_ = instantiate(*model);
       bus_->name = "BUS_model";
+      bus_->setActive(false);
       door_ = bus_->findDeep("diemdau_xebus");
     }
-  if (!bus_ || !door_) return;
+  if (!bus_ || !door_) return {};
+  const Vec3 place = stop->position();
+  bus_->setPosition({place.x, 0, place.z});
+  bus_->setRotation(stop->rotation());
+  return beforeDoor(*stop, *door_);
+}
+
+void Bus::loadBus(Ride ride) {
+  MiniMapScr& overview = MiniMapScr::gI();
+  const bool isCalled = std::exchange(overview.isJoin, false) && overview.isFromMiniMap;
+  if (isJoinBus || (ride == Arriving && !isCalled)) return;
+  overview.isFromMiniMap = false;
+  const auto goal = standAtStop();
+  if (!goal || !Mirel::own()) return;
   typeBus_ = ride;
   stateBus_ = Called;
   timeJoinBus_ = 0;
   isJoinBus = true;
-  const Vec3 place = stop->position();
-  bus_->setPosition({place.x, 0, place.z});
-  bus_->setRotation(stop->rotation());
-  goal_ = beforeDoor(*stop, *door_);
-  if (ride == Arriving) Arrival::gI().stand(goal_);  // from where the view sees it come
+  goal_ = *goal;
+  if (ride == Arriving) Arrival::gI().stand(goal_);  // from there the view sees it come
+}
+
+// One sees only the own bus, but who has just come and goes to where people get off comes from its door.
+void Bus::getOut(Mirel& other, Vec3 to) {
+  constexpr float kNear = 60;
+  const bool hasJustCome = other.forceMove && !other.isShowModel;
+  const auto goal = hasJustCome ? standAtStop() : std::nullopt;
+  if (goal && glm::distance(*goal, to) < kNear) other.SetMoveTo(door_->position(), -1, false);
 }
 
 // Not before the loading view has gone: there the character is to be seen.
@@ -109,10 +129,18 @@ void Bus::updateBus() {
 
 void Bus::arrive(Mirel& own) {
   own.body.showModel();
-  const Vec3 goal = Arrival::gI().takePlace(goal_);
-  own.SetMoveTo(goal, kToViewer, false);
-  ParkService::gI().doMove(goal, float(own.nextAngle));
+  goal_ = Arrival::gI().takePlace(goal_);
+  placeOwn(door_->position());
+  own.SetMoveTo(goal_, kToViewer, false);
+  ParkService::gI().doMove(goal_, float(own.nextAngle));
   PetManager::gI().resetPosAllPet();
+}
+
+// The view has waited where the passenger goes, and rests until he is there.
+void Bus::restView() const {
+  const Mirel* const own = Mirel::own();
+  const bool isGettingOut = typeBus_ == Arriving && own && own->isWaitMove && own->GetGoal() == goal_;
+  if (CameraPlayer* const camera = CameraPlayer::gI(); camera && isGettingOut) camera->rest(2 * kStepSeconds);
 }
 
 void Bus::driveAway() {

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/core/Object.h"
 #include "engine/core/Singles.h"
 
@@ -12,15 +14,18 @@ class Bus {
   enum Ride { None = -1, Arriving, Leaving };
   // Begins it, when the bus is there and no other ride runs. It brings only whoever comes from that map.
   void loadBus(Ride ride);
-  void updateBus();      // each physics step
-  void hidePassenger();  // who sits in the bus that comes
-  void end();            // the player leaves in another way
-  void clearData();      // the map goes
+  void updateBus();  // each physics step
+  void restView() const;
+  void getOut(Mirel& other, engine::Vec3 to);  // somebody else, who goes there
+  void hidePassenger();                        // who sits in the bus that comes
+  void end();                                  // the player leaves in another way
+  void clearData();                            // the map goes
 
   bool isJoinBus = false;  // a ride runs
   bool isAboard() const { return isJoinBus && (typeBus_ == Leaving || stateBus_ <= Stopping); }
 
  private:
+  std::optional<engine::Vec3> standAtStop();
   void driveUp();
   void arrive(Mirel& own);
   void driveAway();

@@ -269,6 +269,7 @@ void CameraPlayer::lookBeside(float middle) {
 
 void CameraPlayer::follow() {
   constexpr float kGlide = 0.1f;
+  if (rest_ > 0) return void(rest_ -= kStepSeconds);
   if (!target) return;
   const Vec3 at = camCenter_->position(), goal = this->goal();
   if (timeToPlayer_ > 0) {

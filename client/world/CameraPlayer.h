@@ -57,8 +57,9 @@ class CameraPlayer : public engine::Behaviour {
   void standBack(engine::Vec3 from, float distance, float down = 0);
   // `middle` of the part of the screen that no goods cover: there one sees whom it follows.
   void lookBeside(float middle);
-  void setLift(float to) { lift_ = to; }  // see engine::Camera; it glides there
-  void ZoomCamera(engine::Object* to);    // a step of the glide to a close view
+  void rest(float seconds) { rest_ = seconds; }  // then it follows again
+  void setLift(float to) { lift_ = to; }         // see engine::Camera; it glides there
+  void ZoomCamera(engine::Object* to);           // a step of the glide to a close view
 
   void created() override;
   void becameDisabled() override;
@@ -110,6 +111,7 @@ class CameraPlayer : public engine::Behaviour {
   float lift_ = 0;          // that of the camera glides there
   float timeToPlayer_ = 0;  // seconds after a pan before it returns
   float distance_ = 200, smoothDistance_ = 200;
+  float rest_ = 0;  // seconds
   engine::Vec3 lastLimit_{0}, backPosition_{0};
   engine::Vec3 camPosition_{0};
   engine::Quat camRotation_{1, 0, 0, 0};

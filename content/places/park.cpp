@@ -253,7 +253,7 @@ void flowers(Grounds& park) {
   details::bed(park, {300, -210}, {{"yellow", 3}, {"red", 6}});  // before who comes from the beach
   details::bed(park, {-322, 152}, {{"red", 4}, {"yellow", 9}});
   details::bed(park, {-326, 16}, {{"yellow", 3}, {"red", 5}});
-  details::bed(park, {-218, 42}, {{"yellow", 4}, {"red", 6}, {"violet", 9}});  // before who comes by bus
+  details::bed(park, {-218, 42}, {{"yellow", 4}, {"red", 6}, {"violet", 9}});  // where one comes from the bus
 }
 
 // What people and animals have left or found there.
@@ -282,7 +282,7 @@ void stories(Grounds& park) {
   for (const Vec2 gate : kAllGates) park.pool({gate.x, -394}, {40, 26});  // where one crosses the road
   park.light({150, -196}, 90, {1, 0.74f, 0.4f, 1});
   park.put("cat", {-54, -218}, 5, 40);
-  park.put("suitcase", {-312, -208}, 6, 15);
+  park.put("suitcase", {-318, -240}, 6, 15);
   park.put("sandcastle", {224, -212}, 10, 200);
   park.put("towel", {396, -212}, 0, 30);
   park.put("ball", {388, -236}, 4, 20);
@@ -367,7 +367,7 @@ Bytes makePark() {
   // By no way in particular one comes to the pond: the first place of this name counts.
   park.add(R"(<Object name="posJoin" position="-254 0 110"/>)");
   park.busRoad({0, -384}, true);
-  park.busStop({-366, -170}, {104, 160});
+  park.busStop({-366, -170}, {66, -16});
   park.zoneSign({-110, 54}, 0);
   park.seatForTwo({-108, -30}, 12);
   park.seatForTwo({-147, -18}, 0);

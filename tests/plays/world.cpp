@@ -301,8 +301,21 @@ TEST_F(WithNam, theOverviewLeadsAnywhereByBus) {
   EXPECT_FALSE(scene().find(messages)->need<Button>().interactable()) << "that waits, and looks so";
   Hud::gI().doPerformButton(MyScreen::BT_MSG);
   EXPECT_EQ(driver().state("screen"), "GameScr");
+  const Vec3 door = scene().find("/BUS_model/diemdau_xebus")->position(),
+             place = load.mapObject->find("posBus/posJoin")->position(),
+             view = Main::gI().camera->object().position();
+  waitFor("the way out", [this] { return own().isShowModel; });
+  EXPECT_LT(glm::distance(own().GetPosition(), door), 5);
+  waitFor("its place", [this] { return !own().isWaitMove; });
+  EXPECT_LT(glm::distance(own().GetPosition(), place), 2);
+  EXPECT_LT(glm::distance(Main::gI().camera->object().position(), view), 2) << "one has seen all of that";
+  nam.join(maps::kStreet);
+  waitFor("his way", [this] { return !namHere(); });
+  nam.join(maps::kPark, Vec3(0));
+  nam.park.doMove(place + Vec3(30, 0, 0), 0);
+  waitFor("Nam, who comes by bus too", [this] { return namHere() && namHere()->isWaitMove; });
+  EXPECT_LT(glm::distance(namHere()->GetPosition(), door), 5);
   expect("step 400");
-  EXPECT_TRUE(own().isShowModel);
   EXPECT_TRUE(scene().find(messages)->need<Button>().interactable());
   EXPECT_FALSE(Bus::gI().isJoinBus);
   EXPECT_LE(MapPath::gI().GetType(own().GetPosition()), MapPath::DO_BOI) << "it can walk on";
