@@ -69,9 +69,11 @@ void LoginPopup::InitUI() {
   LogInBack_click();
 }
 
-void LoginPopup::done() {
-  Dialog::done();
-  if (RegisterScr) RegisterScr->setActive(false);
+void LoginPopup::goBack() { RegisterScr->active() ? LogInBack_click() : done(); }
+
+void LoginPopup::showPanel(const Ref<Object>& panel) {
+  for (auto& each : {objDialog, RegisterScr}) each->setActive(each == panel);
+  preObjDialog() = panel;  // which hides with the dialog, however that ends
 }
 
 // --- Buttons
@@ -104,14 +106,10 @@ void LoginPopup::LogIn_click() {
 void LoginPopup::RegisterBack_click() {
   if (!isAllTyped()) return;
   txtAccount->setText(MyTT::taikhoan + ": " + tfName->text());
-  objDialog->setActive(false);
-  RegisterScr->setActive(true);
+  showPanel(RegisterScr);
 }
 
-void LoginPopup::LogInBack_click() {
-  RegisterScr->setActive(false);
-  objDialog->setActive(true);
-}
+void LoginPopup::LogInBack_click() { showPanel(objDialog); }
 
 void LoginPopup::Register_click() {
   // For the question whether to link the character to it, which follows when there is one.

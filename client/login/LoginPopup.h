@@ -40,7 +40,7 @@ class LoginPopup : public Dialog {
 
   // --- The dialog
   void show() override;
-  void done() override;
+  void goBack() override;  // from the registration to the login, with what was typed
   void SetNewUI() override;
   void InitUI() override;
   void LogIn_click();
@@ -51,7 +51,8 @@ class LoginPopup : public Dialog {
   engine::Ref<engine::Object> RegisterScr;
 
  private:
-  bool isAllTyped();  // else it says what is missing
+  void showPanel(const engine::Ref<engine::Object>& panel);  // the other one hides
+  bool isAllTyped();                                         // else it says what is missing
   bool readLogin(bool isOld);
   void saveLogin(int8_t type, bool withSocial, const std::string& socialName);
   void expectAnswer(bool isDevice);

@@ -8,15 +8,20 @@
 #include "engine/text/letters.h"
 #include "server/Allowance.h"
 #include "server/Feature.h"
+#include "server/Kept.h"
 #include "server/World.h"
 #include "server/login/Passwords.h"
 #include "server/login/login.h"
+#include "server/names.h"
 #include "server/popups.h"
 #include "server/texts/login.h"
 
 namespace server {
 
 namespace {
+
+// The account that a character was last asked to be linked to.
+const Kept<std::string> askedFor("link");
 
 class Accounts {
  public:
@@ -42,7 +47,6 @@ class Accounts {
   void keepPassword(const std::string& account, const std::string& password);
   Player* find(const std::string& account);
   bool isTaken(const std::string& account) const;
-  void check(const Player& player, const Player& owner);
   void confirm(Player& player, Player& owner);
   void join(Player& player, Player& owner);
   Player& whoPlays(Player& owner, const std::string& device);
@@ -52,14 +56,16 @@ class Accounts {
   Passwords passwords_;
   std::map<std::pair<Asker, std::string>, Tries> tries_;  // for an account
   Allowance<> newOnes_{200, 60 * 60 * 1000};
-  std::map<int64_t, int> madeOn_;         // how many on each line, by its number
-  std::map<int32_t, std::string> asked_;  // which characters whether to link them, and to which account
+  std::map<int64_t, int> madeOn_;  // how many on each line, by its number
   Allowance<Asker> logins_{10, 10 * 60 * 1000};
 };
 
 bool isAlike(const std::string& one, const std::string& other) {
   return one.size() == other.size() && engine::toLower(one) == engine::toLower(other);
 }
+
+// Keyboards of phones like to add a blank, which nobody types again on another device.
+std::string readAccount(Request& in) { return visible(in.u("name", Most::Name)); }
 
 // With any capitals, unless several are called so.
 Player* Accounts::find(const std::string& account) {
@@ -147,7 +153,7 @@ void Accounts::keepPassword(const std::string& account, const std::string& passw
 }
 
 void Accounts::login(Peer& peer, Request& in) {
-  const std::string name = in.u("name", Most::Name), password = in.secret("password", Most::Name);
+  const std::string name = readAccount(in), password = in.secret("password", Most::Name);
   const std::string device = in.secret("device", Most::Id);
   in.u("installation", Most::Id), in.u("text", Most::Line);
   findOwner(peer, name, password, device, [this, device](Peer& asker, Player* owner) {
@@ -162,8 +168,8 @@ bool canLink(const Player& player, const Player& owner) {
   return owner.name.empty() && player.account.empty();
 }
 
-void Accounts::check(const Player& player, const Player& owner) {
-  if (canLink(player, owner)) asked_[player.id] = owner.account;
+void check(Player& player, const Player& owner) {
+  if (canLink(player, owner)) askedFor(player) = owner.account;
   const Text question = canLink(player, owner) ? words::linkToAccount(player.name, owner.account)
                         : owner.name.empty()   ? words::logInAndCreate(owner.account)
                                                : words::logInAndPlay(owner.account, owner.name);
@@ -178,7 +184,7 @@ void tellOfNew(Peer& peer, bool fine, const Text& text) {
 
 void Accounts::add(Peer& peer, Request& in) {
   constexpr int kMost = 3;  // of one connection
-  const std::string name = in.u("name", Most::Name), password = in.secret("password", Most::Name);
+  const std::string name = readAccount(in), password = in.secret("password", Most::Name);
   in.secret("email", Most::Name);
   const int64_t now = world_.network.clock.milliseconds();
   std::erase_if(madeOn_, [this](const auto& each) { return !world_.network.find(each.first); });
@@ -205,7 +211,7 @@ void Accounts::add(Peer& peer, Request& in) {
     madeOn_[number] -= !hash;
     if (!isMade) return tellOfNew(*asker, false, isFree ? words::tryAgainSoon : words::nameIsTaken);
     // By itself it secures nobody.
-    const Player* const player = asker->player;
+    Player* const player = asker->player;
     const bool isSecured = player && !player->account.empty(), isNamed = player && !player->name.empty();
     tellOfNew(*asker, true, isSecured || isNamed ? words::accountIsReady : words::accountBeforeCharacter);
     if (isNamed && !isSecured) check(*player, *find(name));
@@ -224,20 +230,20 @@ void Accounts::join(Player& player, Player& owner) {
   player.account = owner.account;
   player.passwordHash = owner.passwordHash;
   player.knownDevices = owner.knownDevices;
-  asked_.erase(player.id);
   world_.changed(player);
+  if (owner.peer) sendAway(*owner.peer, words::otherDevice);  // where a new character was about to be created
   world_.remove(owner);
 }
 
 // A client that logs in with the account has agreed to the link, and keeps that. Where its yes was lost on
 // the way, the character would seem to be gone.
 Player& Accounts::whoPlays(Player& owner, const std::string& device) {
-  for (const auto& [id, account] : asked_) {
-    Player* const asked = world_.find(id);
-    if (account != owner.account || !asked || device.empty() || asked->device != device) continue;
-    if (!canLink(*asked, owner)) continue;
-    join(*asked, owner);
-    return *asked;
+  for (const auto& [id, player] : world_.players()) {
+    if (device.empty() || player.device != device || askedFor(player) != owner.account) continue;
+    if (!canLink(player, owner)) continue;
+    Player& asked = *world_.find(id);
+    join(asked, owner);
+    return asked;
   }
   return owner;
 }
@@ -254,7 +260,7 @@ void Accounts::link(Player& player, Request& in) {
   const int kind = in.b("kind");
   if (kind == linkKinds::Forget) return forget(player);
   if (kind != linkKinds::Check && kind != linkKinds::Confirm) return;
-  const std::string account = in.u("name", Most::Name), password = in.secret("password", Most::Name);
+  const std::string account = readAccount(in), password = in.secret("password", Most::Name);
   findOwner(*player.peer, account, password, player.device, [this, kind](Peer& asker, Player* owner) {
     Player* const player = asker.player;
     if (!player) return;

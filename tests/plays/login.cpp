@@ -155,12 +155,16 @@ TEST_F(Login, aDeviceThatCannotStoreAnythingPlays) {
 TEST_F(Login, anAccountLinkedOnOneDeviceLogsInOnAnother) {
   create("Lan");
   waitForPlayer("Lan");
+  expect("wait 20 screen=HouseScr");
+  expect("wait 20 popup=none");
   LoginPopup::gI().show();
   write(kLogin + "/NameUI", "lan");
   expect("tap " + kLogin + "/RegisterBtn");
   EXPECT_EQ(told(), "Still missing: Password");
   EXPECT_TRUE(LoginPopup::gI().tfPass->selected());
   write(kLogin + "/PassUI", "s3cret");
+  expect("tap " + kLogin + "/RegisterBtn");
+  for (const char* step : {"key escape", "frame 3"}) expect(step);  // back to what was typed
   expect("tap " + kLogin + "/RegisterBtn");
   expect("tap " + kRegister + "/BgBot/RegisterBtn");
   waitFor("the question", [&] { return InfoPopup::gI().txtInfo->text().starts_with(kLink); });
@@ -195,10 +199,16 @@ TEST_F(Login, anAccountLinkedOnOneDeviceLogsInOnAnother) {
 TEST_F(Login, aYesToTheLinkCountsAlsoWhenItIsLost) {
   create("Lan");
   waitForPlayer("Lan");
-  LoginPopup::gI().show();
-  write(kLogin + "/NameUI", "lan");
-  write(kLogin + "/PassUI", "s3cret");
-  expect("tap " + kLogin + "/RegisterBtn");
+  const auto beginRegistration = [&] {
+    LoginPopup::gI().show();
+    write(kLogin + "/NameUI", "lan");
+    write(kLogin + "/PassUI", "s3cret");
+    expect("tap " + kLogin + "/RegisterBtn");
+  };
+  beginRegistration();
+  dropConnection();
+  EXPECT_FALSE(LoginPopup::gI().RegisterScr->active()) << "it lies over the home";
+  beginRegistration();
   expect("tap " + kRegister + "/BgBot/RegisterBtn");
   waitFor("the question", [&] { return InfoPopup::gI().txtInfo->text().starts_with(kLink); });
   server->command("ignore -39");

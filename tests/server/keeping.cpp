@@ -283,6 +283,24 @@ TEST_F(Keeping, nobodysNumberComesAgain) {
   EXPECT_GT(Bot("Hoa").enter(next.gamePort()), minh.id);
 }
 
+// Its client has saved the account when it says yes, and logs in with that, also if the yes never came.
+TEST_F(Keeping, aCharacterThatWasAskedWhetherToLinkIt) {
+  {
+    server::Server first(0, 0, file);
+    lan.enter(first.gamePort());
+    lan.global.doRegister("lan ", "secret", "");
+    lan.wait(Cmd::LINK_ACCOUNT);
+  }
+  server::Server next(0, 0, file);
+  Bot again("Lan");
+  again.connect(next.gamePort());
+  RMS::saveRMSString("deviceID", "device of Lan");
+  again.global.doLogin("lan", "secret");
+  Message login = again.wait(Cmd::LOGIN);
+  login.r.ReadSByte();
+  EXPECT_EQ(login.r.ReadInt(), lan.id);
+}
+
 // A restart or lost lines don't take their ceremony from a couple.
 TEST_F(Keeping, aHallForACoupleUntilBothHaveDancedThere) {
   constexpr int kGarden = 6, kOver = 99;
