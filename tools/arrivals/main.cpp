@@ -82,7 +82,7 @@ class Journey : public Traveller {
     setHour(isNight ? 21 : 12);
     leave(way);
     constexpr int kTwoSeconds = 120;
-    driver().runUntil(20, [] { return !Bus::gI().isAboard(); });
+    driver().runUntil(20, [] { return !Bus::gI().isAboard() && !Mirel::own()->isWaitMove; });
     driver().runFrames(kTwoSeconds);
   }
 
