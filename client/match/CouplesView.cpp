@@ -1,6 +1,7 @@
 #include "client/match/CouplesView.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/dance/DanceService.h"
 #include "client/match/DanceMatch.h"
@@ -171,9 +172,11 @@ void CouplesView::updatePosCoubleDance() {
   if (match_.phase == Stage::Inviting && couples.TimeWaitInviteDance > kBeforeSong)
     match_.phase = Stage::Playing;
   if (match_.phase != Stage::Playing) return;
+  // Once: the new pairs may come from somebody whose song is ahead, while that measure still goes on.
   const AnimateClip* const measure = match_.schedule.current();
-  if (match_.map.canChangeCouple2 && match_.schedule.curAniPlayer >= 3 && measure &&
-      measure->isKeyChangeCouble)
+  const int number = match_.schedule.curAniPlayer;
+  if (match_.map.canChangeCouple2 && number >= 3 && measure && measure->isKeyChangeCouble &&
+      std::exchange(chosenIn_, number) != number)
     return setPosInviteDance();
   couples.timeupdateEndInvite += kStepSeconds;
   if (couples.timeupdateEndInvite < kRanked) return;

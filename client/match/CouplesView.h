@@ -43,6 +43,7 @@ class CouplesView {
   DanceMatch& match_;
   Replay* const replay_;                        // none: it is danced now
   const RecordCouple* chosenBefore_ = nullptr;  // of the replay: the pairs that are just found again
+  int chosenIn_ = -1;                           // the measure in which partners were chosen last
   Flowers flowers_;
   std::vector<engine::Ref<engine::Object>> hearts_;
 };

@@ -292,15 +292,18 @@ TEST_F(Match, pairsChangeDuringTheSong) {
   const auto before = worn();
   start(Stage::Inviting);
   EXPECT_EQ(worn().back(), 396) << "flowers";
-  myWriter pairs;
-  pairs.writeByte(2);
-  pairs.writeByte(4);
-  for (const int32_t id : {own, girl, boy, minh.id}) {
-    pairs.writeInt(id);
-    pairs.writeInt(0);
-  }
-  Message change(Cmd::COUBLE_DANCE, Bytes(pairs.getData()));
-  ParkMessageHandler::gI().onMessage(change);
+  const auto hearPairs = [&] {
+    myWriter pairs;
+    pairs.writeByte(2);
+    pairs.writeByte(4);
+    for (const int32_t id : {own, girl, boy, minh.id}) {
+      pairs.writeInt(id);
+      pairs.writeInt(0);
+    }
+    Message change(Cmd::COUBLE_DANCE, Bytes(pairs.getData()));
+    ParkMessageHandler::gI().onMessage(change);
+  };
+  hearPairs();
   ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
   EXPECT_EQ(Mirel::own()->IDCouple, girl);
   EXPECT_EQ(worn(), before);
@@ -312,7 +315,10 @@ TEST_F(Match, pairsChangeDuringTheSong) {
   EXPECT_EQ(expect("active /Canvas/PanelOut/DanceScr/4K"), "false") << "it would cover whom one chooses";
   const std::string rows = "text /Canvas/PanelOut/DanceScr/TopBtn/ScoreScrollView/Content/Row ";
   EXPECT_EQ(expect(rows + "0/Name1") + expect(rows + "0/Name2"), "LanHoa") << "the pairs of before";
-  ASSERT_TRUE(runUntil([&] { return press(), !isChoosing(); }));
+  hearPairs();
+  expect("step 5");
+  EXPECT_FALSE(isChoosing()) << "once more, since others are a little ahead";
+  EXPECT_EQ(Mirel::own()->IDCouple, girl);
   EXPECT_EQ(worn(), before);
   letOthersFinish();
   EXPECT_TRUE(danceUntilTheEnd([&] { return screen.match->couples.placeOf(own) == 0; }));
