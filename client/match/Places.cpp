@@ -33,9 +33,11 @@ Table Places::forPairs(size_t dancers) {
                      {50, 0, -50}, {30, 0, -50},  {10, 0, -80},  {-10, 0, -80}};
   return withRowsBehind(places, kPairs, dancers);
 }
-static Table forTeams() {
-  return {{30, 0, -20}, {-30, 0, -20}, {60, 0, -60}, {-60, 0, -60},
-          {20, 0, -60}, {-20, 0, -60}, {40, 0, -90}, {-40, 0, -90}};
+// One team at the left and one at the right: each may be the larger one.
+static Table forTeams(size_t dancers) {
+  const Table places{{30, 0, -20}, {-30, 0, -20}, {60, 0, -60}, {-60, 0, -60},
+                     {20, 0, -60}, {-20, 0, -60}, {40, 0, -90}, {-40, 0, -90}};
+  return withRowsBehind(places, kBetweenOthers, 2 * dancers);
 }
 static Table forSingles(size_t dancers) {
   if (dancers <= 3)
@@ -74,7 +76,7 @@ void Places::approach(Mirel& dancer, Vec3 goal) {
 void Places::setPos(const Dancers& dancers, int danceMode, std::span<const int32_t> idCouple,
                     bool isInviting) {
   const size_t count = dancers.size();
-  posChar = danceMode == Dance::MODE_GROUP    ? forTeams()
+  posChar = danceMode == Dance::MODE_GROUP    ? forTeams(count)
             : danceMode == Dance::MODE_NORMAL ? forSingles(count)
             : isInviting                      ? forInviting(idCouple.size())
                                               : forPairs(idCouple.size());

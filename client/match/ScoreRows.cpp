@@ -101,13 +101,15 @@ void ScoreRows::show(DanceMatch& match) {
   constexpr float kHigh = 74;
   constexpr size_t kMost = 6;
   if (match.isCouple()) return showPairs(match);
+  const std::vector<int> teams = match.isGroup() ? std::vector{0, 1} : std::vector{-1};
   std::vector<std::pair<const ScorePlayer*, int>> order;  // and the place of each
-  for (const int team : match.isGroup() ? std::vector{0, 1} : std::vector{-1}) {
-    int place = 0;
-    for (const ScorePlayer* const each : match.scores.of(team)) order.emplace_back(each, place++);
+  for (const int team : teams) {
+    std::vector<std::pair<const ScorePlayer*, int>> ranked;
+    for (const ScorePlayer* const each : match.scores.of(team)) ranked.emplace_back(each, int(ranked.size()));
+    keepWhatFits(ranked, kMost / teams.size(),
+                 [](const auto& each) { return Mirel::own() && Mirel::own()->ID == each.first->id; });
+    order.insert(order.end(), ranked.begin(), ranked.end());
   }
-  keepWhatFits(order, kMost,
-               [](const auto& each) { return Mirel::own() && Mirel::own()->ID == each.first->id; });
   if (!makeRows(rows_, order.size(), "/ObjScoreItem", kHigh)) return;
   for (size_t i = 0; i < order.size(); ++i) rows_[i].SetInfo(*order[i].first, order[i].second);
 }

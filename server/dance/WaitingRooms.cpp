@@ -87,6 +87,13 @@ static auto countOf(const Meeting& meeting, int team) {
                                [&](auto& guest) { return meeting.plays(guest) && guest.team == team; });
 }
 
+// Clients let nobody choose a team any more once each has three. At a wedding more want to dance.
+bool WaitingRooms::isDivided(const Meeting& meeting) const {
+  constexpr int kMostChosen = 3;
+  return meeting.mode == kind_.teamMode &&
+         (kind_.dividesAll || (countOf(meeting, 0) >= kMostChosen && countOf(meeting, 1) >= kMostChosen));
+}
+
 void WaitingRooms::divide(Meeting& meeting) const {
   for (auto& guest : meeting.guests)
     if (meeting.plays(guest) && guest.team == -1)
@@ -94,7 +101,7 @@ void WaitingRooms::divide(Meeting& meeting) const {
 }
 
 void WaitingRooms::tellWhoIsThere(Meeting& meeting) {
-  if (kind_.dividesAll && meeting.mode == kind_.teamMode) divide(meeting);
+  if (isDivided(meeting)) divide(meeting);
   Reply reply(Cmd::CHANGE_STATUS_DANCE);
   reply.b(int(meeting.guests.size()));
   for (const auto& guest : meeting.guests) reply.i(guest.player->id).z(meeting.plays(guest)).z(guest.isReady);
@@ -120,13 +127,12 @@ void WaitingRooms::setReady(Player& player, Request& in) {
 }
 
 void WaitingRooms::setStatus(Player& player, Request& in) {
-  constexpr int kMostInTeam = 3;
   const bool plays = in.z("plays");
   const int team = in.left() > 0 ? in.b("team") - 1 : -1;
   Meeting* const meeting = meetings_.of(player);
   if (!meeting) return;
   const bool isTeam = meeting->mode == kind_.teamMode && (team == 0 || team == 1);
-  const bool isFree = isTeam && countOf(*meeting, team) < kMostInTeam;
+  const bool isFree = isTeam && countOf(*meeting, team) < (meeting->most + 1) / 2;
   Meeting::Guest& guest = meeting->seat(player);
   guest.plays = plays;
   if (!meeting->plays(guest)) guest.team = -1;

@@ -20,7 +20,7 @@ class WaitingRooms {
     std::vector<int> rooms;  // of the world
     int teamMode;            // rooms of this mode have two teams
     int answersIn = Rows::kAnywhere;
-    bool dividesAll = false;  // whoever has chosen no team is put into one
+    bool dividesAll = false;  // nobody has to choose a team
   };
   WaitingRooms(World& world, Kind kind);
   virtual ~WaitingRooms() = default;
@@ -59,6 +59,7 @@ class WaitingRooms {
   Meetings meetings_;
 
  private:
+  bool isDivided(const Meeting& meeting) const;  // whoever has no team is put into one
   void divide(Meeting& meeting) const;
   Text unevenTeams(const Meeting& room) const;  // why they can't play yet, or nothing
   void setReady(Player& player, Request& in);

@@ -60,7 +60,7 @@ TEST(DanceRules, finishKeysCountByTheirDistanceToTheBeat) {
 // However many come to a wedding.
 TEST(DanceRules, nobodyDancesInsideAnother) {
   constexpr float kBody = 12;
-  for (const int mode : {Dance::MODE_NORMAL, Dance::MODE_COUPLE})
+  for (const int mode : {Dance::MODE_NORMAL, Dance::MODE_COUPLE, Dance::MODE_GROUP})
     for (const bool isInviting : {false, true})
       for (const size_t count : {6u, 10u, 16u, 40u}) {
         Places places;

@@ -2,9 +2,11 @@
 #include <algorithm>
 #include <array>
 #include <functional>
+#include <list>
 
 #include "client/base/maps.h"
 #include "client/base/myReader.h"
+#include "client/dance/DanceService.h"
 #include "client/shell/Canvas.h"
 #include "server/Server.h"
 #include "server/people/residents.h"
@@ -380,6 +382,27 @@ TEST_F(TwoWeddings, tellWhomThePartyWaitsFor) {
   told(guest);
   server.command("drop Nam");
   EXPECT_TRUE(told(guest).has(waits)) << "again";
+}
+
+TEST_F(TwoWeddings, letAllDanceInTwoTeams) {
+  constexpr int kGroup = 2, kNone = -1;
+  constexpr int kTeams[] = {1, 1, 1, 2, 2, 2, kNone, kNone};  // clients ask for no fourth place in one
+  std::list<Bot> more;
+  for (const char* name : {"An", "Binh", "Chi", "Dung"}) more.emplace_back(name).enter(server.gamePort());
+  std::vector<Bot*> all{&nam, &hoa, &guest, &lan};
+  for (Bot& each : more) all.push_back(&each);
+  for (Bot* each : all) enters(*each);
+  server.command("wedding Nam");
+  for (Bot* each : all) each->park.sendInfoWedding(99), told(*each);
+  DanceService(nam.session).doSelectedMusic(1, 0, 0, 0, kGroup);
+  for (size_t i = 0; i < all.size(); ++i) {
+    DanceService dances(all[i]->session);
+    dances.changeStatusDance(true, kTeams[i]);
+    dances.doReady(true);
+    told(*all[i]);
+  }
+  DanceService(nam.session).doStart();
+  EXPECT_TRUE(told(more.back()).has(Cmd::START_DANCE));
 }
 
 TEST_F(TwoWeddings, leaveNoCakeForTheNextOne) {
