@@ -4,6 +4,7 @@
 
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/whenThere.h"
 #include "client/chat/ChatTextField.h"
 #include "client/dance/DanceService.h"
 #include "client/media/VoiceRecordManager.h"
@@ -179,6 +180,12 @@ void WaitingRoom::onChangeStatus(const Status& status) {
       if (const auto found = now.find(id); found != now.end()) found->second.team = team;
   guests_ = std::move(now);
   refeshStatusMirel();
+  // A match that goes on begins here before the next refresh.
+  for (const auto& each : status.players)
+    if (!Load::gI().getMirel(each.id))
+      whenThere(each.id, [this](Mirel& who) {
+        if (IsCurrent()) showMarks(who);
+      });
 }
 
 void WaitingRoom::onReady(int32_t idUser, bool isReady) {

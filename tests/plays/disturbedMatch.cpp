@@ -124,6 +124,22 @@ TEST_F(DisturbedMatch, whoComesLateSeesWhoDancesWithoutAPartner) {
   EXPECT_EQ(expect("active " + row + "Name2"), "false");
 }
 
+// The match may go on already, and begin for her within a second.
+TEST_F(DisturbedMatch, whoComesLateSeesAtOnceWhoIsInWhichTeam) {
+  enterMinh();
+  open({kLongSong, Dance::STYLE_4K, 0, Dance::MODE_GROUP});
+  minhs.changeStatusDance(true, 1);
+  const int32_t last = (join("An", Base::BOY, 1), join("Binh", Base::BOY, 2), join("Chi", Base::GIRL, 2)).id;
+  goIn();
+  waitFor("all bodies", [last] {
+    const Mirel* const who = Load::gI().getMirel(last);
+    return who && who->gameObj && WaitingRoomScr::gI().IsCurrent();
+  });
+  std::map<int32_t, int> teams;
+  for (const Mirel* const each : Load::gI().everybody()) ++teams[each->team];
+  EXPECT_EQ(teams, (std::map<int32_t, int>{{-1, 1}, {0, 2}, {1, 2}}));
+}
+
 TEST_F(DisturbedMatch, theLastOneLeftStillGetsHisResult) {
   meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
   Guest &boy = join("An", Base::BOY), &girl = join("Hoa", Base::GIRL);
