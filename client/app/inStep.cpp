@@ -8,6 +8,7 @@
 #include <thread>
 #include <vector>
 
+#include "client/data/DataDownloader.h"
 #include "client/net/Session.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Pool.h"
@@ -27,6 +28,11 @@ void waitWhile(const std::function<bool()>& isBusy, float mostSeconds) {
   using namespace std::chrono;
   const auto end = steady_clock::now() + duration<float>(mostSeconds);
   while (isBusy() && steady_clock::now() < end) std::this_thread::sleep_for(microseconds(10));
+}
+
+bool isAnyOwed() {
+  const auto owes = [](DataDownloader& line) { return line.owesAnswer() && !line.session.hasNews(); };
+  return isAwaited(&Session::Game()) || owes(DataDownloader::data()) || owes(DataDownloader::music());
 }
 
 bool isSettled(Session* session) {
@@ -55,9 +61,7 @@ void keepInStep() {
 
 void keepLines() {
   engine::pool().waitEachFrame(true);
-  engine::loop().on(engine::Phase::Input, [] {
-    waitWhile([] { return std::ranges::any_of(lines(), isAwaited); }, engine::kFrameSeconds);
-  });
+  engine::loop().on(engine::Phase::Input, [] { waitWhile(isAnyOwed, engine::kFrameSeconds); });
 }
 
 void leaveDownloadsDead() { engine::single<Server>().dead = {&Session::Data(), &Session::Music()}; }

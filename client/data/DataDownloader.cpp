@@ -37,6 +37,13 @@ constexpr double kLongestSilence = 20;
 
 bool isLoggedIn() { return GameData::gI().currentStepLogin >= GameData::STEP_LOGIN; }
 
+// Else nothing comes for as long as the network is away, and all of it once that is back.
+bool isNetworkThere() {
+  constexpr float kAway = 5;
+  const Session& game = Session::Game();
+  return game.connected == 2 && game.unanswered <= kAway;
+}
+
 const At step(Moment::StepCatalogue, [] {
   for (DataDownloader* const each : {&DataDownloader::data(), &DataDownloader::music()}) each->watch();
 });
@@ -94,19 +101,15 @@ void DataDownloader::onDisconnected() {
   static constexpr float kLongestPause = 15;
   const bool held = upSince_ && engine::loop().seconds() - upSince_ >= kHeld;
   pause_ = held ? 0 : std::clamp(pause_ * 2, 1.f, kLongestPause);
-  if (upSince_) passOver();
+  if (upSince_ && isLoggedIn() && isNetworkThere()) passOver(isSilent());
   askAgain();
   engine::run(connectAfter(*this, pause_));
   if (!Session::Game().isConnected()) GlobalMessageHandler::gI().onDisconnected();
 }
 
-// What two lines in a row have owed counts as not given out: it would end each one. But only if the game's
-// line holds. Or the network was away, and all comes once it is back.
-void DataDownloader::passOver() {
-  constexpr float kAway = 5;
-  const Session& game = Session::Game();
-  if (!isLoggedIn() || game.connected != 2 || game.unanswered > kAway) return;
-  for (const OpenRequests::Each& each : open_.takeRefused(engine::loop().seconds() - kLongestSilence)) {
+// What two lines have owed counts as not given out.
+void DataDownloader::passOver(bool wasSilent) {
+  for (const OpenRequests::Each& each : open_.takeRefused(wasSilent)) {
     engine::log("the server does not answer " + each.subject);
     if (!each.isFile()) continue;
     myWriter answer;  // as if it had said so
@@ -122,13 +125,18 @@ void DataDownloader::giveUp(int8_t kind, std::string_view id) {
       [key = AssetVersions::key(kind, id)](const OpenRequests::Each& each) { return each.subject == key; });
 }
 
+bool DataDownloader::owesAnswer() const { return session.connected == 2 && !open_.all().empty(); }
+bool DataDownloader::isSilent() const { return engine::loop().seconds() - heardAt_ > kLongestSilence; }
+
 // At rest it may be silent for hours. Before the login, LoginDownloads waits for what it has asked.
 void DataDownloader::watch() {
-  const double now = engine::loop().seconds();
   const int64_t received = received_;
-  const bool isSilent = std::exchange(seen_, received) == received;
-  if (!isSilent || !isLoggedIn() || session.connected != 2 || open_.all().empty()) heardAt_ = now;
-  if (now - heardAt_ > kLongestSilence) session.lose("the server is silent");
+  const bool hasCome = std::exchange(seen_, received) != received;
+  if (hasCome || !isLoggedIn() || !owesAnswer()) heardAt_ = engine::loop().seconds();
+  if (!isSilent()) return;
+  if (!open_.areAllOwed() || !isNetworkThere()) return session.lose("the server is silent");
+  heardAt_ = engine::loop().seconds();
+  passOver(true);
 }
 
 void DataDownloader::onMessage(Message& message) {

@@ -25,6 +25,7 @@ class DataDownloader : public MessageControler, public IMessageHandler {
 
   void Connect();
   void watch();  // each physics step: loses the line when it owes an answer and nothing comes
+  bool owesAnswer() const;
 
   // --- Requests
   void Download(int8_t kind, std::string_view id);  // a file; nothing without such files on the server
@@ -49,7 +50,8 @@ class DataDownloader : public MessageControler, public IMessageHandler {
  private:
   static MessageRows& table();
   void askAgain();
-  void passOver();
+  void passOver(bool wasSilent);
+  bool isSilent() const;  // for too long, though it owes an answer
 
   OpenRequests open_;
   std::atomic<int64_t> received_ = 0;

@@ -1,11 +1,11 @@
 #include "client/data/OpenRequests.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/data/AssetFile.h"
 #include "client/data/AssetVersions.h"
 #include "client/data/kinds.h"
-#include "engine/core/Loop.h"
 
 using Cmd = Cmd_Message;
 
@@ -30,32 +30,39 @@ static std::string subjectOf(int8_t command, BytesView data) {
   return AssetVersions::key(kind, AssetFile::isNamed(kind) ? in.ReadUTF() : std::to_string(in.ReadShort()));
 }
 
+// Of a file, "3"; all else is one of its own.
+static std::string kindOf(const std::string& subject) { return subject.substr(0, subject.find(',')); }
+
 void OpenRequests::add(const Message& request) {
   std::string subject = subjectOf(request.command, request.getData());
-  if (subject.empty() || refused_.contains(subject)) return;
-  const double now = engine::loop().seconds();
-  const auto known = std::ranges::find(all_, subject, &Each::subject);
-  if (known == all_.end())
-    all_.push_back({std::move(subject), request, now});
-  else
-    known->since = now;
+  if (subject.empty()) return;
+  if (const auto known = std::ranges::find(all_, subject, &Each::subject); known != all_.end()) {
+    known->message = request;  // a list may be longer now
+    return;
+  }
+  const bool isOwed = refused_.contains(subject) || refused_.contains(kindOf(subject));
+  all_.push_back({std::move(subject), request, isOwed});
 }
 
 void OpenRequests::answered(const Message& answer) {
-  const std::string subject = subjectOf(answer.command, answer.r.getData());
+  const std::string subject = subjectOf(answer.command, answer.r.getData()), kind = kindOf(subject);
+  given_.insert(kind);
+  refused_.erase(kind);
   refused_.erase(subject);
   all_.remove_if([&](const Each& each) { return each.subject == subject; });
 }
 
-// The first one may be what ends it.
-std::list<OpenRequests::Each> OpenRequests::takeRefused(double longSince) {
+std::list<OpenRequests::Each> OpenRequests::takeRefused(bool wasSilent) {
   std::list<Each> refused;
-  for (auto each = all_.begin(); each != all_.end();) {
+  const auto end = wasSilent || all_.empty() ? all_.end() : std::next(all_.begin());
+  for (auto each = all_.begin(); each != end;) {
     const auto next = std::next(each);
-    if (each == all_.begin() || each->since <= longSince) ++each->lines;
-    if (each->lines > 1) refused.splice(refused.end(), all_, each);
+    if (std::exchange(each->isOwed, true)) refused.splice(refused.end(), all_, each);
     each = next;
   }
-  for (const Each& each : refused) refused_.insert(each.subject);
+  for (const Each& each : refused) {
+    refused_.insert(each.subject);
+    if (const std::string kind = kindOf(each.subject); !given_.contains(kind)) refused_.insert(kind);
+  }
   return refused;
 }

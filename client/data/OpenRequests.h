@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <functional>
 #include <list>
 #include <set>
@@ -13,20 +14,22 @@ class OpenRequests {
   struct Each {
     std::string subject;  // what the answer has in common with it: "3,1001" is a file
     Message message;
-    double since;   // seconds of the game
-    int lines = 0;  // that ended and owed it
+    bool isOwed = false;  // by an earlier line: no other one ends for it
     bool isFile() const { return subject.find(',') != std::string::npos; }
   };
 
   void add(const Message& request);
   void answered(const Message& answer);
   void forget(const std::function<bool(const Each&)>& isMeant) { all_.remove_if(isMeant); }
-  // A line has ended. Returns what two of them have owed: it isn't given out, and is open no more.
-  std::list<Each> takeRefused(double longSince);
+  // A line was silent for long and owes all of it, or was closed: perhaps for the first one. Returns what an
+  // earlier line has owed too. That isn't given out, and is open no more.
+  std::list<Each> takeRefused(bool wasSilent);
 
-  std::list<Each>& all() { return all_; }
+  const std::list<Each>& all() const { return all_; }
+  bool areAllOwed() const { return std::ranges::all_of(all_, &Each::isOwed); }
 
  private:
   std::list<Each> all_;
-  std::set<std::string> refused_;  // may be asked for again, but no line ends for it any more
+  std::set<std::string> given_;    // kinds of which something has been answered
+  std::set<std::string> refused_;  // subjects, and kinds of which nothing ever was
 };

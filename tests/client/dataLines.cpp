@@ -107,7 +107,8 @@ TEST_F(DataLine, isMadeAnewWhenItOwesAnAnswer) {
 }
 
 TEST_F(DataLine, endsOnceForAFileThatNeverComes) {
-  const AssetPtr never = scene(1), other = scene(2);
+  AssetPtr never = scene(1);
+  const AssetPtr other = scene(2);
   EXPECT_EQ(asked(), " 1 2");
   give(2);
   seconds(21);
@@ -115,13 +116,47 @@ TEST_F(DataLine, endsOnceForAFileThatNeverComes) {
   EXPECT_EQ(asked(), " 1");
   EXPECT_FALSE(never->error);
   seconds(21);
-  accept();
-  EXPECT_EQ(asked(), "");
   EXPECT_TRUE(never->error);
   EXPECT_TRUE(other->HasData());
-  music.Download(int8_t(kKind), "1");  // by somebody else
-  seconds(100);
+
+  AssetManager::gI().RemoveAssetBundle("3,1");
+  never = scene(1);
+  EXPECT_EQ(asked(), " 1") << "it may be there by now";
+  seconds(21);
+  EXPECT_TRUE(never->error) << "nobody waits for it without end";
   EXPECT_EQ(session.connected, 2);
+}
+
+TEST_F(DataLine, endsOnceForAKindOfFilesThatNeverComes) {
+  for (const int id : {1, 2, 3}) {
+    const AssetPtr never = scene(id);
+    seconds(21);
+    if (id == 1) accept(), seconds(21);
+    EXPECT_TRUE(never->error) << id;
+    EXPECT_EQ(session.connected, 2) << id;
+  }
+  const AssetPtr one = scene(4);
+  give(4);
+  EXPECT_TRUE(one->HasData());
+  scene(5);
+  seconds(21);
+  EXPECT_NE(session.connected, 2) << "this kind is given out after all";
+}
+
+// One that doesn't know a request may close the line for it, with all that was asked behind it.
+TEST_F(DataLine, losesOnlyTheFileForWhichItIsClosed) {
+  const AssetPtr bad = scene(1), good = scene(2);
+  for (int times = 0; times < 2; ++times) {
+    EXPECT_EQ(asked(), " 1 2");
+    seconds(6);
+    line.close();
+    while (session.connected == 2) frames(1);
+    accept();
+  }
+  EXPECT_TRUE(bad->error);
+  EXPECT_EQ(asked(), " 2");
+  give(2);
+  EXPECT_TRUE(good->HasData());
 }
 
 // In a tunnel nothing comes at all.
