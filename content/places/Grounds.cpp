@@ -343,8 +343,9 @@ void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival,
 void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, float yaw, Vec2 arrival) {
   const float a = glm::radians(yaw);
   light(at + arrival.y * Vec2(std::sin(a), std::cos(a)), 90, kWarm);
-  for (const float side : {-things::kGatePillar, things::kGatePillar})
-    block(at + Vec2(std::cos(a), -std::sin(a)) * side, 5);
+  // Nobody stands in it: a tap on him would lead through.
+  for (const float side : {-1.f, -0.5f, 0.f, 0.5f, 1.f})
+    block(at + Vec2(std::cos(a), -std::sin(a)) * (side * things::kGatePillar), kCell);
   portal(name, at, yaw, arrival, {{model, at, yaw}});
 }
 
@@ -362,8 +363,9 @@ void Grounds::arrival(const std::string& from, Vec2 at) {
   more_ += xml("<Object name=\"{}\"><Object name=\"posJoin\" {}/></Object>\n", from, place(at, 0));
 }
 
-void Grounds::door(const std::string& name, Vec2 at, float yaw, const Sign& sign, int shop, float aside) {
-  std::string boxes = R"(<BoxCollider center="0 26 7" size="26 52 14"/>)";
+void Grounds::door(const std::string& name, Vec2 at, float yaw, const Sign& sign, int shop, float aside,
+                   float wide) {
+  std::string boxes = xml(R"(<BoxCollider center="0 26 7" size="{} 52 14"/>)", wide);
   if (sign.emblem != Emblem::None) {
     Sculptor it;
     const MeshPtr seen =
@@ -379,13 +381,12 @@ void Grounds::door(const std::string& name, Vec2 at, float yaw, const Sign& sign
 
 void Grounds::zoneSign(Vec2 at, float yaw) {
   const MeshPtr sign = things::zoneSign();
+  addArch("zoneSign", sign);
+  put("zoneSign", at, 4, yaw);
   more_ += xml(
-      R"(<Object name="zone" tag="changeArea" layer="Thing" {}>{}<RegionScript/><Model file="zoneSign" name="sign"/><WorldText name="Zone" rotation="0 180 0" position="0 12.4 1" size="5" bold="true" color="#ffffff" text="00"/><WorldText name="Zone1" position="0 12.4 -1" size="5" bold="true" color="#ffffff" text="00"/></Object>)"
+      R"(<Object name="zone" tag="changeArea" layer="Thing" {}>{}<RegionScript/><WorldText name="Zone" rotation="0 180 0" position="0 12.4 1" size="5" bold="true" color="#ffffff" text="00"/><WorldText name="Zone1" position="0 12.4 -1" size="5" bold="true" color="#ffffff" text="00"/></Object>)"
       "\n",
       place(at, yaw), tapBoxes(*sign));
-  shade_.add(*sign, {at.x, 0, at.y}, yaw);
-  addModel("zoneSign", sign);
-  block(at, 4);
 }
 
 // With a green verge on one side. Nobody walks there.

@@ -69,8 +69,8 @@ class Grounds {
   };
   void road(engine::Vec2 min, engine::Vec2 max);  // where cars may drive
 
-  // What one sees of a seat or a way is put up with it, and a tap on any of it means it. Ways turn see-through
-  // as tall things do.
+  // What one sees of a seat or a way is put up with it, and a tap on any of it means it. Ways turn
+  // see-through as tall things do.
   //
   // For one; the map's row has to say so. What one sits on is `high`, and so far before the model's middle.
   void seat(const std::string& model, engine::Vec2 at, float yaw, float high = 8, float before = 0);
@@ -83,14 +83,14 @@ class Grounds {
   void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival,
               const std::vector<Seen>& seen);
   // In the front of a house, with a round sign; `shop` is the kind of shop behind it, if it is one. Who comes
-  // out of it stands so far aside.
+  // out of it stands so far aside. It is so wide.
   struct Sign {
     Emblem emblem = Emblem::None;
     engine::Vec3 at{0, 46, 12.4f};  // from the door
     float radius = 10.4f;
   };
   void door(const std::string& name, engine::Vec2 at, float yaw, const Sign& sign, int shop = -1,
-            float aside = 0);
+            float aside = 0, float wide = 26);
   // Whoever comes from there stands here, not at the gate that leads back.
   void arrival(const std::string& from, engine::Vec2 at);
   // A portal that one walks through. Who comes from there stands so far before it.

@@ -178,15 +178,18 @@ void danceFloor(Grounds& beach, Vec2 at) {
       return Vec3(tile.x + (kTile - 1) * (0.5f - u), 4.2f, tile.y + (kTile - 1) * (v - 0.5f));
     });
   }
+  Sculptor lamps;
   for (const float x : {-kHalf, kHalf})
-    it.paint(kWood)
-        .rod({at.x + x, kHigh, at.y - kDeep}, {at.x + x, -4, at.y - kDeep}, 1.4f, 7)
+    lamps.paint(kWood)
+        .rod({x, kHigh, -kDeep}, {x, -4, -kDeep}, 1.4f, 7)
         .paint(kDark)
-        .box({at.x + x, kHigh + 1, at.y - kDeep}, {3, 2.6f, 3.4f}, 1, 1)
+        .box({x, kHigh + 1, -kDeep}, {3, 2.6f, 3.4f}, 1, 1)
         .paint(shining({1, 0.8f, 0.95f, 1}))
-        .ball({at.x + x * 0.95f, kHigh, at.y - kDeep + 2}, Vec3(2.2f), 7);
-  details::lampString(it, {at.x - kHalf, kHigh, at.y - kDeep}, {at.x + kHalf, kHigh, at.y - kDeep}, 10, 14,
-                      1.9f, {std::begin(bulbs), std::end(bulbs)});
+        .ball({x * 0.95f, kHigh, -kDeep + 2}, Vec3(2.2f), 7);
+  details::lampString(lamps, {-kHalf, kHigh, -kDeep}, {kHalf, kHigh, -kDeep}, 10, 14, 1.9f,
+                      {std::begin(bulbs), std::end(bulbs)});
+  beach.addArch("danceLamps", lamps.finish());
+  beach.put("danceLamps", at, 0);
   Sculptor speaker;
   speaker.paint(kDark).box({0, 17, 0}, {7, 14, 6}, 1.4f);
   for (const Vec2& cone : {Vec2(11, 5), Vec2(23, 3)}) {  // how high, and its radius

@@ -109,9 +109,8 @@ void kiosk(Grounds& cafe) {
 // What there is today: it stands on two legs, and leans back.
 void chalkboard(Grounds& cafe, Vec2 at) {
   constexpr Vec3 kLean{-10, 8, 0};
-  const Vec3 foot{at.x, 0, at.y};
-  auto& it = cafe.shape.at(foot, kLean);
-  it.paint(kLightWood).box({0, 13, 0}, {10.4f, 13, 0.8f}, 0.6f, 1);
+  Sculptor it;
+  it.at(Vec3(0), kLean).paint(kLightWood).box({0, 13, 0}, {10.4f, 13, 0.8f}, 0.6f, 1);
   it.paint(kBoard).box({0, 14, 0.5f}, {8.8f, 10.4f, 0.7f}, 0.3f, 1);
   const Color chalks[]{kCream, kPink, kCream, kMint};
   for (int i = 0; i < 4; ++i) {
@@ -119,12 +118,10 @@ void chalkboard(Grounds& cafe, Vec2 at) {
                             1);
     it.box({-5.4f, 12.4f - 2.4f * float(i), 1.2f}, {0.8f, 0.6f, 0.2f}, 0.2f, 1);
   }
-  it.at({at.x, 0, at.y - 10}, {12, 8, 0}).paint(kLightWood).box({0, 12, 0}, {9, 12, 0.6f}, 0.5f, 1).at();
-  it.paint(Color(1))
-      .at(foot + fromEuler(kLean) * Vec3(0, 19, 1.2f), kLean, Vec3(4.6f))
-      .add(*relief(Emblem::Cup))
-      .at();
-  cafe.block(at, 8);
+  it.at({0, 0, -10}, {12, 8, 0}).paint(kLightWood).box({0, 12, 0}, {9, 12, 0.6f}, 0.5f, 1);
+  it.paint(Color(1)).at(fromEuler(kLean) * Vec3(0, 19, 1.2f), kLean, Vec3(4.6f)).add(*relief(Emblem::Cup));
+  cafe.addArch("chalkboard", it.finish());
+  cafe.put("chalkboard", at, 8);
 }
 
 void cat(Grounds& cafe, Vec3 at) {  // asleep, with its tail around it

@@ -170,11 +170,13 @@ void cone(Sculptor& it) {
 constexpr Vec2 kShown{348, -40};  // the car on its stand
 
 void races(Grounds& square) {
+  constexpr float kGarage = 52;  // its door
   track(square);
   square.addModel("raceHall", square::raceHall());
   square.put("raceHall", kRaces, 0);
-  square.door("racing", kRaces + Vec2(36, 0) - kSign, 0, {Emblem::Flag});
-  square.door("race", kRaces - Vec2(36, 0) - kSign, 0, {Emblem::Car}, -1, 12);  // cars for the races
+  square.door("racing", kRaces + Vec2(36, 0) - kSign, 0, {Emblem::Flag}, -1, 0, kGarage);
+  // Cars for the races.
+  square.door("race", kRaces - Vec2(36, 0) - kSign, 0, {Emblem::Car}, -1, 12, kGarage);
   square.addModel("showCar", square::showCar());
   constexpr float kTurned = 52;
   square.put("showCar", kShown, 36, kTurned);
@@ -280,7 +282,7 @@ void dances(Grounds& square) {
   square.addModel("danceHall", square::danceHall());
   square.put("danceHall", kDances, 0);
   // Higher than others: not behind the name of who comes out.
-  square.door("dance", kDances - kSign, 0, {Emblem::Music, {0, 46.6f, 12.4f}});
+  square.door("dance", kDances - kSign, 0, {Emblem::Music, {0, 46.6f, 12.4f}}, -1, 0, 42);
   square.addModel("arenaHall", square::arenaHall());
   square.put("arenaHall", kArena, 0);
   square.door("arena", kArena - kSign, 0, {Emblem::Trophy});

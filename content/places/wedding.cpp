@@ -67,7 +67,7 @@ constexpr Vec2 kChapel{164, -372};  // beside the gates, as one sees it
 
 // A cake on a table, and what the guests have brought.
 void presents(Grounds& garden, Vec2 at) {
-  Sculptor& it = garden.shape.at({at.x, 0, at.y});
+  Sculptor it;
   it.paint(kWhite).lathe({{0, 14}, {17, 14}, {17.6f, 13}}, 24);
   constexpr int kFolds = 20;
   for (int i = 0; i < kFolds; ++i)  // of the cloth
@@ -104,9 +104,9 @@ void presents(Grounds& garden, Vec2 at) {
     for (const float side : {-1.f, 1.f})
       it.ball(box.at + Vec3(side * 1.5f, box.half + 0.9f, 0), {1.6f, 0.9f, 0.8f}, 6);
   }
-  it.at();
+  garden.addArch("presents", it.finish());
+  garden.put("presents", at, 20);
   garden.light(at + Vec2(0, 14), 90, {1, 0.76f, 0.46f, 1});
-  garden.block(at, 20);
   garden.block(at + Vec2(13, 22), 7);
   garden.block(at + Vec2(26, 14), 6);
 }

@@ -1,6 +1,7 @@
 // A tap goes where it points: signs lead where their doors do, and backs of seats are seats.
 #include "client/base/maps.h"
 #include "client/world/Load.h"
+#include "client/world/MapPath.h"
 #include "engine/render/Camera.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -57,6 +58,7 @@ TEST_F(Signs, leadWhereTheirDoorsLead) {
                            {maps::kStreet, "", {160.7f, 46, -109.6f}, "shop"},
                            {maps::kStreet, "cafe", {17, 46, 12.4f}, "cafe"},
                            {maps::kStreet, "mapHall", {0, 55, 8}, "mapHall"},
+                           {maps::kSquare, "racing", {22, 20, 14}, "racing"},  // the edge of a wide door
                            {maps::kStreet, "bus", kBus, "bus"},
                            {maps::kPark, "bus", kBus, "bus"}}) {
     if (!each.room) {
@@ -100,6 +102,16 @@ TEST_F(Signs, areNotMeantByATapOnWhoStandsBeforeThem) {
   standThere(gate + Vec3(0, 0, 22));
   tap(gate + Vec3(16, 12, 0));
   EXPECT_EQ(way(), "beach") << "beside oneself one sees the gate";
+}
+
+// A tap on whoever stood there would lead through.
+TEST_F(Signs, ofGatesHaveNobodyBelowThem) {
+  goTo(maps::kBeach);
+  for (const char* gate : {"pathPark", "dance"})
+    for (const float aside : {-12.f, 0.f, 12.f}) {
+      const Vec3 below = thing(gate).toWorld({aside, 0, 0});
+      EXPECT_GT(MapPath::gI().GetType(below), MapPath::DO_BOI) << gate << ' ' << aside;
+    }
 }
 
 TEST_F(Signs, ofSeatsAreTheirBacks) {

@@ -134,8 +134,7 @@ TEST_F(Views, noTreeLampOrSignStandsBeforeThoseWhoStop) {
   }
 }
 
-TEST_F(Views, nothingHidesWhoWalksByForLong) {
-  constexpr int kAtOneSign = 2;  // right behind it one may be
+TEST_F(Views, nothingHidesWhoWalksBy) {
   for (const int room : {maps::kPark, maps::kStreet, maps::kSquare, maps::kBeach, maps::kWeddingGarden,
                          maps::kTownHouses, maps::kPetArena, maps::kCafe}) {
     goTo(room);
@@ -151,7 +150,7 @@ TEST_F(Views, nothingHidesWhoWalksByForLong) {
         where += std::to_string(int(at.x)) + ' ' + std::to_string(int(at.z)) + ", ";
         ++lost;
       }
-    EXPECT_LE(lost, kAtOneSign) << "map " << room << ": " << where;
+    EXPECT_EQ(lost, 0) << "map " << room << ": " << where;
   }
 }
 
