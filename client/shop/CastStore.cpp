@@ -49,7 +49,7 @@ StoreLook CastStore::look(int row) const {
 
 bool CastStore::use(int row) {
   const CastType& chosen = entry(row);
-  const std::pair key(chosen.type, chosen.idItem);
+  const Key key(chosen.type, chosen.idItem, chosen.index);
   if (last_ == key) {
     confirm(chosen);
     return true;

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <optional>
+#include <tuple>
 #include <vector>
 
 #include "client/base/CastType.h"
@@ -71,5 +72,6 @@ class CastStore : public StoreOwner {
   const List& curList() const { return tabs_.at(open_).listItem; }
   std::vector<TabItemControl> tabs_;
   size_t open_ = 0;
-  std::optional<std::pair<int8_t, int16_t>> last_;  // the kind and id of what was chosen last
+  using Key = std::tuple<int8_t, int16_t, int16_t>;  // kind, id and place in its list
+  std::optional<Key> last_;                          // what was chosen last
 };

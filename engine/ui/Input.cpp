@@ -38,6 +38,7 @@ struct Input::Press {
   int64_t time = 0;
   bool inside = true, dragging = false, clicks = true;
   bool isSecond = false, isSecondTap = false;  // of a double tap; on something else than the first
+  bool isPast = false;                         // something else lies there by now
 };
 
 Input::Input() {
@@ -266,6 +267,10 @@ void Input::beginDrag(Press& press, const Pointer& pointer) {
 
 void Input::moved(Object& holder) {
   if (std::ranges::find(moved_, &holder, &Ref<Object>::get) == moved_.end()) moved_.emplace_back(holder);
+  for (Press& each : presses_) {
+    const Object* const top = topmostAt(each.position);
+    each.isPast |= top && top->isBelow(holder);
+  }
 }
 
 // Another button beside the first one is meant, however soon it comes.
@@ -290,7 +295,7 @@ bool Input::clicks(const Press& press) {
   clickTime_ = press.time;
   clickedAt_ = press.start;
   if (!press.isSecondTap) clicked_ = press.taker;  // the third one is still for that
-  if (isEcho(press)) return false;
+  if (press.isPast || isEcho(press)) return false;
   moved_.clear();
   return true;
 }

@@ -71,7 +71,7 @@ class Input {
   float axisY() const;
 
   // Other things lie in `holder` now, perhaps under the finger, or it is a button that means something else
-  // now. The second tap of a double tap is not for them.
+  // now. A finger that is down there presses nothing more, and neither does the second tap of a double tap.
   void moved(Object& holder);
   // The finger that went down last is the second tap of a double tap on something else. That has gone, and
   // what lay behind it isn't meant.

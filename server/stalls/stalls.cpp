@@ -40,7 +40,7 @@ struct Stall {
   std::vector<Slot> slots = {};
   std::string slogan = {};  // empty: the usual one
   int lastSlot = 0;         // no number comes twice, so that nobody gets something else for another price
-  bool isOpen = false;      // not kept: it opens again when its owner has come back
+  bool isOpen = false;      // not kept: its owner opens it again when he has come back
   bool isSeen = false;      // it has been open for longer than a moment
   Timer moment = {};        // until then
 };

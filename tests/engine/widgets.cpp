@@ -225,6 +225,29 @@ TEST_F(PointerTest, aSecondTapIsNotForWhatTheFirstHasUncovered) {
   EXPECT_EQ(std::ranges::count(calls, "right click"), 1);
 }
 
+TEST_F(PointerTest, whatComesUpUnderAFingerIsSeenBeforeItIsTapped) {
+  record(make<Button>("back", {0, 0}, {200, 200}), "back");
+  auto& message = make<Button>("message", {0, 0}, {1920, 1080});
+  record(message, "message");
+  message.object().setActive(false);
+  const auto clicks = [&] {
+    return std::ranges::count_if(calls, [](const std::string& call) { return call.ends_with("click"); });
+  };
+  for (const char* const comes : {"over a button", "in the place of another message"}) {
+    down({0, 0});
+    settle();
+    message.object().setActive(true);
+    input().moved(message.object());
+    up({0, 0});
+    settle();
+    tap({0, 0});  // he taps twice
+    EXPECT_EQ(clicks(), 0) << comes;
+    frames(30);
+  }
+  tap({0, 0});
+  EXPECT_EQ(calls.back(), "message click");
+}
+
 TEST_F(PointerTest, whatReachesBeyondAButtonIsTappedAsTheButton) {
   auto& button = make<Button>("button", {0, 0}, {100, 100});
   record(button, "button");

@@ -148,6 +148,20 @@ TEST_F(Stalls, oneBuysWhatAnotherCallsOut) {
   expect("wait 5 screen=GameScr");
 }
 
+TEST_F(Stalls, ofEqualThingsEachIsChosenByItself) {
+  openStallOf(minh);
+  minh.global.sendShopTrade(kOffer, {2, 1, 5, 60, -1}, 0);
+  minh.wait(Cmd_Message::SHOP_TRADE);
+  askForTheFirst();
+  expect("wait 5 popup=InfoPopup");
+  InfoPopup::gI().end();
+  expect("step 30");
+  expect("tap " + kCells + "Row 1");
+  expect("step 20");
+  EXPECT_FALSE(InfoPopup::gI().isCurrent()) << "a single tap buys nothing";
+  expect("wait 5 active " + kCells + "Row 1/BtnMua");
+}
+
 TEST_F(Stalls, ofTwoWhoWantTheLastOneTheSecondSeesThatItIsGone) {
   openStallOf(minh);
   Bot hoa("Hoa");
