@@ -316,7 +316,7 @@ TEST_F(Play, aBannerIsAnsweredOnce) {
     for (size_t at = 0; (at = log.find("accepted=", at)) != log.npos;) all += log[at += 9];
     return all;
   };
-  EXPECT_EQ(answers({"BtnAction", "BtnClose"}), "1");
+  EXPECT_EQ(answers({"BtnAction", "BtnAction", "BtnClose"}), "1");
   EXPECT_EQ(answers({"BtnClose"}), "10") << "asked anew";
 }
 

@@ -72,12 +72,13 @@ void AutoHidePopup::clearData() {
 }
 
 void AutoHidePopup::goBack() {
-  if (ID_ != -1 && !isAccepted_) answer(false);
+  if (ID_ != -1) answer(false);
   close();
 }
 
-// What is asked again on the way here is answered already.
+// Once: the banner stays after a yes. What is asked again on the way here is answered already.
 void AutoHidePopup::answer(bool isAccept) {
+  if (isAccepted_) return;
   GlobalService::gI().sendSVPopup(ID_, step_, isAccept);
   answered_ = ID_;
   isAccepted_ = isAccept;
