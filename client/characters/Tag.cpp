@@ -1,6 +1,8 @@
 #include "client/characters/Tag.h"
 
 #include <algorithm>
+#include <map>
+#include <utility>
 
 #include "client/base/MyGraphics.h"
 #include "client/base/MyTT.h"
@@ -154,14 +156,29 @@ bool Suspense::isOn() {
   return std::ranges::any_of(secrets(), [](auto isOn) { return isOn(); });
 }
 
-static Task addLater(Ref<Mirel> who, int8_t typeMoney, int32_t addMoney) {
-  co_await until([] { return !Suspense::isOn(); });
-  if (who) who->tag.AddMoney(typeMoney, addMoney);
+// A message blurs what flies behind it.
+static bool isSeen() { return !Suspense::isOn() && !Canvas::gI().currentPopup; }
+
+namespace {
+struct OwnGains {
+  std::map<int8_t, int32_t> waiting;  // each kind in one sum
+};
+}  // namespace
+
+static Task addLater() {
+  co_await until(isSeen);
+  for (const auto& [typeMoney, addMoney] : std::exchange(single<OwnGains>().waiting, {}))
+    if (Mirel* const own = Mirel::own()) own->tag.AddMoney(typeMoney, addMoney);
 }
 
 void Tag::AddMoney(int8_t typeMoney, int32_t addMoney) {
   if (addMoney == 0) return;
-  if (addMoney > 0 && Suspense::isOn()) return run(addLater(who_, typeMoney, addMoney));
+  if (addMoney > 0 && &who_ == Mirel::own() && !isSeen()) {
+    auto& waiting = single<OwnGains>().waiting;
+    if (waiting.empty()) run(addLater());
+    waiting[typeMoney] += addMoney;
+    return;
+  }
   fly("GoAddMoney_" + std::to_string(typeMoney) + "_" + std::to_string(addMoney),
       [=](UIAddMoney& label, Vec2 pixel) { label.setInfo(addMoney, typeMoney, pixel); });
 }

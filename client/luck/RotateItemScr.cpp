@@ -47,7 +47,7 @@ static const Window<RotateItemScr> window(
      part("Price/Text", &RotateItemScr::txtPrice)});
 static const Suspense untilItStands([] {
   const auto* const screen = singleIfMade<RotateItemScr>();
-  return screen && screen->isRotateItem;
+  return screen && (screen->isRotateItem || screen->isUpdateAfterRotate);
 });
 static const At restart(Moment::RestartScreens, [] {
   if (auto* const screen = singleIfMade<RotateItemScr>()) screen->clearData();
@@ -152,7 +152,7 @@ void RotateItemScr::startSesectItemRotate(const std::string& question, int16_t i
 void RotateItemScr::clearData() {
   if (mainObjCircle_) mainObjCircle_->destroy();
   setTurning(false);
-  isUpdateAfterRotate_ = isCLickCircle_ = isAuto = isX2 = isX3 = false;
+  isUpdateAfterRotate = isCLickCircle_ = isAuto = isX2 = isX3 = false;
   isBeginAutoRotate_ = isPressSpin_ = false;
   perCentForce_ = veloCircle_ = addAngle_ = 0;
   timeEndPopup_ = kNoPopup;
@@ -279,11 +279,11 @@ void RotateItemScr::updateRotateGift() {
   veloCircle_ -= tempVeloAuto_;
   if (veloCircle_ > 0) return;
   setTurning(false);
-  isUpdateAfterRotate_ = true;
+  isUpdateAfterRotate = true;
 }
 
 void RotateItemScr::updateAfterRotate() {
-  isUpdateAfterRotate_ = false;
+  isUpdateAfterRotate = false;
   perCentForce_ = veloCircle_ = 0;
   timeEndPopup_ = isAuto ? kShown : kNoPopup;
   InfoItemPopup::gI().startHouseInfo(msgUtf_, [prize = prize_] { return prize.image(); });
@@ -312,7 +312,7 @@ void RotateItemScr::updateFunction() {
   if (!rootRotate) return;
   if (isRotateItem)
     updateRotateGift();
-  else if (isUpdateAfterRotate_)
+  else if (isUpdateAfterRotate)
     updateAfterRotate();
   if (isAuto) updateAutoRotate();
 }
@@ -335,7 +335,7 @@ void RotateItemScr::BtnAuto_Click() {
   RecoverButtonSpin();
   isAuto = isOn;
   showAuto();
-  if (isAuto && !isRotateItem && !isUpdateAfterRotate_ && isWanted()) ask();
+  if (isAuto && !isRotateItem && !isUpdateAfterRotate && isWanted()) ask();
 }
 
 void RotateItemScr::BtnX_Click(bool& chosen, bool& other) {

@@ -27,8 +27,9 @@ class RotateItemScr : public MyScreen {
   void clearData();
   void startSesectItemRotate(const std::string& question, int16_t idItem);  // whether that prize is wanted
 
-  int16_t idTargetItem = -1;  // what the player wants; -1: nothing
-  bool isRotateItem = false;  // it turns
+  int16_t idTargetItem = -1;         // what the player wants; -1: nothing
+  bool isRotateItem = false;         // it turns
+  bool isUpdateAfterRotate = false;  // it has just stopped, and tells the prize next
   bool isAuto = false, isX2 = false, isX3 = false;
   engine::Ref<engine::Object> rootRotate;  // the part that turns
 
@@ -70,7 +71,7 @@ class RotateItemScr : public MyScreen {
   float veloCircle_ = 0;    // degrees a frame
   float tempVeloAuto_ = 0;  // by which that falls each frame
   float addAngle_ = 0;      // what is left over, for the first frame
-  bool isUpdateAfterRotate_ = false, isCLickCircle_ = false;
+  bool isCLickCircle_ = false;
   bool isBeginAutoRotate_ = false, isPressSpin_ = false;
   float timeEndPopup_ = -1;  // seconds until the prize of an auto turn closes
 

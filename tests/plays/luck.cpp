@@ -156,8 +156,10 @@ TEST_F(Luck, aTurnOfTheWheelCostsGems) {
   EXPECT_EQ(InfoItemPopup::gI().txtName->text(), "You have won 2.000 coins!");
   EXPECT_EQ(gems(), before - 5);
   EXPECT_EQ(ResGame::convertStringToMoney(coins) + 2000, Canvas::gI().purse.money1) << "told too early";
-  waitFor("the coins", flies);
+  expect("step 5");
+  EXPECT_FALSE(flies()) << "behind the prize";
   InfoItemPopup::gI().close();
+  waitFor("the coins", flies);
 
   server->command("money 3 " + std::to_string(-Canvas::gI().purse.money3));
   server->command("money 2 " + std::to_string(-Canvas::gI().purse.money2));
