@@ -210,19 +210,19 @@ TEST_F(Luck, theLastPrizeIsReadBeforeTheGemsAreMissed) {
   EXPECT_EQ(gems(), 2);
 }
 
-TEST_F(Luck, aFriendAsksOnceOneHasLeftTheWheel) {
+TEST_F(Luck, friendsAskOnceOneHasLeftTheWheel) {
   server->command("wheel");
   waitFor("the wheel", [] { return RotateItemScr::gI().IsCurrent(); });
-  startRequestAddFriend(7, "Nam");
+  for (int i = 0; i < 20; ++i) startRequestAddFriend(7 + i, "Nam " + std::to_string(i));
   InfoPopup::gI().tellOfOther("Your shirt is sold");
   expect("wait 5 popup=InfoPopup");
-  EXPECT_EQ(message(), "Your shirt is sold");
+  EXPECT_EQ(message(), "Your shirt is sold") << "however many ask";
   tapOk();
   expect("step 500");
   EXPECT_EQ(driver().state("popup"), "none");
   expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnBack");
   expect("wait 5 popup=InfoPopup");
-  EXPECT_EQ(message(), "Nam" + MyTT::muonketbanvoiban);
+  EXPECT_EQ(message(), "Nam 0" + MyTT::muonketbanvoiban);
 }
 
 TEST_F(Luck, aWomanInTheStreetOffersTheWheel) {

@@ -19,14 +19,14 @@ namespace {
 struct Later {
   std::string text;
   std::function<void()> show;
-  std::function<bool()> isOver;
+  std::function<bool()> isOver;  // none for news
   std::function<bool()> mayCome = [] { return true; };
 };
 
 // A second tap on what has just closed must not answer what comes next. And between two that want something
 // there is time to do something else.
 constexpr float kPause = 0.5f, kBetween = 5;
-constexpr size_t kMost = 10;
+constexpr size_t kMostQuestions = 10;
 
 struct Queue {
   std::deque<Later> all;
@@ -42,7 +42,7 @@ bool isBusy() {
 void showNext() {
   auto& [all, free, pause] = engine::single<Queue>();
   free = isBusy() ? 0 : free + kStepSeconds;
-  std::erase_if(all, [](const Later& each) { return each.isOver(); });
+  std::erase_if(all, [](const Later& each) { return each.isOver && each.isOver(); });
   if (free >= kBetween) pause = kPause;
   const auto next = std::ranges::find_if(all, [](const Later& each) { return each.mayCome(); });
   if (next == all.end() || free < pause) return;
@@ -58,7 +58,9 @@ const At restart(Moment::RestartInfo, [] { engine::single<Queue>() = {}; });
 
 void whenFree(const std::string& text, std::function<void()> show, std::function<bool()> isOver) {
   auto& all = engine::single<Queue>().all;
-  if (all.size() < kMost && std::ranges::count(all, text, &Later::text) == 0)
+  const auto isQuestion = [](const Later& each) { return bool(each.isOver); };
+  if (isOver && std::ranges::count_if(all, isQuestion) >= int(kMostQuestions)) return;
+  if (std::ranges::count(all, text, &Later::text) == 0)
     all.push_back({text, std::move(show), std::move(isOver)});
 }
 
