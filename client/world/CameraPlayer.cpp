@@ -87,14 +87,16 @@ static Vec3 fromFigure(float height = 20) {
   return Main::isShortScreen() ? Vec3(-63, height, 75) : Vec3(-56, height, 67);
 }
 
-// Babies are smaller than those who try clothes on, and cars are larger.
+// Babies are smaller than those who try clothes on, and cars are larger. A pet stands at the left of its
+// owner.
 void CameraPlayer::lookIntoShop(float yaw) {
-  constexpr int kBabies = 9, kCars = 10, kRaceCars = 15;
+  constexpr int kPets = 7, kBabies = 9, kCars = 10, kRaceCars = 15;
+  constexpr float kToPet = 2.5f;
   const int shop = MapLoader::gI().shopType;
   if (shop == kCars || shop == kRaceCars)
     lookFrom(kFromCar, kToCar, 500, 30);
   else
-    lookFrom(fromFigure(shop == kBabies ? 15 : 20), {0, yaw, 0}, 500, 30);
+    lookFrom(fromFigure(shop == kBabies ? 15 : 20), {0, shop == kPets ? yaw - kToPet : yaw, 0}, 500, 30);
 }
 
 void CameraPlayer::setCamera(Type type) {
