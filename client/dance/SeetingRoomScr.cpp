@@ -151,9 +151,8 @@ void SeetingRoomScr::showSongs(SongTable::List songs) {
   margins.w = curListTavo_.size() > kInPage ? kHead + kPages : kHead;
   area.setOffsets(margins);
   showPages();
-  Content->setFollow(true);
-  openPage(0);
   Content->setFollow(pages_.empty());  // the numbers of the pages stay where they are
+  openPage(0);
 }
 
 // A long list has so many songs on each page.

@@ -78,6 +78,7 @@ void GalleryPopup::showAll() {
   one_.clear();
   setTitle(MyTT::choosePhoto);
   large->setActive(false);
+  all->setFollow(true);
   all->object().setActive(true);
   input().moved(*objPopup);
 }
@@ -93,6 +94,7 @@ Task GalleryPopup::showOne(std::filesystem::path photo) {
   picture->setFit(isForProfile ? Picture::Fit::Cover : Picture::Fit::Inside);
   btnTake.SetActive(false);
   all->object().setActive(false);
+  all->setFollow(false);  // few leave too little room for a large one
   large->setActive(true);
   input().moved(*objPopup);
 

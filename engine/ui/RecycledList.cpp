@@ -123,13 +123,24 @@ void RecycledList::fitContent() {
   if (view_->scrolled().y > view_->range().y) view_->scrollTo(view_->scrolled());
 }
 
+Rect* RecycledList::card() const {
+  Object* card = object().parent();
+  while (card && !(card->get<Picture>() && card->get<Picture>()->solid())) card = card->parent();
+  return card ? card->rect() : nullptr;
+}
+
+void RecycledList::setFollow(bool follow) {
+  follow_ = follow;
+  resized();
+  if (!follow && highestCard_ > 0) card()->setHeight(highestCard_);
+}
+
 // Without rows there is room for what is said instead.
 void RecycledList::fitCard() {
   constexpr float kEmpty = 420, kShadow = 12;  // of the last row
-  Object* card = object().parent();
-  while (card && !(card->get<Picture>() && card->get<Picture>()->solid())) card = card->parent();
+  Rect* const card = this->card();
   if (!card) return;
-  Rect& rect = *card->rect();
+  Rect& rect = *card;
   if (highestCard_ <= 0) highestCard_ = rect.height();
   const float around = rect.height() - view_->window().height();
   rect.setHeight(

@@ -25,9 +25,10 @@ class RecycledList : public Widget {
   int columns() const { return columns_; }
   void setColumns(int columns);  // 0: as many as fit
 
-  // The card that it lies on gets as high as the rows take; its height in the template is the most.
+  // The card that it lies on gets as high as the rows take; its height in the template is the most, and what
+  // it has without.
   bool follow() const { return follow_; }
-  void setFollow(bool follow) { follow_ = follow; }
+  void setFollow(bool follow);
 
   // For a cell that grows: what lies below its line moves down. -1: none does.
   void setRoomBelow(int row, float room);
@@ -55,6 +56,7 @@ class RecycledList : public Widget {
   void fitContent();
   Object& makeCell();
   void place(Object& cell, int row);
+  Rect* card() const;
   void fitCard();
   void fillSight();  // with what has come into it
   void shareSizes(Object& cell);

@@ -104,6 +104,8 @@ TEST_F(Photos, areSeenByTheirOwnerBeforeAnybodyElse) {
   expect("wait 5 active " + row + "2");
   tapFast(row + "0");
   expect("wait 5 text " + page + "Large/Note " + MyTT::damagedPhoto);
+  const Object& card = *scene().find("/Canvas/PanelPopup/GalleryPopup/Bg");
+  EXPECT_LE(card.find("Large/Picture")->rect()->onScreen().max.y, card.rect()->onScreen().max.y);
   EXPECT_EQ(expect("active " + page + "Large/BtnTake"), "false");
   expect("tap " + page + "Large/BtnAnother");
   tapFast(row + "1");
