@@ -40,7 +40,8 @@ void showPrice(Object& price, const std::string& text, Money money) {
   Object& sign = *price.find("RawImage");
   sign.setActive(money != Money::None);
   if (sign.activeSelf()) sign.need<Picture>().setTexture(isCoins ? shared.texCoin : shared.texGem);
-  const float signAndSpace = sign.activeSelf() ? sign.rect()->width() * 1.2f : 0;
+  constexpr float kRoundEnds = 24;
+  const float signAndSpace = sign.activeSelf() ? sign.rect()->width() * 1.2f : kRoundEnds;
   fit(label, price.rect()->width() - signAndSpace);
   price.setActive(!text.empty());
 }
