@@ -47,47 +47,31 @@ static Vec3 beforeDoor(const Object& stop, const Object& door) {
   return door.position() + Vec3(side * kFromDoor, 0, 0);
 }
 
-// Where those go who get off here. None: no bus comes, or its model isn't there yet.
-std::optional<Vec3> Bus::standAtStop() {
-  const auto& map = Load::gI().mapObject;
-  const Object* const stop = map ? stopOn(*map) : nullptr;
-  if (!stop) return {};
-  if (!bus_)
-    if (const TemplatePtr model =
-            AssetManager::gI().LoadAsset(AssetKind::HouseModel, std::to_string(assetIds::kBus), true)) {
-      bus_ = instantiate(*model);
-      bus_->name = "BUS_model";
-      bus_->setActive(false);
-      door_ = bus_->findDeep("diemdau_xebus");
-    }
-  if (!bus_ || !door_) return {};
-  const Vec3 place = stop->position();
-  bus_->setPosition({place.x, 0, place.z});
-  bus_->setRotation(stop->rotation());
-  return beforeDoor(*stop, *door_);
-}
-
 void Bus::loadBus(Ride ride) {
   MiniMapScr& overview = MiniMapScr::gI();
   const bool isCalled = std::exchange(overview.isJoin, false) && overview.isFromMiniMap;
   if (isJoinBus || (ride == Arriving && !isCalled)) return;
   overview.isFromMiniMap = false;
-  const auto goal = standAtStop();
-  if (!goal || !Mirel::own()) return;
+  const auto& map = Load::gI().mapObject;
+  const Object* const stop = map ? stopOn(*map) : nullptr;
+  if (!stop || !Mirel::own()) return;
+  if (!bus_)
+    if (const TemplatePtr model =
+            AssetManager::gI().LoadAsset(AssetKind::HouseModel, std::to_string(assetIds::kBus), true)) {
+      bus_ = instantiate(*model);
+      bus_->name = "BUS_model";
+      door_ = bus_->findDeep("diemdau_xebus");
+    }
+  if (!bus_ || !door_) return;
   typeBus_ = ride;
   stateBus_ = Called;
   timeJoinBus_ = 0;
   isJoinBus = true;
-  goal_ = *goal;
+  const Vec3 place = stop->position();
+  bus_->setPosition({place.x, 0, place.z});
+  bus_->setRotation(stop->rotation());
+  goal_ = beforeDoor(*stop, *door_);
   if (ride == Arriving) Arrival::gI().stand(goal_);  // from there the view sees it come
-}
-
-// One sees only the own bus, but who has just come and goes to where people get off comes from its door.
-void Bus::getOut(Mirel& other, Vec3 to) {
-  constexpr float kNear = 60;
-  const bool hasJustCome = other.forceMove && !other.isShowModel;
-  const auto goal = hasJustCome ? standAtStop() : std::nullopt;
-  if (goal && glm::distance(*goal, to) < kNear) other.SetMoveTo(door_->position(), -1, false);
 }
 
 // Not before the loading view has gone: there the character is to be seen.
@@ -127,10 +111,13 @@ void Bus::updateBus() {
   if (typeBus_ == Leaving) GameScr::gI().exit();
 }
 
+// The others don't see this bus, but they see him appear at its door and walk from there.
 void Bus::arrive(Mirel& own) {
   own.body.showModel();
   goal_ = Arrival::gI().takePlace(goal_);
-  placeOwn(door_->position());
+  const Vec3 door = door_->position();
+  placeOwn(door);
+  ParkService::gI().doMove(door, kToViewer);
   own.SetMoveTo(goal_, kToViewer, false);
   ParkService::gI().doMove(goal_, float(own.nextAngle));
   PetManager::gI().resetPosAllPet();

@@ -1,6 +1,4 @@
 #pragma once
-#include <optional>
-
 #include "engine/core/Object.h"
 #include "engine/core/Singles.h"
 
@@ -16,16 +14,14 @@ class Bus {
   void loadBus(Ride ride);
   void updateBus();  // each physics step
   void restView() const;
-  void getOut(Mirel& other, engine::Vec3 to);  // somebody else, who goes there
-  void hidePassenger();                        // who sits in the bus that comes
-  void end();                                  // the player leaves in another way
-  void clearData();                            // the map goes
+  void hidePassenger();  // who sits in the bus that comes
+  void end();            // the player leaves in another way
+  void clearData();      // the map goes
 
   bool isJoinBus = false;  // a ride runs
   bool isAboard() const { return isJoinBus && (typeBus_ == Leaving || stateBus_ <= Stopping); }
 
  private:
-  std::optional<engine::Vec3> standAtStop();
   void driveUp();
   void arrive(Mirel& own);
   void driveAway();

@@ -15,7 +15,6 @@
 #include "client/shell/Moment.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
-#include "client/world/Bus.h"
 #include "client/world/Load.h"
 #include "client/world/Show.h"
 
@@ -65,9 +64,8 @@ void GameScr::onMove(int32_t idUser, Vec3 posTo, int DesAngle) {
     return;
   }
   Mirel* const mirel = find(idUser);
-  if (!mirel || mirel->isOwn() || Show::onMove(idUser, posTo, DesAngle)) return;
-  Bus::gI().getOut(*mirel, posTo);
-  mirel->SetMoveTo(posTo, DesAngle, false);
+  if (mirel && !mirel->isOwn() && !Show::onMove(idUser, posTo, DesAngle))
+    mirel->SetMoveTo(posTo, DesAngle, false);
 }
 
 // --- Actions

@@ -309,12 +309,17 @@ TEST_F(WithNam, theOverviewLeadsAnywhereByBus) {
   waitFor("its place", [this] { return !own().isWaitMove; });
   EXPECT_LT(glm::distance(own().GetPosition(), place), 2);
   EXPECT_LT(glm::distance(Main::gI().camera->object().position(), view), 2) << "one has seen all of that";
+  for (const Vec3 each : {door, place}) {  // the others see that way, too
+    Message told = nam.wait(Cmd_Message::MOVE_PARK);
+    EXPECT_EQ(told.r.ReadInt(), own().ID);
+    EXPECT_LT(glm::distance(told.r.ReadShort3(), each), 2);
+  }
   nam.join(maps::kStreet);
   waitFor("his way", [this] { return !namHere(); });
   nam.join(maps::kPark, Vec3(0));
   nam.park.doMove(place + Vec3(30, 0, 0), 0);
-  waitFor("Nam, who comes by bus too", [this] { return namHere() && namHere()->isWaitMove; });
-  EXPECT_LT(glm::distance(namHere()->GetPosition(), door), 5);
+  waitFor("Nam, who comes through a gate nearby", [this] { return namHere() && namHere()->isShowModel; });
+  EXPECT_FALSE(namHere()->isWaitMove) << "no bus has brought him";
   expect("step 400");
   EXPECT_TRUE(scene().find(messages)->need<Button>().interactable());
   EXPECT_FALSE(Bus::gI().isJoinBus);
