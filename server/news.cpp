@@ -12,18 +12,24 @@ namespace server {
 
 static const Kept<std::vector<content::Texts>> unread("news");
 
-void tellUnlessHeard(World& world, Player& player, const Text& news) {
-  world.whenCertain(player, [news](Player& reader, bool hasCome) {
-    if (hasCome) return;
-    content::Texts& texts = unread(reader).emplace_back();
-    for (size_t language = 0; language < texts.size(); ++language)
-      texts[language] = news.in(Language(language));
+static void keep(Player& reader, const Text& news) {
+  content::Texts& texts = unread(reader).emplace_back();
+  for (size_t language = 0; language < texts.size(); ++language)
+    texts[language] = news.in(Language(language));
+}
+
+// A phone that sleeps hears what was said as soon as it wakes, if its line holds.
+void tellUnlessHeard(Player& player, const Text& news) {
+  if (!player.peer) return keep(player, news);
+  player.peer->receipts.expect([news](Player& reader, bool hasCome) {
+    if (!hasCome) keep(reader, news);
   });
 }
 
-void tellSurely(World& world, Player& player, const Text& news) {
-  if (player.online()) tellAside(player, news);
-  tellUnlessHeard(world, player, news);
+void tellSurely(Player& player, const Text& news) {
+  if (!player.online()) return keep(player, news);
+  tellAside(player, news);
+  tellUnlessHeard(player, news);
 }
 
 void whenArrived(World& world, const std::function<void(Player&)>& work) {
@@ -38,10 +44,9 @@ void whenArrived(World& world, const std::function<void(Player&)>& work) {
 }
 
 static const Feature news([](World& world) {
-  whenArrived(world, [&world](Player& player) {
+  whenArrived(world, [](Player& player) {
     if (unread(std::as_const(player)).empty()) return;
-    for (const content::Texts& each : std::exchange(unread(player), {}))
-      tellSurely(world, player, Text(each));
+    for (const content::Texts& each : std::exchange(unread(player), {})) tellSurely(player, Text(each));
   });
 });
 

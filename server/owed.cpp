@@ -47,7 +47,7 @@ static void payBack(World& world, Player& player) {
   if (debts(std::as_const(player)).empty() || !player.online()) return;
   std::erase_if(debts(player), [&](const Debt& each) {
     if (each.comes || (!each.isPaidBack && !payBack(world, player, each.paid))) return false;
-    tellSurely(world, player, newsOf(each));
+    tellSurely(player, newsOf(each));
     return true;
   });
 }
@@ -81,7 +81,7 @@ bool win(World& world, Player& player, Price prize, const Gain& gain) {
   const bool isCoins = prize.money == Money::Coins;
   const Paid owed{.coins = isCoins ? prize.amount : 0, .gems = isCoins ? 0 : prize.amount};
   debts(player).push_back({Later::Prize, owed});
-  tellSurely(world, player, words::prizeComesLater(amountOf(owed)));
+  tellSurely(player, words::prizeComesLater(amountOf(owed)));
   return false;
 }
 

@@ -331,8 +331,8 @@ static void addConsole(World& world) {
     const Reply news = std::move(Reply(Cmd::REQUEST_MARRIED_INFO).b(marriageKinds::Ended));
     if (Player* const spouse = spouseOf(world, player)) {
       spouse->send(news);
-      tellSurely(world, *spouse, words::marriedNoMore(player.name));
-      tellSurely(world, player, words::marriedNoMore(spouse->name));
+      tellSurely(*spouse, words::marriedNoMore(player.name));
+      tellSurely(player, words::marriedNoMore(spouse->name));
     }
     divorce(world, player);
     return news;

@@ -232,7 +232,7 @@ void Race::start(int wanted) {
     if (why.empty()) continue;
     bets = {};
     player->send(noBets());
-    tellSurely(world_, *player, words::betsAreOff);
+    tellSurely(*player, words::betsAreOff);
   }
   seeing_.clear();
   for (Player* each : watching()) {
@@ -263,8 +263,7 @@ void Race::payOut() {
     if (received > 0) races(*player).won += received;
     const Text winner = Text::plain(std::string(racers_[winner_].name));
     (isWatching ? tellUnlessHeard : tellSurely)(
-        world_, *player,
-        received > 0 ? words::betIsWon(winner, amountInFull(received)) : words::betIsLost(winner));
+        *player, received > 0 ? words::betIsWon(winner, amountInFull(received)) : words::betIsLost(winner));
   }
   bets_.clear();
 }

@@ -87,7 +87,7 @@ static void befriend(World& world, Player& player, Player& asker) {
   world.changed(player);
   world.changed(asker);
   tellOfNewFriend(asker, player);
-  tellUnlessHeard(world, asker, words::friendsNow(player.name));
+  tellUnlessHeard(asker, words::friendsNow(player.name));
   sendFriends(world, player);
 }
 

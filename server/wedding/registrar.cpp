@@ -129,7 +129,7 @@ static void announce(World& world, std::pair<int32_t, int32_t> couple) {
   if (!one || !other) return;
   for (Player* const each : {one, other}) {
     tellAbove(*each, words::youAreMarried);
-    tellUnlessHeard(world, *each, words::youAreMarried);
+    tellUnlessHeard(*each, words::youAreMarried);
   }
   for (const Player* const each : world.connected())
     each->send(Reply(Cmd::MESSAGE_SERVER).t(words::justMarried(words::coupleNames(one->name, other->name))));

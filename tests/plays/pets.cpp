@@ -611,6 +611,19 @@ TEST_F(Arena, tellsWhoeverTurnsAwayHowTheBetEnded) {
   expectCoins(won - won / 10);
 }
 
+// On it the race goes on where it was.
+TEST_F(Arena, aPhoneThatWakesIsNotToldBeforehandHowTheRaceEnds) {
+  GlobalService::gI().sendInfoBetPet(1, 500);
+  waitFor("the bet", [] { return race().totalMoneyBet() == 500; });
+  server->command("race 1");
+  waitFor("the race", [] { return race().isRacing(); });
+  server->command("silence 31 Lan");
+  server->command("raceEnds");
+  const std::string line = "/Canvas/PanelPopup/QuickMsgPopup/Bg/Content";
+  const auto isTold = [&] { return driver().answer("text " + line).find("has won") != std::string::npos; };
+  EXPECT_FALSE(runUntil([&] { return isTold() || race().result->active(); }, 60 * 60) && isTold());
+}
+
 TEST_F(Arena, tellsWhoeverComesBackWhatBecameOfTheBet) {
   constexpr int32_t kBet = 1'000;
   GlobalService::gI().sendInfoBetPet(1, kBet);
