@@ -1,6 +1,7 @@
 #include "content/AssetPack.h"
 
 #include "client/base/Res.h"
+#include "content/xml.h"
 #include "engine/resources/Model.h"
 #include "engine/resources/images.h"
 
@@ -27,7 +28,7 @@ void AssetPack::addGrid(int map, engine::Bytes grid) {
 }
 
 engine::Bytes AssetPack::write() {
-  if (!hasTemplate_) setTemplate("<Model file=\"" + id_ + "\" name=\"" + id_ + "\"/>");
+  if (!hasTemplate_) setTemplate(xml(R"(<Model file="{}" name="{}"/>)", id_, id_));
   return writer_.write();
 }
 

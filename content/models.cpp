@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "content/AssetPack.h"
+#include "content/xml.h"
 
 using namespace engine;
 
@@ -77,8 +78,8 @@ Model clipsModel(std::vector<ClipPtr> clips, const std::vector<Sculptor::Bone>& 
 
 void addClip(AssetPack& pack, const ClipPtr& move, const std::vector<Sculptor::Bone>& skeleton) {
   pack.add(clipsModel({move}, skeleton), "clip");
-  pack.setTemplate("<Object name=\"" + pack.id() + "\"><Animation clip=\"clip#" + move->name +
-                   "\" autoPlay=\"false\"/></Object>");
+  pack.setTemplate(xml(R"(<Object name="{}"><Animation clip="clip#{}" autoPlay="false"/></Object>)",
+                       pack.id(), move->name));
 }
 
 void lightUp(Mesh& mesh, Vec3 shade) {

@@ -1,6 +1,7 @@
 // What is thrown at wild pets. It is as large as they are: where one is caught, it closes around the pet.
 #include "content/Workshop.h"
 #include "content/models.h"
+#include "content/xml.h"
 
 using namespace engine;
 
@@ -13,7 +14,7 @@ void makeBubble(AssetPack& pack) {
   it.paint({1, 1, 1, 0.8f}).ball({-3.4f, 11, 4.6f}, {1.5f, 1.1f, 0.8f}, 12);
   it.paint({1, 0.75f, 0.95f, 0.6f}).ball({4, 3.4f, 4.8f}, {1, 0.7f, 0.6f}, 10);
   pack.add(modelOf(it.finish(), "mesh", {.name = "bubble", .blended = true, .unlit = true}), "bubble");
-  pack.setTemplate("<Model file=\"bubble\" name=\"" + pack.id() + "\"/>");
+  pack.setTemplate(xml(R"(<Model file="bubble" name="{}"/>)", pack.id()));
 }
 
 void makeWreath(AssetPack& pack) {
@@ -28,7 +29,7 @@ void makeWreath(AssetPack& pack) {
     it.paint(Color(1)).ball(place + Vec3(0, 0.7f, 0), Vec3(0.5f), 6);
   }
   pack.add(modelOf(it.finish()), "wreath");
-  pack.setTemplate("<Model file=\"wreath\" name=\"" + pack.id() + "\"/>");
+  pack.setTemplate(xml(R"(<Model file="wreath" name="{}"/>)", pack.id()));
 }
 
 const Adds things([](Workshop& shop) {

@@ -6,6 +6,7 @@
 #include "content/models.h"
 #include "content/people/babies.h"
 #include "content/tables/modelIds.h"
+#include "content/xml.h"
 
 using namespace engine;
 
@@ -171,8 +172,9 @@ void makePet(AssetPack& pack, const Animal& animal) {
   const std::string& id = pack.id();
   pack.add(modelOf(animal, {{"skin", meshOf(animal)}}, movesOf(animal)));
   pack.add(content::modelOf(bowlBefore(animal), "pet_eat"), "bowl");
-  pack.setTemplate("<Model file=\"" + id + "\" name=\"" + id + "\"><Animation clip=\"" + id + "#idle, " + id +
-                   "#walk\"/><Model file=\"bowl\" node=\"pet_eat\" active=\"false\"/></Model>");
+  pack.setTemplate(xml(
+      R"(<Model file="{}" name="{}"><Animation clip="{}#idle, {}#walk"/><Model file="bowl" node="pet_eat" active="false"/></Model>)",
+      id, id, id, id));
 }
 
 // The bones of pets and those of babies, below one root.

@@ -6,6 +6,7 @@
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -67,14 +68,13 @@ std::string toRace(const Car& car) {
   const std::string kSkid = R"(Include template="model/RaceCar/Skid")",
                     kNitro = R"(Include template="model/RaceCar/Nitro")",
                     kDust = R"(Include template="model/RaceCar/Dust")";
-  return R"(<RaceCarObj enabled="false" body="body" paintbody="body/paint" wheels="wLF, wRF, wLR, wRR")"
-         R"( shadow="shadow" skid1="skid1" skid2="skid2" carSkid="Sound/car_skid" carNitro="Sound/car_nitro")"
-         R"( carHit="Sound/car_hit"/>)" +
-         placed(kSkid, "skid1", {-Car::kTrack, kAbove, -car.axle()}) +
-         placed(kSkid, "skid2", {Car::kTrack, kAbove, -car.axle()}) +
-         placed(kDust, "dust1", {-Car::kTrack, kAbove, -car.axle() - car.wheel}) +
-         placed(kDust, "dust2", {Car::kTrack, kAbove, -car.axle() - car.wheel}) +
-         placed(kNitro, "nitro", {0, kPipe, -car.front()});
+  return xml(
+      R"(<RaceCarObj enabled="false" body="body" paintbody="body/paint" wheels="wLF, wRF, wLR, wRR" shadow="shadow" skid1="skid1" skid2="skid2" carSkid="Sound/car_skid" carNitro="Sound/car_nitro" carHit="Sound/car_hit"/>{}{}{}{}{})",
+      placed(kSkid, "skid1", {-Car::kTrack, kAbove, -car.axle()}),
+      placed(kSkid, "skid2", {Car::kTrack, kAbove, -car.axle()}),
+      placed(kDust, "dust1", {-Car::kTrack, kAbove, -car.axle() - car.wheel}),
+      placed(kDust, "dust2", {Car::kTrack, kAbove, -car.axle() - car.wheel}),
+      placed(kNitro, "nitro", {0, kPipe, -car.front()}));
 }
 
 // Each part is a node of its own.
@@ -113,17 +113,16 @@ void makeCar(AssetPack& pack, const Car& car) {
     }
   if (car.hasPet) points += placed("Object", "pet", {0, 14, 6 - car.front()});
   const auto part = [&](const std::string& name) {
-    return "<Model file=\"" + pack.id() + "\" node=\"" + name + "\" name=\"" + name + "\"/>\n";
+    return xml(R"(<Model file="{}" node="{}" name="{}"/>)", pack.id(), name, name);
   };
-  pack.setTemplate(
-      "<Object name=\"" + pack.id() + "\">\n" +
-      R"(<CarObj body="body" paintbody="body/paint" shadow="shadow" wLF="wLF" wRF="wRF" wLR="wLR" wRR="wRR")" +
-      " listPosJoin=\"" + joins + "\" listPosSeat=\"" + seats + "\" listPosPet=\"" +
-      (car.hasPet ? "pet" : "") + "\"/>\n" + toRace(car) + "<Object name=\"body\">" + part("fittings") +
-      part("headlamps") + part("paint") + "</Object>\n" +
-      R"(<Model file="shadow" name="shadow" position="0 1 0">
-  <Model file="headlights" node="mesh" name="headlights" shadows="false"><NightLight/><material shader="Mirel/AlphaNoLight" color="#ffffff00"/></Model></Model>)" +
-      part("wLF") + part("wRF") + part("wLR") + part("wRR") + points + "</Object>");
+  pack.setTemplate(xml(R"(<Object name="{}">
+<CarObj body="body" paintbody="body/paint" shadow="shadow" wLF="wLF" wRF="wRF" wLR="wLR" wRR="wRR" listPosJoin="{}" listPosSeat="{}" listPosPet="{}"/>
+{}<Object name="body">{}{}{}</Object>
+<Model file="shadow" name="shadow" position="0 1 0">
+  <Model file="headlights" node="mesh" name="headlights" shadows="false"><NightLight/><material shader="Mirel/AlphaNoLight" color="#ffffff00"/></Model></Model>{}{}{}{}{}</Object>)",
+                       pack.id(), joins, seats, car.hasPet ? "pet" : "", toRace(car), part("fittings"),
+                       part("headlamps"), part("paint"), part("wLF"), part("wRF"), part("wLR"), part("wRR"),
+                       points));
 }
 
 // On the map of a race, from above and with a dark edge: the own car is an arrow, the others are dots.

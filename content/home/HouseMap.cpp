@@ -138,12 +138,12 @@ void HouseMap::add(const std::string& name, MeshPtr mesh, const Place& place, co
   }
   if (look.texture.empty() && look.shader == Look().shader) lightUp(*mesh);
   node.mesh = std::move(mesh);
-  add("<MeshRenderer name=\"" + name + "\" mesh=\"parts#" + node.name + "\"" + words(place) + " shadows=\"" +
-      (look.shadows ? "true" : "false") + "\"" +
-      (isLamplit ? " material=\"lamplit\">"
-                 : "><material shader=\"" + look.shader + "\"" +
-                       (look.texture.empty() ? "" : " texture=\"" + look.texture + "\"") + "/>") +
-      (look.hides ? "<AutoHideWall/>" : "") + "</MeshRenderer>");
+  add(xml(R"(<MeshRenderer name="{}" mesh="parts#{}"{} shadows="{}"{}{}</MeshRenderer>)", name, node.name,
+          words(place), look.shadows ? "true" : "false",
+          isLamplit ? " material=\"lamplit\">"
+                    : "><material shader=\"" + look.shader + "\"" +
+                          (look.texture.empty() ? "" : " texture=\"" + look.texture + "\"") + "/>",
+          look.hides ? "<AutoHideWall/>" : ""));
   model_.nodes.push_back(std::move(node));
 }
 

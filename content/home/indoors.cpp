@@ -7,6 +7,7 @@
 #include "content/home/patterns.h"
 #include "content/places/emblems.h"
 #include "content/tapBoxes.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -179,10 +180,9 @@ void washbasin(Sculptor& it, float wide) {
 // Two sit on it, side by side. One walks to a place in front of them, which has to be free.
 void addSeat(HouseMap& map, const HouseMap::Place& bench, const Mesh& seen) {
   constexpr Vec3 kBefore{0, 0, 13};
-  map.in("seats").add(
-      "<Object name=\"seat\" tag=\"chairForward\" layer=\"Thing\"" +
-      HouseMap::words({bench.at + kBefore, bench.yaw}) + ">" + tapBoxes(seen, -kBefore) +
-      R"(<Object name="posS0" position="-8 8 -5"/><Object name="posS1" position="8 8 -5"/></Object>)");
+  map.in("seats").add(xml(
+      R"(<Object name="seat" tag="chairForward" layer="Thing"{}>{}<Object name="posS0" position="-8 8 -5"/><Object name="posS1" position="8 8 -5"/></Object>)",
+      HouseMap::words({bench.at + kBefore, bench.yaw}), tapBoxes(seen, -kBefore)));
 }
 
 void addBuiltIn(HouseMap& map, int house) {
@@ -236,9 +236,9 @@ void makeRooms(HouseMap& map, int house, int area) {
   // From here one sees all of the room: not from the door at its left end, through which one comes.
   const Vec3 middle = AreaPlan::middle(float(map.plan.columns()) / 3, float(map.plan.rows()) - 4);
   addRug(map, area, middle);
-  const std::string point = "<Object name=\"posJoin\"" + HouseMap::words({middle, 0}) + "/>";
+  const std::string point = xml(R"(<Object name="posJoin"{}/>)", HouseMap::words({middle, 0}));
   map.in().add(point);
-  map.add("<Object name=\"MapHouse" + std::to_string(area == 1 ? 0 : 1) + "\">" + point + "</Object>");
+  map.add(xml(R"(<Object name="MapHouse{}">{}</Object>)", area == 1 ? 0 : 1, point));
 }
 
 }  // namespace content

@@ -4,6 +4,7 @@
 #include "content/animals/Animal.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -213,10 +214,9 @@ void makeAnimal(AssetPack& pack, const Animal& animal, Color youngFur, void (*gi
   pack.add(model);
   pack.add(content::modelOf(present.finish(), "3"), "gift");
   pack.add(content::modelOf(pill.finish(), "ill"), "pill");
-  pack.setTemplate("<Model file=\"" + id + "\" name=\"" + id + "\"><Animation clip=\"" + id + "#idle, " + id +
-                   "#walk, " + id + "#hungry, " + id +
-                   "#harvest\"/><Model file=\"gift\" node=\"3\"/><Model file=\"pill\" node=\"ill\"/>" +
-                   spotBelow({0, 0.1f, 0}, {animal.body.x * 3.6f, animal.body.z * 3.2f}) + "</Model>");
+  pack.setTemplate(xml(
+      R"(<Model file="{}" name="{}"><Animation clip="{}#idle, {}#walk, {}#hungry, {}#harvest"/><Model file="gift" node="3"/><Model file="pill" node="ill"/>{}</Model>)",
+      id, id, id, id, id, id, spotBelow({0, 0.1f, 0}, {animal.body.x * 3.6f, animal.body.z * 3.2f})));
 }
 
 void egg(Sculptor& on) { on.paint(kCream).ball({0, 2, 0}, {1.5f, 2, 1.5f}); }

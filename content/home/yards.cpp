@@ -8,6 +8,7 @@
 #include "content/places/roses.h"
 #include "content/places/streetThings.h"
 #include "content/places/things.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -139,14 +140,13 @@ void pond(HouseMap& map, const HouseMap::Group& each) {
           .ball({leaf.x * half.x + 0.8f, 2.4f, leaf.y * half.y}, {1.3f, 1, 1.3f}, 8);
   }
   map.in("lawn").add("edge", it.finish(), {}, {.shader = "Diffuse", .isOutdoors = true});
-  map.add("<MeshRenderer name=\"water\" mesh=\"" + std::string(isPool ? "box" : "sphere") + "\"" +
-          HouseMap::words({middle + Vec3(0, 0.5f, 0), 0}) + " scale=\"" + std::to_string(each.size.x - 8) +
-          " 1.6 " + std::to_string(each.size.y - 8) +
-          "\"><material shader=\"Water\" texture=\"Data/water/sea\" color=\"" +
-          (!map.isNight ? "#ffffffe0"
-           : isPool     ? "#e0f0ffe8"
-                        : "#7090d0d0") +
-          "\"/></MeshRenderer>");
+  map.add(xml(
+      R"(<MeshRenderer name="water" mesh="{}"{} scale="{} 1.6 {}"><material shader="Water" texture="Data/water/sea" color="{}"/></MeshRenderer>)",
+      isPool ? "box" : "sphere", HouseMap::words({middle + Vec3(0, 0.5f, 0), 0}), each.size.x - 8,
+      each.size.y - 8,
+      !map.isNight ? "#ffffffe0"
+      : isPool     ? "#e0f0ffe8"
+                   : "#7090d0d0"));
 }
 
 // --- Around it
@@ -406,10 +406,9 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   map.in("lawn").add("house", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
   map.add("doorLights", lights.finish(), way.place, {.shader = "Diffuse", .isOutdoors = true});
   map.addWay(way, "MapHouse1", 30, door.finish(), {.shadows = true, .isOutdoors = true});
-  map.in().add(
-      "<Object name=\"nameOwner\"" +
-      HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw + 180}) +
-      R"(><WorldText size="5.4" longest="37" bold="true" color="#7a4a3a"/><UpdateNameOwner/></Object>)");
+  map.in().add(xml(
+      R"(<Object name="nameOwner"{}><WorldText size="5.4" longest="37" bold="true" color="#7a4a3a"/><UpdateNameOwner/></Object>)",
+      HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw + 180})));
 }
 
 }  // namespace
@@ -427,7 +426,7 @@ void makeYard(HouseMap& map, int house) {
     if (each.letter == 'b') {
       front(map, each, house);
       const Vec3 home = each.place.at + Vec3(8, 0, kArrival);
-      map.in().add("<Object name=\"posJoin\"" + HouseMap::words({home, 0}) + "/>");
+      map.in().add(xml(R"(<Object name="posJoin"{}/>)", HouseMap::words({home, 0})));
       const float door = each.place.at.x, half = halfWide(house) + 16;
       for (const auto& [from, to] : {std::pair(-8.f, door + half - 18), {door - half + 18, 4 - wide}})
         hedgeBehind(hedge, from, to);

@@ -7,6 +7,7 @@
 #include "content/folders.h"
 #include "content/music/perform.h"
 #include "content/versions.h"
+#include "content/xml.h"
 
 namespace content {
 namespace {
@@ -18,7 +19,7 @@ void addAssets(Workshop& shop, const Song& song, int id) {
   shop.addPack(
       AssetKind::Song, id, [audio = shop.file("music/" + std::to_string(id) + ".ogg")](AssetPack& pack) {
         pack.addEntry("song.ogg", audio);
-        pack.setTemplate("<Object name=\"" + pack.id() + "\"><SoundSource sound=\"song\"/></Object>");
+        pack.setTemplate(xml(R"(<Object name="{}"><SoundSource sound="song"/></Object>)", pack.id()));
       });
   shop.addFile(AssetKind::Lyrics, id, [score = song.score] { return lyricsOf(*score); });
   shop.addFile(AssetKind::BeatMap, id, [score = song.score, name = song.row.get<std::string>("name")] {

@@ -4,6 +4,7 @@
 #include "content/Workshop.h"
 #include "content/music/Mix.h"
 #include "content/music/Score.h"
+#include "content/xml.h"
 
 namespace content {
 namespace {
@@ -50,7 +51,7 @@ const Adds sounds([](Workshop& shop) {
     }
     shop.addPack(AssetKind::Scene, row.get<int>("scene"), [make](AssetPack& pack) {
       pack.addEntry("sound.ogg", make());
-      pack.setTemplate("<Object name=\"" + pack.id() + "\"><SoundSource sound=\"sound\"/></Object>");
+      pack.setTemplate(xml(R"(<Object name="{}"><SoundSource sound="sound"/></Object>)", pack.id()));
     });
   }
 });

@@ -7,6 +7,7 @@
 #include "content/people/Skeleton.h"
 #include "content/people/looks.h"
 #include "content/people/moves.h"
+#include "content/xml.h"
 
 using namespace engine;
 
@@ -64,8 +65,8 @@ void makeBaby(AssetPack& pack, const std::string& head, const Colors& colors) {
   model.clips = {babyMove("stand", "idle"), babyMove("walk", "walk", 0.55f)};
   const std::string& id = pack.id();
   pack.add(model);
-  pack.setTemplate("<Model file=\"" + id + "\" name=\"" + id + "\"><Animation clip=\"" + id + "#idle, " + id +
-                   "#walk\"/></Model>");
+  pack.setTemplate(
+      xml(R"(<Model file="{}" name="{}"><Animation clip="{}#idle, {}#walk"/></Model>)", id, id, id, id));
 }
 
 const Adds babies([](Workshop& shop) {

@@ -4,6 +4,7 @@
 #include "content/models.h"
 #include "content/people/Skeleton.h"
 #include "content/people/moves.h"
+#include "content/xml.h"
 #include "engine/core/Bytes.h"
 
 using namespace engine;
@@ -37,8 +38,8 @@ Bytes makeBody() {
 }
 
 Bytes bodyTemplate(const std::string& file) {
-  const std::string text = "<Model file=\"" + file + "\" name=\"" + file.substr(file.rfind('/') + 1) +
-                           "\"><Animation clip=\"" + file + "#idle_dung\"/></Model>";
+  const std::string text = xml(R"(<Model file="{}" name="{}"><Animation clip="{}#idle_dung"/></Model>)", file,
+                               file.substr(file.rfind('/') + 1), file);
   const BytesView bytes = bytesOf(text);
   return {bytes.begin(), bytes.end()};
 }

@@ -8,6 +8,7 @@
 #include "content/places/details.h"
 #include "content/places/petTrack.h"
 #include "content/races/scenery.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -195,10 +196,9 @@ void bets(Grounds& arena, Vec2 at) {
       .add(*roundSign(Emblem::Paw, kSun))
       .at();
   arena.light({at.x, at.y + 12}, 100, {1, 0.74f, 0.4f, 1});
-  std::ostringstream place;
-  place << at.x << " 0 " << at.y;
-  arena.add("<Object name=\"petRace\" layer=\"Thing\" position=\"" + place.str() +
-            "\"><BoxCollider center=\"0 7 0\" size=\"36 14 10\"/></Object>\n");
+  arena.add(xml(
+      R"(<Object name="petRace" layer="Thing" position="{} 0 {}"><BoxCollider center="0 7 0" size="36 14 10"/></Object>)",
+      at.x, at.y));
   arena.blockBox(at - Vec2(20, 8), at + Vec2(20, 8));
 }
 

@@ -6,6 +6,7 @@
 #include "content/models.h"
 #include "content/tables/modelIds.h"
 #include "content/tables/pictureIds.h"
+#include "content/xml.h"
 #include "engine/resources/Pictures.h"
 
 using namespace engine;
@@ -193,9 +194,9 @@ void addPresent(AssetPack& pack, Color paper, Color ribbon) {
   for (const float side : {-1.f, 1.f})
     it.at({side * 0.9f, 4.3f, 0}, {0, 0, side * -28}).ball(Vec3(0), {1, 0.5f, 0.6f}, 10);
   pack.add(modelOf(it.at().finish()), "present");
-  pack.setTemplate(
-      "<Object name=\"" + pack.id() +
-      R"(" layer="Compass"><Model file="present" name="present" scale="1.35 1.1 1.35"/></Object>)");
+  pack.setTemplate(xml(
+      R"(<Object name="{}" layer="Compass"><Model file="present" name="present" scale="1.35 1.1 1.35"/></Object>)",
+      pack.id()));
 }
 
 const Adds compass([](Workshop& shop) {

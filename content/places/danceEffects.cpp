@@ -2,6 +2,7 @@
 #include "content/Workshop.h"
 #include "content/tables/modelIds.h"
 #include "content/tables/pictureIds.h"
+#include "content/xml.h"
 #include "engine/resources/Pictures.h"
 
 namespace content {
@@ -14,9 +15,10 @@ static void addKey(Workshop& shop, int id, decltype(engine::PictureRow::look) lo
 }
 
 static void makeStars(AssetPack& pack) {
-  pack.setTemplate("<Object name=\"" + pack.id() + R"(">
+  pack.setTemplate(xml(R"(<Object name="{}">
     <Particles name="Stars" position="0 1 0" rate="16" duration="60" lifetime="0.9 1.5" speed="14 22" size="1.2 2.2" shape="cone" extent="9" angle="8" spin="-200 200" color="#ffe27a" otherColor="#ff9ae0" colors="#ffffff00, #ffffff, #ffffff00"/>
-  </Object>)");
+  </Object>)",
+                       pack.id()));
 }
 
 static const Adds danceEffects([](Workshop& shop) {

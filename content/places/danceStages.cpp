@@ -196,8 +196,8 @@ std::string lightsOf(const Stage& stage) {
                              (stage.isOpen ? "Alpha Blended" : "Additive");
   const auto quad = [](const std::string& name, const std::string& place, const std::string& look,
                        const std::string& more) {
-    return "<MeshRenderer name=\"" + name + "\" mesh=\"quad\" " + place + " shadows=\"false\">" + look +
-           more + "</MeshRenderer>\n";
+    return xml(R"(<MeshRenderer name="{}" mesh="quad" {} shadows="false">{}{}</MeshRenderer>)", name, place,
+               look, more);
   };
   const std::string lamps =
       shader + R"(" texture="Data/stage/lamps" tint=")" + std::string(stage.screen) + R"("/>)";
@@ -208,14 +208,14 @@ std::string lightsOf(const Stage& stage) {
           << " -146\" rotation=\"0 180 0\" scale=\"" << screen.size.x << ' ' << screen.size.y << " 1\"";
     return quad(name, place.str(), lamps, "<ChangeColoST/>");
   };
-  std::string xml =
+  std::string all =
       "<Object name=\"leds\"><LedLight/>\n" + wall("led_01", -1) + wall("led_02", 1) + "</Object>\n";
   constexpr int kLamps = 14;
   for (int i = 0; i < kLamps; ++i) {
     const float a = kTurn * float(i) / kLamps;
     const std::string place =
         std::to_string(std::sin(a) * 111) + " 0.4 " + std::to_string(kMiddle.y + std::cos(a) * 111);
-    xml += quad(
+    all += quad(
         "lamp", "position=\"" + place + R"(" rotation="90 0 0" scale="9 9 1")",
         R"(<material shader="Legacy Shaders/Particles/Alpha Blended" texture="hd/stage/spot" tint="#ffffff"/>)",
         "<LedDanceMap/>");
@@ -226,12 +226,11 @@ std::string lightsOf(const Stage& stage) {
         shader + "\" tint=\"" + std::string(stage.beam) + "\" color=\"" + stage.beam + "\"/>";
     const char* const script =
         i % 2 == 0 ? "<RotateLightEditLaze/>" : R"(<RotateLightEdit x1="-40" x2="10" y1="-30" y2="30"/>)";
-    xml += "<Object name=\"head" + std::to_string(i) + "\" position=\"" + std::to_string(x) + " " +
-           std::to_string(y) + " -136\">" + script +
-           "<Object name=\"arm\"><MeshRenderer name=\"beam\" mesh=\"beam\" shadows=\"false\">" + look +
-           "</MeshRenderer></Object></Object>\n";
+    all += xml(
+        R"(<Object name="head{}" position="{} {} -136">{}<Object name="arm"><MeshRenderer name="beam" mesh="beam" shadows="false">{}</MeshRenderer></Object></Object>)",
+        i, x, y, script, look);
   }
-  return xml;
+  return all;
 }
 
 Grounds groundsOf(const Stage& stage) {

@@ -8,6 +8,7 @@
 #include "content/places/details.h"
 #include "content/races/scenery.h"
 #include "content/tables/modelIds.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -83,8 +84,8 @@ void lawn(Grounds& island) {
       island.path({{x, z}, {x, z - kDeep}}, kSquare, (i + row) % 2 ? kDark : kWhite, 0.1f);
     }
   island.hasFloor = false;
-  island.add("<Object name=\"col\">" + field("col_batdau", kEnd + kField / 2, kField) +
-             field("colider", 0, kLawn) + field("col_dich", -kEnd - kField / 2, kField) + "</Object>\n");
+  island.add(xml(R"(<Object name="col">{}{}{}</Object>)", field("col_batdau", kEnd + kField / 2, kField),
+                 field("colider", 0, kLawn), field("col_dich", -kEnd - kField / 2, kField)));
 }
 
 MeshPtr flag(Color color) {
@@ -343,15 +344,14 @@ void makeDoll(AssetPack& pack) {
   for (int i = 0; i < 3; ++i) {
     clips += turn(i, kSongs[i]);
     const std::string name = "turn" + std::to_string(i);
-    sounds += "<Object name=\"" + name + "\"><SoundSource sound=\"Sound/doll_" + name + "\"/></Object>";
+    sounds += xml(R"(<Object name="{}"><SoundSource sound="Sound/doll_{}"/></Object>)", name, name);
   }
-  pack.setTemplate("<Object name=\"" + pack.id() + R"("><Animation>
-    <clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>)" +
-                   clips + R"(</Animation>
+  pack.setTemplate(xml(R"(<Object name="{}"><Animation>
+    <clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>{}</Animation>
     <Model file="podium" node="mesh" material="outdoors" name="podium"/><Object name="AnimObj" position="0 4 0" scale="0.88"><Model file="doll" node="mesh" material="outdoors" name="doll"/></Object>
     <Object name="sound"><Object name="music"><SoundSource sound="Sound/doll_music"/></Object>
-      <Object name="gun"><SoundSource sound="Sound/doll_out"/></Object>)" +
-                   sounds + "</Object></Object>");
+      <Object name="gun"><SoundSource sound="Sound/doll_out"/></Object>{}</Object></Object>)",
+                       pack.id(), clips, sounds));
 }
 
 const Adds dollIsland([](Workshop& shop) {

@@ -7,6 +7,7 @@
 #include "content/models.h"
 #include "content/places/Grounds.h"
 #include "content/tables/modelIds.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -201,8 +202,9 @@ void lightSticks(Grounds& hall, Sculptor& sticks, Sculptor& halos) {
 
 void add(Grounds& hall, const std::string& name, const char* shader, Sculptor& lights) {
   hall.addModel(name, lights.finish());
-  hall.add("<Model file=\"" + name + "\" node=\"mesh\" name=\"" + name +
-           "\" shadows=\"false\"><material shader=\"Mirel/" + shader + "\"/></Model>\n");
+  hall.add(
+      xml(R"(<Model file="{}" node="mesh" name="{}" shadows="false"><material shader="Mirel/{}"/></Model>)",
+          name, name, shader));
 }
 
 void lights(Grounds& hall) {
@@ -360,8 +362,8 @@ void makeBouquet(AssetPack& pack) {
     it.paint(blossoms[i % 4]).ball({std::sin(a) * out, 26.4f - out * 0.3f, std::cos(a) * out}, Vec3(1.7f), 9);
   }
   pack.add(modelOf(it.finish()), "bouquet");
-  pack.setTemplate("<Object name=\"" + pack.id() +
-                   R"("><Model file="bouquet" name="bouquet" position="-8 -7 5"/></Object>)");
+  pack.setTemplate(xml(
+      R"(<Object name="{}"><Model file="bouquet" name="bouquet" position="-8 -7 5"/></Object>)", pack.id()));
 }
 
 const Adds hall([](Workshop& shop) {

@@ -8,6 +8,7 @@
 #include "content/places/things.h"
 #include "content/tables/modelIds.h"
 #include "content/tapBoxes.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -76,13 +77,11 @@ void makeCarousel(AssetPack& pack) {
   for (int quarter = 0; quarter <= 20; ++quarter)
     turns << (quarter ? ", " : "") << float(quarter) * 1.5f << " 0 " << quarter % 4 * 90 << " 0";
   addOutdoors(pack);
-  pack.setTemplate("<Object name=\"" + pack.id() + "\"><BoxCollider center=\"0 14 0\" size=\"50 28 50\"/>" +
-                   tapBoxes(*middle) + R"(<SoundSource sound="Sound/carousel" loop="true"/>)" +
-                   R"(<Animation><clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
-    <clip name="run" wrap="loop"><rotation object="AnimObj" keys=")" +
-                   turns.str() + "\"/>" + hops.str() + R"(</clip></Animation>
-    <Object name="AnimObj"><Model file="platform" node="mesh" material="outdoors" name="platform"/>)" +
-                   horses.str() + R"(</Object><Object name="posJ" position="0 0 36"/></Object>)");
+  pack.setTemplate(xml(
+      R"(<Object name="{}"><BoxCollider center="0 14 0" size="50 28 50"/>{}<SoundSource sound="Sound/carousel" loop="true"/><Animation><clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
+    <clip name="run" wrap="loop"><rotation object="AnimObj" keys="{}"/>{}</clip></Animation>
+    <Object name="AnimObj"><Model file="platform" node="mesh" material="outdoors" name="platform"/>{}</Object><Object name="posJ" position="0 0 36"/></Object>)",
+      pack.id(), tapBoxes(*middle), turns.str(), hops.str(), horses.str()));
 }
 
 // --- The swing, for two: it comes to rest by itself
@@ -115,15 +114,13 @@ void makeSwing(AssetPack& pack) {
          << " 0 0";
   }
   addOutdoors(pack);
-  pack.setTemplate("<Object name=\"" + pack.id() + "\"><BoxCollider center=\"0 23 0\" size=\"50 46 20\"/>" +
-                   R"(<SoundSource sound="Sound/swing" loop="true"/>)" +
-                   R"(<Animation><clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
-    <clip name="run"><rotation object="AnimObj" keys=")" +
-                   keys.str() +
-                   R"("/></clip></Animation><Model file="frame" node="mesh" material="outdoors" name="frame"/>
+  pack.setTemplate(xml(
+      R"(<Object name="{}"><BoxCollider center="0 23 0" size="50 46 20"/><SoundSource sound="Sound/swing" loop="true"/><Animation><clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
+    <clip name="run"><rotation object="AnimObj" keys="{}"/></clip></Animation><Model file="frame" node="mesh" material="outdoors" name="frame"/>
     <Object name="AnimObj" position="0 46 0"><Model file="seats" node="mesh" material="outdoors" name="seats"/>
       <Object name="posS0" position="-11 -41 0"/><Object name="posS1" position="11 -41 0"/></Object>
-    <Object name="posJ" position="0 0 22"/></Object>)");
+    <Object name="posJ" position="0 0 22"/></Object>)",
+      pack.id(), keys.str()));
 }
 
 // --- Butterflies: caught where their object is, on the ground below them
@@ -155,12 +152,10 @@ void makeButterfly(AssetPack& pack, Color color) {
     return clip.str();
   };
   addOutdoors(pack);
-  pack.setTemplate(
-      "<Object name=\"" + pack.id() +
-      "\" tag=\"floor\"><BoxCollider center=\"0 9 0\" size=\"2.5 18 2.5\"/><Animation>" +
-      flaps("idle", 0.9f, 10, 60) + flaps("run", 0.24f, -25, 65) +
-      R"(</Animation><Object name="fly" position="0 14 0" scale="1.5"><Model file="body" node="mesh" material="outdoors" name="body"/>
-    <Model file="wing" node="mesh" material="outdoors" name="left" rotation="0 180 10"/><Model file="wing" node="mesh" material="outdoors" name="right" rotation="0 0 10"/></Object></Object>)");
+  pack.setTemplate(xml(
+      R"(<Object name="{}" tag="floor"><BoxCollider center="0 9 0" size="2.5 18 2.5"/><Animation>{}{}</Animation><Object name="fly" position="0 14 0" scale="1.5"><Model file="body" node="mesh" material="outdoors" name="body"/>
+    <Model file="wing" node="mesh" material="outdoors" name="left" rotation="0 180 10"/><Model file="wing" node="mesh" material="outdoors" name="right" rotation="0 0 10"/></Object></Object>)",
+      pack.id(), flaps("idle", 0.9f, 10, 60), flaps("run", 0.24f, -25, 65)));
 }
 
 // --- To be picked and fetched
@@ -176,9 +171,10 @@ void makeAppleTree(AssetPack& pack) {
   }
   pack.add(modelOf(it.finish()), "tree");
   addOutdoors(pack);
-  pack.setTemplate("<Object name=\"" + pack.id() + R"("><BoxCollider center="0 24 0" size="22 48 22"/>
+  pack.setTemplate(xml(R"(<Object name="{}"><BoxCollider center="0 24 0" size="22 48 22"/>
     <Animation><clip name="idle" wrap="loop"><rotation object="tree" keys="0 0 0 0, 1.6 0 0 1, 3.2 0 0 0, 4.8 0 0 -1, 6.4 0 0 0"/></clip></Animation>
-    <Model file="tree" node="mesh" material="outdoors" name="tree"/><Object name="posJ" position="0 0 16"/></Object>)");
+    <Model file="tree" node="mesh" material="outdoors" name="tree"/><Object name="posJ" position="0 0 16"/></Object>)",
+                       pack.id()));
 }
 
 void makeBalloon(AssetPack& pack) {
@@ -190,10 +186,11 @@ void makeBalloon(AssetPack& pack) {
   pack.add(modelOf(string.finish()), "string");
   pack.add(modelOf(balloon.finish()), "balloon");
   addOutdoors(pack);
-  pack.setTemplate("<Object name=\"" + pack.id() + R"("><BoxCollider center="0 15 0" size="12 30 12"/>
+  pack.setTemplate(xml(R"(<Object name="{}"><BoxCollider center="0 15 0" size="12 30 12"/>
     <Animation><clip name="idle" wrap="loop"><rotation object="." keys="0 0 0 3, 1.5 0 0 -3, 3 0 0 3"/></clip></Animation>
     <Model file="string" node="mesh" material="outdoors" name="string"/><Model file="balloon" node="mesh" material="outdoors" name="5"/>
-    <Object name="posS0"/><Object name="posJ" position="0 0 6"/></Object>)");
+    <Object name="posS0"/><Object name="posJ" position="0 0 6"/></Object>)",
+                       pack.id()));
 }
 
 void makeSign(AssetPack& pack) {
@@ -205,10 +202,11 @@ void makeSign(AssetPack& pack) {
       .box({0, 30, 0}, {18, 9.6f, 0.8f}, 0.8f);
   pack.add(modelOf(it.finish()), "board");
   addOutdoors(pack);
-  pack.setTemplate("<Object name=\"" + pack.id() + R"(">
+  pack.setTemplate(xml(R"(<Object name="{}">
     <UIMessShowModel textShow="notice" textTime="time"/><Model file="board" node="mesh" material="outdoors" name="board"/>
     <WorldText name="notice" position="0 33 1.8" rotation="0 180 0" size="4.6" bold="true" width="32" color="#5a4632"/>
-    <WorldText name="time" position="0 26 1.8" rotation="0 180 0" size="6" bold="true" color="#e0614f"/></Object>)");
+    <WorldText name="time" position="0 26 1.8" rotation="0 180 0" size="6" bold="true" color="#e0614f"/></Object>)",
+                       pack.id()));
 }
 
 const Adds parkThings([](Workshop& shop) {

@@ -5,6 +5,7 @@
 #include "content/models.h"
 #include "content/places/festive.h"
 #include "content/tables/modelIds.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -17,9 +18,9 @@ void write(AssetPack& pack, Sculptor& shape, const std::string& more, Vec3 size)
   const auto text = [](Vec3 at) {
     return std::to_string(at.x) + ' ' + std::to_string(at.y) + ' ' + std::to_string(at.z);
   };
-  pack.setTemplate("<Object name=\"" + pack.id() + "\"><BoxCollider center=\"" + text({0, size.y / 2, 0}) +
-                   "\" size=\"" + text(size) + "\"/><Model file=\"shape\" name=\"shape\"/>" + more +
-                   "</Object>");
+  pack.setTemplate(xml(
+      R"(<Object name="{}"><BoxCollider center="{}" size="{}"/><Model file="shape" name="shape"/>{}</Object>)",
+      pack.id(), text({0, size.y / 2, 0}), text(size), more));
 }
 
 void loudspeaker(Sculptor& it, float x) {
@@ -144,25 +145,18 @@ void makeBubbles(AssetPack& pack) {
 // picture.
 void makeFirework(AssetPack& pack) {
   const auto rocket = [](const char* at, const char* delay, const char* color, const char* other) {
-    const std::string when =
-        std::string("delay=\"") + delay + "\" duration=\"2.4\" rate=\"0\" color=\"" + color + '"';
-    return std::string("<Object name=\"rocket\" position=\"") + at +
-           "\"><Particles name=\"bang\" position=\"0 52 0\" " + when + " otherColor=\"" + other +
-           R"(" shape="sphere" extent="0.4 0.4 0.4" lifetime="1.1 1.5" speed="26 33" size="2.4 3.6"
+    const std::string when = xml(R"(delay="{}" duration="2.4" rate="0" color="{}")", delay, color);
+    return xml(
+        R"(<Object name="rocket" position="{}"><Particles name="bang" position="0 52 0" {} otherColor="{}" shape="sphere" extent="0.4 0.4 0.4" lifetime="1.1 1.5" speed="26 33" size="2.4 3.6"
   gravity="3" trail="0.26" colors="#ffffff, #ffffff, #ffffff, #ffffff00"><bursts time="0.5" min="90" max="90"/></Particles>
-  <Particles name="flash" position="0 52 0" )" +
-           when +
-           R"( lifetime="0.3" speed="0" size="34" colors="#ffffffc0, #ffffff00"><bursts time="0.5" min="1" max="1"/></Particles>
-  <Particles name="core" position="0 52 0" )" +
-           when +
-           R"( shape="sphere" extent="0.4 0.4 0.4" lifetime="0.7 1" speed="8 15" size="2.6 3.8" colors="#ffffff, #ffffff, #ffffff00"><bursts time="0.5" min="34" max="34"/></Particles>
-  <Particles name="tail" )" +
-           when +
-           R"( lifetime="0.5" speed="96 104" size="1.2 1.6" angle="1" extent="0.2" trail="0.2" colors="#ffe9b0, #ffe9b0, #ffffff00"><bursts time="0" min="7" max="7"/></Particles></Object>)";
+  <Particles name="flash" position="0 52 0" {} lifetime="0.3" speed="0" size="34" colors="#ffffffc0, #ffffff00"><bursts time="0.5" min="1" max="1"/></Particles>
+  <Particles name="core" position="0 52 0" {} shape="sphere" extent="0.4 0.4 0.4" lifetime="0.7 1" speed="8 15" size="2.6 3.8" colors="#ffffff, #ffffff, #ffffff00"><bursts time="0.5" min="34" max="34"/></Particles>
+  <Particles name="tail" {} lifetime="0.5" speed="96 104" size="1.2 1.6" angle="1" extent="0.2" trail="0.2" colors="#ffe9b0, #ffe9b0, #ffffff00"><bursts time="0" min="7" max="7"/></Particles></Object>)",
+        at, when, other, when, when, when);
   };
-  pack.setTemplate("<Object name=\"" + pack.id() + "\">" + rocket("0 0 0", "0", "#ffb81c", "#ff4f86") +
-                   rocket("-30 2 6", "0.8", "#38a3ff", "#9a62ff") +
-                   rocket("29 4 -5", "1.6", "#2fd67c", "#ffe65c") + "</Object>");
+  pack.setTemplate(
+      xml(R"(<Object name="{}">{}{}{}</Object>)", pack.id(), rocket("0 0 0", "0", "#ffb81c", "#ff4f86"),
+          rocket("-30 2 6", "0.8", "#38a3ff", "#9a62ff"), rocket("29 4 -5", "1.6", "#2fd67c", "#ffe65c")));
 }
 
 const Adds partyThings([](Workshop& shop) {

@@ -3,6 +3,7 @@
 #include "content/models.h"
 #include "content/tables/modelIds.h"
 #include "content/tables/pictureIds.h"
+#include "content/xml.h"
 #include "engine/resources/images.h"
 
 using namespace engine;
@@ -40,9 +41,10 @@ const Adds statues([](Workshop& shop) {
     shop.addPack(AssetKind::HouseModel, kPedestals + i, [&place](AssetPack& pack) {
       pack.add(modelOf(pedestal(place)), "pedestal");
       const std::string high = std::to_string(place.high);
-      pack.setTemplate("<Object name=\"" + pack.id() + R"("><BoxCollider center="0 )" + high +
-                       R"( 0" size="22 )" + high + R"( 22"/><Model file="pedestal" name="pedestal"/>
-    <WorldText name="caption" position="0 5.4 11.6" rotation="0 180 0" size="4" longest="20" bold="true" color="#4a3a2a"/></Object>)");
+      pack.setTemplate(xml(
+          R"(<Object name="{}"><BoxCollider center="0 {} 0" size="22 {} 22"/><Model file="pedestal" name="pedestal"/>
+    <WorldText name="caption" position="0 5.4 11.6" rotation="0 180 0" size="4" longest="20" bold="true" color="#4a3a2a"/></Object>)",
+          pack.id(), high, high));
     });
     shop.addFile(AssetKind::Picture, kMetals + i,
                  [&place] { return encodePng(plain(glm::mix(Color(1), place.metal, 0.5f))); });

@@ -10,6 +10,7 @@
 #include "content/places/driveway.h"
 #include "content/places/streetThings.h"
 #include "content/races/scenery.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -114,9 +115,9 @@ void cashMachine(Grounds& street, Vec2 at) {
   it.paint(kDark).box({3.8f, 17, 5.2f}, {2, 0.5f, 0.4f}, 0.1f, 1);
   it.paint(kMint).box({3.8f, 16, 6.4f}, {1.5f, 0.2f, 1.6f}, 0.1f, 1);  // a note comes out
   it.at();
-  const std::string place = std::to_string(at.x) + " 0 " + std::to_string(at.y);
-  street.add("<Object name=\"cashMachine\" tag=\"ATM\" layer=\"Thing\" position=\"" + place +
-             "\"><BoxCollider center=\"0 17 0\" size=\"18 34 13\"/></Object>");
+  street.add(xml(
+      R"(<Object name="cashMachine" tag="ATM" layer="Thing" position="{} 0 {}"><BoxCollider center="0 17 0" size="18 34 13"/></Object>)",
+      at.x, at.y));
   street.blockBox(at - Vec2(12, 8), at + Vec2(12, 8));
 }
 

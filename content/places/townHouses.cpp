@@ -14,6 +14,7 @@
 #include "content/places/streetThings.h"
 #include "content/races/scenery.h"
 #include "content/tables/modelIds.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -57,8 +58,7 @@ void ground(Grounds& street) {
 
 void site(Grounds& street, int number) {
   const auto [at, yaw] = spot(float(number));
-  street.add("<Object name=\"" + std::to_string(number) + "\" position=\"" + std::to_string(at.x) + " 0 " +
-             std::to_string(at.y) + "\" rotation=\"0 " + std::to_string(yaw) + " 0\"/>\n");
+  street.add(xml(R"(<Object name="{}" position="{} 0 {}" rotation="0 {} 0"/>)", number, at.x, at.y, yaw));
 }
 
 void garden(Grounds& street, int number) {
@@ -79,10 +79,9 @@ void garden(Grounds& street, int number) {
   const auto [box, turned] = spot(along + kDoor + 0.135f, 60);
   street.put("letterBox", box, 3, turned);
   street.light(box, 44, {0.8f, 0.6f, 0.34f, 1});  // its number can be read at night
-  street.add("<WorldText name=\"number\" position=\"" + std::to_string(box.x) + " 9.8 " +
-             std::to_string(box.y + 4) +
-             "\" rotation=\"0 180 0\" size=\"5\" bold=\"true\" color=\"#5a4632\" text=\"" +
-             std::to_string(number + 1) + "\"/>\n");
+  street.add(xml(
+      R"(<WorldText name="number" position="{} 9.8 {}" rotation="0 180 0" size="5" bold="true" color="#5a4632" text="{}"/>)",
+      box.x, box.y + 4, number + 1));
 }
 
 MeshPtr letterBox() {  // a small house
@@ -326,18 +325,19 @@ Bytes makeStreet() {
 void addHouse(AssetPack& pack, const things::House& house) {
   pack.add(modelOf(things::townHouse(house)), pack.id());  // under which it is photographed
   addOutdoors(pack);
-  pack.setTemplate("<Object name=\"" + pack.id() + R"("><Model file=")" + pack.id() +
-                   R"(" node="mesh" material="outdoors" name="house"/>
+  pack.setTemplate(xml(R"(<Object name="{}"><Model file="{}" node="mesh" material="outdoors" name="house"/>
     <WorldText name="bangten" position="-21 33.6 30" rotation="0 180 0" size="3.8" longest="28" bold="true" color="#5a4632"/>
     <Object name="front" layer="Thing" tag="nhaPho"><BoxCollider center="0 30 20" size="76 60 20"/>
-      <Object name="posJoin" position="-21 0 46"/></Object></Object>)");
+      <Object name="posJoin" position="-21 0 46"/></Object></Object>)",
+                       pack.id(), pack.id()));
 }
 
 void addFront(AssetPack& pack, const MeshPtr& front) {
   pack.add(modelOf(front), "front");
   addOutdoors(pack);
-  pack.setTemplate("<Object name=\"" + pack.id() +
-                   R"("><Model file="front" node="mesh" material="outdoors" name="front"/></Object>)");
+  pack.setTemplate(
+      xml(R"(<Object name="{}"><Model file="front" node="mesh" material="outdoors" name="front"/></Object>)",
+          pack.id()));
 }
 
 // For sale: a meadow with a fence around it, and a sign in front.
@@ -373,8 +373,9 @@ void addSign(AssetPack& pack) {
   }
   pack.add(modelOf(it.finish()), "sign");
   addOutdoors(pack);
-  pack.setTemplate("<Object name=\"" + pack.id() + R"(" layer="Thing" tag="muaNhaPho">
-    <BoxCollider center="0 24 13" size="40 48 8"/><Model file="sign" node="mesh" material="outdoors" name="sign"/></Object>)");
+  pack.setTemplate(xml(R"(<Object name="{}" layer="Thing" tag="muaNhaPho">
+    <BoxCollider center="0 24 13" size="40 48 8"/><Model file="sign" node="mesh" material="outdoors" name="sign"/></Object>)",
+                       pack.id()));
 }
 
 const Adds townHouses([](Workshop& shop) {

@@ -11,6 +11,7 @@
 #include "content/places/details.h"
 #include "content/places/roses.h"
 #include "content/tables/modelIds.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -316,20 +317,22 @@ void makeRig(AssetPack& pack) {
                   {{{38, 54, 136}, kAround}, {{20, 46, 122}, kAround}, {{38, 54, 136}, kAround}}},
                  8),
            "rig");
-  pack.setTemplate("<Model file=\"rig\" name=\"" + pack.id() +
-                   R"("><Animation clip="rig#fly" autoPlay="false"/></Model>)");
+  pack.setTemplate(
+      xml(R"(<Model file="rig" name="{}"><Animation clip="rig#fly" autoPlay="false"/></Model>)", pack.id()));
 }
 
 void makeMusic(AssetPack& pack) {
-  pack.setTemplate("<Object name=\"" + pack.id() + R"(">
+  pack.setTemplate(xml(R"(<Object name="{}">
     <Object name="1"><SoundSource sound="Sound/weddingWalk" loop="true"/></Object>
-    <Object name="2"><SoundSource sound="Sound/weddingJoy" loop="true"/></Object></Object>)");
+    <Object name="2"><SoundSource sound="Sound/weddingJoy" loop="true"/></Object></Object>)",
+                       pack.id()));
 }
 
 void makePetals(AssetPack& pack) {
-  pack.setTemplate("<Object name=\"" + pack.id() + R"(">
+  pack.setTemplate(xml(R"(<Object name="{}">
     <Particles name="petals" rate="40" lifetime="5" speed="3 9" size="1.2 2.4" angle="70" extent="46" gravity="3"
-               color="#ffc2d4" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/></Object>)");
+               color="#ffc2d4" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/></Object>)",
+                       pack.id()));
 }
 
 MeshPtr piano() {
@@ -348,13 +351,12 @@ MeshPtr piano() {
 void makePiano(AssetPack& pack) {
   constexpr float kSitting = 8;  // how far the clip of sitting lifts the body
   pack.add(modelOf(piano()), "piano");
-  pack.setTemplate("<Object name=\"" + pack.id() + R"("><BoxCollider center="0 14 -2" size="36 28 16"/>
+  pack.setTemplate(xml(R"(<Object name="{}"><BoxCollider center="0 14 -2" size="36 28 16"/>
     <Animation><clip name="idle"><position object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
     <clip name="run"><position object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip></Animation>
     <Object name="AnimObj"><Model file="piano" name="piano"/>
-      <Object name="posS0" position="0 )" +
-                   std::to_string(7.6f - kSitting) +
-                   R"( 14" rotation="0 180 0"/></Object><Object name="posJ" position="0 0 26"/></Object>)");
+      <Object name="posS0" position="0 {} 14" rotation="0 180 0"/></Object><Object name="posJ" position="0 0 26"/></Object>)",
+                       pack.id(), 7.6f - kSitting));
 }
 
 void makeRings(AssetPack& pack) {
@@ -369,9 +371,10 @@ void makeRings(AssetPack& pack) {
     it.paint(shining(kWhite)).ball({side * 2.4f, 5.2f, side * 0.6f}, Vec3(1.5f), 8);
   }
   pack.add(modelOf(it.finish()), "rings");
-  pack.setTemplate("<Object name=\"" + pack.id() + R"(">
+  pack.setTemplate(xml(R"(<Object name="{}">
     <Animation><clip name="turn" wrap="loop"><rotation object="rings" keys="0 0 0 0, 2 0 120 0, 4 0 240 0, 6 0 360 0"/></clip></Animation>
-    <Model file="rings" name="rings"/></Object>)");
+    <Model file="rings" name="rings"/></Object>)",
+                       pack.id()));
 }
 
 const Adds wedding([](Workshop& shop) {

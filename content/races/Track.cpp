@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "content/models.h"
+#include "content/xml.h"
 
 using namespace engine;
 
@@ -132,8 +133,8 @@ void Track::write(AssetPack& pack) {
     const MeshPtr mesh = shapes.finish();
     checkTheRoadIsFree(*mesh);
     pack.add(modelOf(mesh), name);
-    things += "<Model file=\"" + name + "\" node=\"mesh\" material=\"look\" name=\"things\" shadows=\"" +
-              (group.throwsShadows ? "true" : "false") + "\"/>\n";
+    things += xml(R"(<Model file="{}" node="mesh" material="look" name="things" shadows="{}"/>)", name,
+                  group.throwsShadows ? "true" : "false");
   }
   for (const auto& [file, mesh] : files_) pack.add(modelOf(mesh), file);
   if (look_.isNight) pack.add(lights_.picture(), "lights");
@@ -143,15 +144,17 @@ void Track::write(AssetPack& pack) {
   };
   pack.setTemplate(look(""), "look");
   pack.setTemplate(look(R"(texture="Data/ground/asphalt" )"), "roadLook");
-  pack.setTemplate("<Object name=\"" + pack.id() + R"(">
+  pack.setTemplate(xml(R"(<Object name="{}">
     <Model file="land" node="mesh" material="look" name="land" shadows="false"/>
     <Model file="road" node="mesh" material="roadLook" name="road" layer="Solid" shadows="false"/>
     <Object name="floor" layer="Ground" tag="floor"><MeshCollider mesh="floor#mesh" friction="0"/></Object>
     <Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -50 0" size="20000 100 20000" friction="0"/></Object>
     <Object name="borders" layer="Border"><MeshCollider mesh="walls#mesh" friction="1"/></Object>
-    )" + things + more_ +
-                   "<Object name=\"Waypoints\">\n" + wayPoints() +
-                   "</Object>\n<Object name=\"StartPostions\">\n" + startPlaces() + "</Object></Object>");
+    {}{}<Object name="Waypoints">
+{}</Object>
+<Object name="StartPostions">
+{}</Object></Object>)",
+                       pack.id(), things, more_, wayPoints(), startPlaces()));
 }
 
 }  // namespace content

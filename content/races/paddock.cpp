@@ -9,6 +9,7 @@
 #include "content/places/Grounds.h"
 #include "content/places/details.h"
 #include "content/races/scenery.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -222,15 +223,14 @@ void addPaddock(AssetPack& pack) {
   pack.add(modelOf(ground.shape.finish()), "shape");
   pack.add(modelOf(podium()), "podium");
   ground.addLook(pack);
-  pack.setTemplate("<Object name=\"" + pack.id() + R"(">
-    <Object name="WaitRoomCollider">)" +
-                   ground.sky() + ground.addFloor(pack) + R"(
+  pack.setTemplate(xml(R"(<Object name="{}">
+    <Object name="WaitRoomCollider">{}{}
       <Model file="shape" node="mesh" material="look" name="shape"/>
       <Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -5 0" size="1200 10 1200"/></Object>
     </Object>
     <Object name="posJoin" position="0 0 10"/><Object name="posCamera" position="0 25 10"/>
-    )" + podiumXml() +
-                   "</Object>");
+    {}</Object>)",
+                       pack.id(), ground.sky(), ground.addFloor(pack), podiumXml()));
 }
 
 const Adds paddock([](Workshop& shop) {

@@ -5,6 +5,7 @@
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"
+#include "content/xml.h"
 
 namespace content {
 namespace {
@@ -111,8 +112,9 @@ const Adds sparks([](Workshop& shop) {
   int id = 31;
   for (const char* moves : kMoves)
     shop.addPack(AssetKind::Scene, id++, [moves](AssetPack& pack) {
-      pack.setTemplate("<Particles name=\"" + pack.id() + "\" " + moves +
-                       R"( inWorld="true" colors="#ffffff00, #ffffff, #ffffff00"/>)");
+      pack.setTemplate(
+          xml(R"(<Particles name="{}" {} inWorld="true" colors="#ffffff00, #ffffff, #ffffff00"/>)", pack.id(),
+              moves));
     });
 });
 
