@@ -1,35 +1,22 @@
 #pragma once
-#include <stdexcept>
-#include <string>
+#include <filesystem>
 
-#include "benchmarks/Game.h"
-#include "client/app/inStep.h"
-#include "engine/driver/Driver.h"
-#include "engine/driver/widgetCommands.h"
+#include "engine/core/Singles.h"
 #include "engine/render/Window.h"
-#include "server/Server.h"
+#include "tools/Traveller.h"
 
-// A new player of the real client, at home after the first steps, on a machine that draws with the processor.
-struct Visit {
-  const server::Server server;
-  const Game game{server};
-
-  Visit() {
-    engine::window().resize(1280, 720);
-    engine::addWidgetCommands(engine::driver());
-    keepInStep();
-    say("pace fast");
-    say("create Lan");
+// A traveller on a new machine that draws with the processor. Nothing of him stays.
+struct Visit : Traveller {
+  Visit() : Traveller(newFolder()) { engine::window().resize(1280, 720); }
+  ~Visit() {
+    engine::endSingles();
+    std::filesystem::remove_all(folder());
   }
 
-  static void say(const std::string& line) {
-    const std::string answer = engine::driver().answer(line);
-    if (!answer.starts_with("ok")) throw std::runtime_error(line + ": " + answer);
-  }
-
-  void goTo(int room) {
-    say("go " + std::to_string(room));
-    say("wait 60 room=" + std::to_string(room));
-    say("wait 60 popup=none");
+ private:
+  static std::filesystem::path folder() { return std::filesystem::temp_directory_path() / "benchmark-visit"; }
+  static std::filesystem::path newFolder() {
+    std::filesystem::remove_all(folder());
+    return folder();
   }
 };

@@ -23,6 +23,7 @@
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "engine/core/Loop.h"
 #include "engine/render/gl.h"
 
 using namespace engine;
@@ -65,10 +66,10 @@ struct Pictures : Visit {
   void race() {
     goTo(maps::kSquare);
     GameScr::gI().doJoin("racing");
-    say("wait 60 screen=RaceFindRoomScreen");
-    say("wait 60 popup=none");
+    tell("wait 60 screen=RaceFindRoomScreen");
+    tell("wait 60 popup=none");
     RaceScr::gI().OnClickPractice();
-    while (!RaceScr::gI().clock.isRun || RaceScr::gI().raceCars.size() < 6) say("step 10");
+    while (!RaceScr::gI().clock.isRun || RaceScr::gI().raceCars.size() < 6) tell("step 10");
   }
 
   // To and fro, always on the way.
@@ -81,7 +82,7 @@ struct Pictures : Visit {
 
   // What a window draws in each frame. The work before it is counted by itself.
   void draw(benchmark::State& state, bool walks = false) {
-    say("step 300");  // all have their clothes, and the camera has come to rest
+    tell("step 300");  // all have their clothes, and the camera has come to rest
     window().useContext();
     RenderTarget target(window().width(), window().height());
     const auto frame = [&] {
@@ -190,12 +191,12 @@ static void stepOfABusyPark(benchmark::State& state) {
     drivers.push_back(Load::gI().getMirel(1010 + i));
     drivers.back()->clothes.addNewSeriPart(*GameData::gI().parts->getPart(kCar));
   }
-  visit.say("step 600");
+  visit.tell("step 600");
   for (Mirel* driver : drivers) {
     if (!driver->car) return state.SkipWithError("a car is missing");
     driver->SetInfoIncar({false, driver->ID, 0, 19, driver->GetPosition(), 0}, false);
   }
-  visit.say("step 100");
+  visit.tell("step 100");
   int step = 0;
   for (auto _ : state) {
     if (step++ % 10 == 0)
@@ -237,8 +238,8 @@ BENCHMARK_CAPTURE(pictureAtNight, street, maps::kStreet)->Apply(eachFrame);
 
 static void strokeOnTheSand(benchmark::State& state) {
   Visit visit;
-  visit.say("open PaintSrc");
-  visit.say("wait 10 screen=PaintSrc");
+  visit.tell("open PaintSrc");
+  visit.tell("wait 10 screen=PaintSrc");
   int at = 0;
   for (auto _ : state) PaintSrc::gI().stroke({++at % 512, 256});
 }

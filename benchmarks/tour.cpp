@@ -59,16 +59,16 @@ struct Tour : Visit {
     for (const int room : {maps::kPark, maps::kStreet, maps::kSquare, maps::kBeach, maps::kCafe, maps::kHall,
                            maps::kPetArena, maps::kWeddingGarden, maps::kTownHouses}) {
       goTo(room);
-      say("frame 30");
+      tell("frame 30");
     }
     MyScreen* const here = Canvas::gI().currentScreen();
     for (const Showcase& each : Showcase::all()) {
       each.open();
-      say("frame 3");
+      tell("frame 3");
       closeWindow();
     }
     here->SetCurrent();
-    say("frame 10");
+    tell("frame 10");
   }
 
   static double usedMB() {
@@ -86,7 +86,7 @@ static void tour(benchmark::State& state) {
   RenderTarget target(window().width(), window().height());
   tour.target = &target;
   tour.watch();
-  tour.say("frame 10");
+  tour.tell("frame 10");
   state.counters["first_MB"] = Tour::usedMB();
   for (auto _ : state) {
     for (int i = 0; i < int(state.range(0)); ++i) tour.round();
@@ -96,9 +96,9 @@ static void tour(benchmark::State& state) {
   state.counters["longest_ms"] = tour.longest * 1000;
   state.counters["used_MB"] = Tour::usedMB();
   tour.target = nullptr;
-  tour.say("step 15000");
+  tour.tell("step 15000");
   tour.target = &target;
-  tour.say("frame 10");
+  tour.tell("frame 10");
   state.counters["rested_MB"] = Tour::usedMB();
   tour.target = nullptr;
 }
