@@ -27,6 +27,7 @@
 #include "client/ui/popups/AutoHidePopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "client/world/Taps.h"
 #include "engine/driver/Driver.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -89,6 +90,18 @@ static engine::Vec3 placeToTap(engine::Object& object) {
   return object.toWorld(box->center());
 }
 
+// Whoever taps a person or a thing on the way hasn't said where to go.
+static std::string walkTo(engine::Driver& driver, engine::Vec3 place) {
+  const Mirel& own = *Mirel::own();
+  const auto touched = Taps::touchedBy(eye().ray(engine::Vec2(eye().toScreen(place))));
+  const engine::Vec3 goal = own.GetGoal();
+  const std::string answer = tapAt(driver, place);
+  const bool isGround = !touched || touched->object->layer == layers::Ground;
+  if (!isGround && !own.isSettingOut() && own.GetGoal() == goal)
+    throw std::invalid_argument("nobody walks: the tap is on " + touched->object->path());
+  return answer;
+}
+
 static void create(engine::Driver& driver, const std::string& name) {
   const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
   for (const std::string& line :
@@ -116,7 +129,7 @@ static void addCommands(engine::Driver& driver) {
   });
   driver.add("walk X Z", [&driver](engine::Arguments& in) {
     const auto x = float(in.number()), z = float(in.number());
-    return tapAt(driver, {x, Canvas::gI().mirel->GetPosition().y, z});
+    return walkTo(driver, {x, Mirel::own()->GetPosition().y, z});
   });
   driver.add("tap3d PATH", [&driver](engine::Arguments& in) {
     const std::string path = in.rest();

@@ -23,7 +23,9 @@ Mirel::Mirel(int32_t id, std::string name) {
   this->name = std::move(name);
 }
 
-Mirel::~Mirel() = default;
+Mirel::~Mirel() {
+  if (child) child->resetFollow();  // it asks who this is, which only a whole one can answer
+}
 
 // --- The own character
 
@@ -69,7 +71,7 @@ static void stopOwn() {
 }
 
 bool Mirel::turnBack() {
-  const bool isOnTheWay = (isWaitMove && !isControlByAction) || posPreMove_ != Vec3(0);
+  const bool isOnTheWay = (isWaitMove && !isControlByAction) || isSettingOut();
   if (isOnTheWay) stopOwn();
   return isOnTheWay;
 }
@@ -116,7 +118,7 @@ void Mirel::update() {
 void Mirel::doWhatWaits() {
   if (moveDelay_ > 0) {
     moveDelay_ -= kStepSeconds;
-  } else if (posPreMove_ != Vec3(0)) {
+  } else if (isSettingOut()) {
     setOut();
   } else if (!isWaitMove && nextAct_ != 0) {
     SetNextAction(std::exchange(nextAct_, 0), nextActAngle_);

@@ -45,6 +45,7 @@ class Mirel : public Base, public PlayerRecord {
   // --- Moves and actions that wait for their turn
   // At most one a second, and through a portal at its end. Zero: none waits any more.
   void PrepairMove(engine::Vec3 pos, std::string portal = {});
+  bool isSettingOut() const { return posPreMove_ != engine::Vec3(0); }
   bool turnBack();                                // from the own way; false: there is none
   void playAction(int16_t act) { action = act; }  // at once
   void playActionLookClothes(int zOrther);        // looks at what it has just put on

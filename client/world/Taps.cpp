@@ -115,9 +115,7 @@ static bool isBeside(const Ray& ray, const Object& tapped) {
   return tapped.tag == "houseItem" && std::ranges::none_of(tapped.getBelow<MeshRenderer>(false), isTouched);
 }
 
-static bool leadsAway(const Object& object) {
-  return object.tag == "shop" || Portals::roomOf(object.name);
-}
+static bool leadsAway(const Object& object) { return object.tag == "shop" || Portals::roomOf(object.name); }
 
 // Whether one sees him there before the thing, or sitting at it.
 static bool isSeenBefore(const RayHit& thing, const Ray& ray, const Mirel& who) {
@@ -134,7 +132,7 @@ static bool isSeenBefore(const RayHit& thing, const Ray& ray, const Mirel& who) 
 
 // What the finger touches. Beside one of these, that is what one can use behind it, else the thing after all.
 // Of people all counts that one sees: their colliders are narrower, and end above their laps.
-static std::optional<RayHit> touchedBy(const Ray& ray) {
+std::optional<RayHit> Taps::touchedBy(const Ray& ray) {
   constexpr float kInside = 0.01f;
   const auto nearest = rayCast(ray, kFar, kTapped);
   auto hit = nearest;

@@ -1,5 +1,6 @@
 #pragma once
 #include <initializer_list>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -7,7 +8,9 @@
 
 namespace engine {
 class Object;
-}
+struct Ray;
+struct RayHit;
+}  // namespace engine
 class ChairObj;
 
 // What a tap on the world means: walk there, go through a portal, sit down, choose another board. What is
@@ -19,6 +22,7 @@ class ChairObj;
 class Taps {
  public:
   static void updateKey();  // each frame, while a screen of the world is current
+  static std::optional<engine::RayHit> touchedBy(const engine::Ray& ray);  // from the camera through a finger
 
   struct Tapped {
     const engine::Object& object;

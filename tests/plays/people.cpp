@@ -133,6 +133,20 @@ TEST_F(Meeting, whoeverIsLeftAloneWalksOn) {
   waitFor("a walk at the first tap", [&] { return glm::distance(own().GetPosition(), goal) < 3; });
 }
 
+TEST_F(Meeting, theDriverSaysWhoStandsWhereOneWantsToWalk) {
+  const auto walkTo = [](Vec3 to) {
+    return driver().answer("walk " + std::to_string(to.x) + " " + std::to_string(to.z));
+  };
+  const Vec3 feet = namHere()->GetPosition(), eye = Main::gI().camera->object().position();
+  const Vec3 behind = feet + (feet - eye) * (14 / (eye.y - 14));  // one sees his hip before that ground
+  const std::string answer = walkTo(behind);
+  EXPECT_TRUE(answer.starts_with("error") && answer.find("mirel_" + std::to_string(nam.id)) != answer.npos)
+      << answer;
+  expect("key escape");  // his ring
+  expect("frame 60");
+  EXPECT_EQ(walkTo(own().GetPosition() + Vec3(-20, 0, 0)), "ok");
+}
+
 TEST_F(Meeting, whoChangesPlaceOnAWalkLooksWhereOthersSeeHimLook) {
   nam.join(maps::kWeddingGarden);
   expect("walk 285 -100");
