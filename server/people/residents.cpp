@@ -2,6 +2,7 @@
 #include "server/people/residents.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "client/net/Cmd_Message.h"
 #include "client/ui/popups/CustomInfo.h"
@@ -32,6 +33,8 @@ MenuEntries::MenuEntries(std::initializer_list<MenuEntry> rows) {
 
 static void settle(World& world) {
   for (const Resident& each : people()) {
+    if (std::ranges::count(world.residents, each.id, &Player::id) > 0)
+      throw std::logic_error("two people " + std::to_string(each.id));
     Player& player = world.residents.emplace_back();
     player.id = each.id;
     player.name = each.name.in(Language::English);
