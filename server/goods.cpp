@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/base/genders.h"
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/UpgradeTable.h"
 #include "client/data/tables/files.h"
@@ -25,13 +26,13 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Goods, all, ended)
 
 // Something to try everything out with. What can be won is left to be won.
 static Goods firstGoods(const Player& player) {
-  constexpr int kBoy = 1, kStrawHat = 503;
+  constexpr int kStrawHat = 503;
   static constexpr int kBoys[]{424, 443, 463, 184}, kGirls[]{432, 453, 473, 142};
   constexpr int kFirework = 4, kFlowers = 5, kBagOfCoins = 7;
   constexpr int kLittleStarStone = 1, kPolish = 101, kLuckyCoin = 102, kStardust = 103;
   Goods goods;
   for (int part : player.parts) goods.give(Good::Part, part);
-  for (int part : player.gender == kBoy ? kBoys : kGirls) goods.give(Good::Part, part);
+  for (int part : player.gender == genders::Boy ? kBoys : kGirls) goods.give(Good::Part, part);
   goods.give(Good::Part, kStrawHat);
   for (int voucher : {kTenPercentOff, kQuarterOff}) goods.give(Good::Item, voucher);
   for (auto [item, count] : {std::pair(kFirework, 3), {kFlowers, 2}, {kBagOfCoins, 3}})

@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "client/base/genders.h"
 #include "client/characters/ActionEffect.h"
 #include "client/characters/Clips.h"
 #include "client/characters/Doing.h"
@@ -31,7 +32,7 @@ class Base : public engine::Tracked, public Doing {
   static constexpr int16_t STAND = 1, MOVE = 2, GHE_CAO = 5, SIT = 9, NAM_GIUONG = 14, NGOI_WC = 19,
                            NGOI_CAR = -311;
   static constexpr int16_t TYPE_WALK = 0, TYPE_SWIM = 1, TYPE_FLY = 2;  // ways to stand and move
-  static constexpr int8_t BOY = 1, GIRL = 2;                            // genders; not those of GameData
+  static constexpr int8_t BOY = genders::Boy, GIRL = genders::Girl;
 
   // --- Who it is
   int32_t ID = 0;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/base/genders.h"
 #include "client/dance/DanceService.h"
 #include "client/social/MirelPicture.h"
 #include "client/social/ProfileImageManager.h"
@@ -66,12 +67,11 @@ void InviteFriendScr::showChosen() {
 }
 
 void InviteFriendScr::fill(Object& row, PlayerRequest& player) {
-  constexpr int8_t kGirl = 2;
   row.find("Name")->need<Label>().setText(oneLine(player.name));
   row.find("Level")->need<Label>().setText(std::to_string(player.lv));
   ProfileImageManager::gI().genders[player.ID] = player.gender;
   row.find("Picture")->need<MirelPicture>().SetMirel(player.ID);
-  row.find("Gender")->need<Label>().setText(player.gender == kGirl ? MyTT::girl : MyTT::boy);
+  row.find("Gender")->need<Label>().setText(player.gender == genders::Girl ? MyTT::girl : MyTT::boy);
   row.find("Chosen")->setActive(player.isSelected);
   row.find("Tick")->need<Picture>().setSprite(tick(player.isSelected));
   onSwitch(row.need<Button>(), [this, &player] {

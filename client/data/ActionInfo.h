@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "client/base/genders.h"
+
 class MyImage;
 
 // What a character or a pet can do: a pose, a gesture, a face, the use of a seat, something two do together.
@@ -54,8 +56,7 @@ struct ActionInfo {
            type == Type_Follow_Fly;
   }
   bool isLedBySecond(int firstGender, int secondGender) const {
-    constexpr int kGirl = 2;
-    return type == Type_Follow && firstGender == kGirl && secondGender != kGirl;
+    return type == Type_Follow && firstGender == genders::Girl && secondGender != genders::Girl;
   }
 
   const std::string& GetAnimName(bool anim2) const { return anim2 && !IDAnim2.empty() ? IDAnim2 : IDAnim; }

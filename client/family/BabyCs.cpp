@@ -1,6 +1,7 @@
 #include "client/family/BabyCs.h"
 
 #include "client/characters/Mirel.h"
+#include "client/family/kinds.h"
 #include "client/net/ParkService.h"
 #include "client/social/ProfileScr.h"
 #include "client/texts/social.h"
@@ -25,9 +26,9 @@ void BabyCs::created() {
   parts.bind(*this, object());
   toggle->setOnChange([this](bool) { OnToggleClick(); });
   btnUpgrade.SetActionOnClick([this] {
-    constexpr int kEvolve = 5;
-    InfoPopup::gI().ask(MyTT::BanCoMuonTienHoa + name_ + "?",
-                        [id = id_] { ParkService::gI().requestMarriedTextProfile("", kEvolve, id); });
+    InfoPopup::gI().ask(MyTT::BanCoMuonTienHoa + name_ + "?", [id = id_] {
+      ParkService::gI().requestMarriedTextProfile("", marriageKinds::Grow, id);
+    });
   });
 }
 

@@ -8,6 +8,7 @@
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/NickNameTable.h"
 #include "client/family/Family.h"
+#include "client/family/kinds.h"
 #include "client/net/ParkService.h"
 #include "client/social/EditPopup.h"
 #include "client/social/MirelPicture.h"
@@ -58,8 +59,9 @@ void MarriedView::bind() {
   if (content || !screen) return;
   parts.bind(*this, *screen);
   btnChangeTitle.SetActionOnClick([] { EditPopup::gI().startSelectTitle(EditPopup::MARRIAGE); });
-  text_.begin(*txtText, *inputText, btnChangeText, MyTT::aboutCouple,
-              [](const std::string& text) { ParkService::gI().requestMarriedTextProfile(text, 0, 0); });
+  text_.begin(*txtText, *inputText, btnChangeText, MyTT::aboutCouple, [](const std::string& text) {
+    ParkService::gI().requestMarriedTextProfile(text, marriageKinds::Note, 0);
+  });
 }
 
 bool MarriedView::isShown() const {

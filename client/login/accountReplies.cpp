@@ -14,7 +14,7 @@
 namespace {
 
 void closeLogin() {
-  if (Canvas::gI().currentDialog == &LoginPopup::gI()) LoginPopup::gI().done();
+  if (LoginPopup::gI().isCurrent()) LoginPopup::gI().done();
 }
 
 // --- Registration

@@ -8,6 +8,7 @@
 #include "client/characters/Suspense.h"
 #include "client/data/MyImage.h"
 #include "client/inventory/SelectRotateItem.h"
+#include "client/luck/kinds.h"
 #include "client/money/MoneyScr.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
@@ -145,7 +146,7 @@ void RotateItemScr::open(Prizes list, const std::string& price) {
 void RotateItemScr::startSesectItemRotate(const std::string& question, int16_t idItem) {
   InfoPopup::gI().ask(question, [this, idItem] {
     idTargetItem = idItem;
-    GlobalService::gI().requestRotateRandomGift(0, idItem);
+    GlobalService::gI().requestRotateRandomGift(wheelKinds::Prizes, idItem);
   });
 }
 

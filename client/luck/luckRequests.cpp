@@ -4,8 +4,8 @@
 
 void GlobalService::requestRotateRandomGift(int step, int idGiftSelect) {
   Request request = init(Cmd::GET_INFO_ROTATE_GIFT);
-  if (step == 1) request.writeByte(1);
-  if (step == 0) request.writeByte(0).writeShort(idGiftSelect);
+  if (step == wheelKinds::Opening) request.writeByte(step);
+  if (step == wheelKinds::Prizes) request.writeByte(step).writeShort(idGiftSelect);
   request.send();
 }
 

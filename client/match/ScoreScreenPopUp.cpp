@@ -66,7 +66,7 @@ void ScoreScreenPopUp::show() {
 
 void ScoreScreenPopUp::done() {
   if (objDialog) objDialog->setActive(false);
-  if (Canvas::gI().currentDialog == this) Dialog::done();
+  if (isCurrent()) Dialog::done();
   whenClosed = saveRecord = nullptr;
   winner = nullptr;
 }

@@ -68,7 +68,7 @@ void RecordPopup::endForClan() {
 
 // Whatever else opens or shows ends it.
 static Task stopWithRecorder(void (*stop)()) {
-  co_await until([] { return Canvas::gI().currentDialog != &RecordPopup::gI(); });
+  co_await until([] { return !RecordPopup::gI().isCurrent(); });
   stop();
 }
 

@@ -167,6 +167,6 @@ class GlobalService : public MessageControler {
   void sendShopTrade();
   void sendShopTrade(int userId);
   void sendShopTrade(std::string_view callSell);
-  void sendShopTrade(int sub, const StallItem& item, int userId);  // 3 offer, 4 take back, 6 buy
+  void sendShopTrade(int sub, const StallItem& item, int userId);  // Offer, TakeBack or Buy
   void activeShopTrade();
 };

@@ -1,5 +1,6 @@
 #include "client/net/ParkService.h"
 
+#include "client/cars/kinds.h"
 #include "client/characters/kinds.h"
 #include "client/data/ActionInfo.h"
 #include "client/family/kinds.h"
@@ -49,11 +50,17 @@ bool ParkService::tellPlace(Vec3 pos, int type, float DesAngle) {
 }
 
 void ParkService::CarMove(Vec3 pos, float angle) {
-  init(Cmd::CAR_MOVE).writeShort3(pos).writeByte(2).writeShort(int(angle)).writeByte(0).eachCounts().send();
+  init(Cmd::CAR_MOVE)
+      .writeShort3(pos)
+      .writeByte(carMoves::Drives)
+      .writeShort(int(angle))
+      .writeByte(0)
+      .eachCounts()
+      .send();
 }
 
 void ParkService::FlyMove(Vec3 pos, Vec3 angle) {
-  init(Cmd::CAR_MOVE).writeShort3(pos).writeByte(3).writeShort3(angle).eachCounts().send();
+  init(Cmd::CAR_MOVE).writeShort3(pos).writeByte(carMoves::Flies).writeShort3(angle).eachCounts().send();
 }
 
 void ParkService::changeArea(int roomID) {
@@ -215,8 +222,8 @@ void ParkService::sendInfoWedding(int step) {
 
 void ParkService::requestMarriedTextProfile(std::string_view content, int type, int id) {
   Request request = initSub(Cmd::REQUEST_MARRIED_INFO, type);
-  if (type == 0) request.writeUTF(content);
-  if (type == 3 || type == 5) request.writeShort(id);
+  if (type == marriageKinds::Note) request.writeUTF(content);
+  if (type == marriageKinds::Title || type == marriageKinds::Grow) request.writeShort(id);
   request.send();
 }
 

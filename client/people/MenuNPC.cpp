@@ -20,18 +20,18 @@ void MenuNPC::ask(Target target, Ref<Object> around) {
   target_ = target;
   around_ = around;
   Canvas::gI().isPointerClick = false;
-  if (target.kind == Furniture)
+  if (target.kind == menuKinds::Furniture)
     GlobalService::gI().getInfoHouseItem(target.id, target.item, target.info);
   else
     GlobalService::gI().getInfoNPC(target.id, target.kind);
 }
 
-void MenuNPC::startInteractNPC(Mirel& npc) { ask({npc.ID, Person}, npc.hipObj); }
+void MenuNPC::startInteractNPC(Mirel& npc) { ask({npc.ID, menuKinds::Person}, npc.hipObj); }
 
-void MenuNPC::startInteractObj(int id, Object& obj) { ask({id, Thing}, obj); }
+void MenuNPC::startInteractObj(int id, Object& obj) { ask({id, menuKinds::Thing}, obj); }
 
 void MenuNPC::startInteractHouseItem(const HouseItem& item) {
-  ask({item.idChair, Furniture, item.ID, item.IDInfo}, item.obj);
+  ask({item.idChair, menuKinds::Furniture, item.ID, item.IDInfo}, item.obj);
 }
 
 // One of the server's, named by its number, perhaps behind that of its seats.
@@ -39,7 +39,7 @@ static void useObject(const Taps::Tapped& tapped) {
   constexpr float kThere = 2;
   Mirel& own = *Mirel::own();
   DynamicObject* const thing = DynamicObjects::gI().getDynamicObj(tapped.number(tapped.parts.size() - 1));
-  if (!thing || !thing->gameObj || thing->ID < DynamicObject::kFirstWithMenu) return;
+  if (!thing || !thing->gameObj || thing->ID < DynamicObject::kFirstToUse) return;
   const bool isJob = thing->type == DynamicRecord::Type_CollectJob;
   if (!isJob) MenuNPC::gI().startInteractObj(thing->ID, *thing->gameObj);
   const Object* const point = thing->gameObj->find("posJ");

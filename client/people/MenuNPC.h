@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "client/people/kinds.h"
 #include "client/ui/RingMenu.h"
 #include "engine/core/Singles.h"
 
@@ -28,10 +29,9 @@ class MenuNPC : public RingMenu {
   void startAt(int32_t idNPC, const std::vector<FanMenu>& listMenu, int8_t menuID);
 
  private:
-  enum Kind : int8_t { Person, Thing, Furniture };
   struct Target {
     int32_t id = 0;
-    Kind kind = Person;
+    int8_t kind = menuKinds::Person;
     int16_t item = -1, info = -1;  // of furniture
   };
   void ask(Target target, engine::Ref<engine::Object> around);

@@ -31,11 +31,17 @@ void GlobalService::getInfoNPC(int idNPC, int type) {
 }
 
 void GlobalService::getInfoHouseItem(int idNPC, int idItem, int idInfo) {
-  init(Cmd::INFO_NPC).writeInt(idNPC).writeByte(2).writeShort(idItem).writeShort(idInfo).opens().send();
+  init(Cmd::INFO_NPC)
+      .writeInt(idNPC)
+      .writeByte(menuKinds::Furniture)
+      .writeShort(idItem)
+      .writeShort(idInfo)
+      .opens()
+      .send();
 }
 
 void GlobalService::actionWithNPC(int idNPC, int idMenu, int index, int type, int idItem, int idInfo) {
-  if (type != 2) idItem = idInfo = -1;
+  if (type != menuKinds::Furniture) idItem = idInfo = -1;
   init(Cmd::ACTION_NPC)
       .writeInt(idNPC)
       .writeByte(idMenu)

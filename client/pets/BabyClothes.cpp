@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/base/genders.h"
 #include "client/base/layers.h"
 #include "client/characters/ActionManager.h"
 #include "client/characters/Mirel.h"
@@ -77,7 +78,7 @@ void BabyClothes::deleteAllPartModel() {
 
 static bool fits(const ItemPart& part, int8_t kind) {
   constexpr int8_t kBoy = 52, kGirl = 53;
-  return !(part.gender == 1 && kind == kGirl) && !(part.gender == 2 && kind == kBoy);
+  return !(part.gender == genders::Boy && kind == kGirl) && !(part.gender == genders::Girl && kind == kBoy);
 }
 
 void BabyClothes::addPart(int16_t id, int32_t idOwner) {

@@ -32,6 +32,11 @@ enum : int8_t {
 };
 }
 
+// Behind `petKinds::Buy`.
+namespace petGoods {
+enum : int8_t { Pet = 1, Thing = 2 };
+}
+
 // Of `Cmd_Message::PET_ARENA`.
 namespace petRaceKinds {
 enum : int8_t { Round = 1, Bet = 2, Race = 3, Best = 4 };

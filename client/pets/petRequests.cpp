@@ -55,11 +55,16 @@ void GlobalService::useIemPet(int IDitem, int count) {
 }
 
 void GlobalService::buyPet(int IDitem) {
-  initSub(Cmd::PET, petKinds::Buy).writeByte(1).writeShort(IDitem).writeShort(1).costs().send();
+  initSub(Cmd::PET, petKinds::Buy).writeByte(petGoods::Pet).writeShort(IDitem).writeShort(1).costs().send();
 }
 
 void GlobalService::buyIemPet(int IDitem, int count) {
-  initSub(Cmd::PET, petKinds::Buy).writeByte(2).writeShort(IDitem).writeShort(count).costs().send();
+  initSub(Cmd::PET, petKinds::Buy)
+      .writeByte(petGoods::Thing)
+      .writeShort(IDitem)
+      .writeShort(count)
+      .costs()
+      .send();
 }
 
 void GlobalService::catchPet(int IDpet, int IDitem, bool useAR, float angleCam) {

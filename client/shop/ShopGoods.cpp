@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/base/genders.h"
 #include "client/characters/ActionManager.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
@@ -12,8 +13,8 @@ ShopGoods::ShopGoods() {
   for (const auto& part : data.parts->listPart) {
     if (part->zOrder == ItemPart::DAU || std::ranges::count(ActionManager::gI().listClothesHide, part->ID))
       continue;
-    if (part->gender == 0 || part->gender == 1) listItemBoy_.push_back(part);
-    if (part->gender == 0 || part->gender == 2) listItemGirl_.push_back(part);
+    if (part->gender == 0 || part->gender == genders::Boy) listItemBoy_.push_back(part);
+    if (part->gender == 0 || part->gender == genders::Girl) listItemGirl_.push_back(part);
   }
   for (const auto& pet : data.pets->listPetInfo)
     if (pet->typeMoney > 0) listPet_.push_back(CastType::of(CastType::PET, pet->IDInfo, pet->IDInfo));

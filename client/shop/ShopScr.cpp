@@ -25,6 +25,7 @@
 #include "client/texts/pets.h"
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/kinds.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
@@ -60,7 +61,7 @@ void ShopScr::setTypeShop(int n) {
 static int8_t ownGender() { return Mirel::own() ? Mirel::own()->gender : int8_t(Base::BOY); }
 
 void ShopScr::show() {
-  GlobalService::gI().noteShop(0, TypeShop, 0);
+  GlobalService::gI().noteShop(noteKinds::Shop, TypeShop, 0);
   wayBack_.remember();
   IDmap = int16_t(TypeShop);
   MyScreen::show();
@@ -228,7 +229,7 @@ void ShopScr::updateKey() {
 // --- Trying on
 
 bool ShopScr::tryOn(const CastType& entry) {
-  GlobalService::gI().noteShop(1, 0, entry.idItem);
+  GlobalService::gI().noteShop(noteKinds::TriedOn, 0, entry.idItem);
   if (entry.type == CastType::PET) {
     showPet(entry.idItem);
     return true;

@@ -118,7 +118,7 @@ void StoreScreen::close() {
   owner_ = nullptr;
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lookBeside(0.5f);
   if (tabContent) tabContent->show(0, {});
-  if (Canvas::gI().currentDialog == this) done();
+  if (isCurrent()) done();
   if (objDialog) objDialog->setActive(false);
 }
 

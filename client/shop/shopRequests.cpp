@@ -3,13 +3,14 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/shop/kinds.h"
+#include "client/ui/kinds.h"
 
 void GlobalService::noteShop(int type, int idShop, int idItem) {
   Request request = initSub(Cmd::ANALYTICS, type);
-  if (type == 0) request.writeByte(idShop);
-  if (type == 1) request.writeShort(idItem);
-  if (type == 10) request.writeByte(idShop).writeShort(idItem);
-  if (type == 11) request.writeByte(idShop).writeByte(idItem);
+  if (type == noteKinds::Shop) request.writeByte(idShop);
+  if (type == noteKinds::TriedOn) request.writeShort(idItem);
+  if (type == noteKinds::Screen) request.writeByte(idShop).writeShort(idItem);
+  if (type == noteKinds::Menu) request.writeByte(idShop).writeByte(idItem);
   request.eachCounts().send();
 }
 

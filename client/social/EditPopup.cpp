@@ -3,6 +3,7 @@
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/NickNameTable.h"
+#include "client/family/kinds.h"
 #include "client/media/ScreenshotManager.h"
 #include "client/net/ParkService.h"
 #include "client/social/MirelPicture.h"
@@ -98,12 +99,12 @@ void EditPopup::showTitles() {
 }
 
 void EditPopup::Title_Click(int index) {
-  constexpr int kOfCouple = 3;  // what the request is about
   const auto titles = ownTitles(typeTitle_);
   end();
   if (size_t(index) >= titles.size()) return;
   const int8_t id = titles[size_t(index)]->ID;
-  if (typeTitle_ == MARRIAGE) return ParkService::gI().requestMarriedTextProfile("", kOfCouple, id);
+  if (typeTitle_ == MARRIAGE)
+    return ParkService::gI().requestMarriedTextProfile("", marriageKinds::Title, id);
   ProfileScr::gI().SetAppellation(id);
   ProfileScr::gI().sendIntro();
 }

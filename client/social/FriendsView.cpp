@@ -83,8 +83,9 @@ void FriendsView::editFriends() {
 }
 
 static Color backgroundOf(const Friend& one) {
-  constexpr int8_t kBoy = 1;
-  const Vec3 color = !one.isOnline ? Vec3(133) : one.sex == kBoy ? Vec3(50, 171, 228) : Vec3(255, 118, 193);
+  const Vec3 color = !one.isOnline          ? Vec3(133)
+                     : one.sex == Base::BOY ? Vec3(50, 171, 228)
+                                            : Vec3(255, 118, 193);
   return {color / 255.f, 1};
 }
 

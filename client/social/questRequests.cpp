@@ -1,12 +1,16 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
+#include "client/social/kinds.h"
+
+using namespace questKinds;
 
 void GlobalService::getQuest(int type, int tabQ, int idQ) {
   Request request = initSub(Cmd::GET_QUEST, type);
-  if (type == 1 || type == 2 || type == 4 || type == 10) request.writeByte(tabQ);
-  if (type == 1 || type == 2) request.writeShort(idQ);
-  if (type == 11) request.writeUTF("NULL").writeUTF("NULL").writeUTF("NULL");
-  request.opens(type == 0).costs(type == 2).send();
+  const bool isAboutOne = type == Detail || type == Change;
+  if (isAboutOne || type == Reset || type == TouchValue) request.writeByte(tabQ);
+  if (isAboutOne) request.writeShort(idQ);
+  if (type == Nothing) request.writeUTF("NULL").writeUTF("NULL").writeUTF("NULL");
+  request.opens(type == All).costs(type == Change).send();
 }
 
 void GlobalService::confirmQuest(int id, int lvl, int numChoice) {

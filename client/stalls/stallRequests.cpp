@@ -14,15 +14,16 @@ void GlobalService::sendShopTrade(std::string_view callSell) {
 
 void GlobalService::sendShopTrade(int sub, const StallItem& item, int userId) {
   Request request = initSub(Cmd::SHOP_TRADE, sub);
-  if (sub == 3)
+  if (sub == stallKinds::Offer)
     request.writeByte(item.typeItem)
         .writeShort(item.idItem)
         .writeInt(item.numberItem)
         .writeInt(item.normalPrice);
-  if (sub == 4) request.writeShort(item.indexItemStore).writeShort(item.idItem).writeByte(item.typeItem);
-  if (sub == 6)
+  if (sub == stallKinds::TakeBack)
+    request.writeShort(item.indexItemStore).writeShort(item.idItem).writeByte(item.typeItem);
+  if (sub == stallKinds::Buy)
     request.writeInt(userId).writeShort(item.indexItemStore).writeShort(item.idItem).writeByte(item.typeItem);
-  request.costs(sub != 4).send();
+  request.costs(sub != stallKinds::TakeBack).send();
 }
 
 void GlobalService::activeShopTrade() { initSub(Cmd::SHOP_TRADE, stallKinds::OpenOrClose).opens().send(); }

@@ -61,7 +61,7 @@ void DynamicObject::setUp() {
     for (Particles* each : model.getBelow<Particles>()) each->remove();
   const bool isRide =
       type == DynamicRecord::Type_ActionInteract || type == DynamicRecord::Type_ActionInteractOffline;
-  model.name = (ID >= kFirstWithMenu || isRide ? "" : "Dynamic_Obj_") + std::to_string(ID);
+  model.name = (ID >= kFirstToUse || isRide ? "" : "Dynamic_Obj_") + std::to_string(ID);
   model.layer = layers::Thing;
   constexpr float kAsMade = 10;
   if (info.sizeModel > 0 && info.sizeModel != kAsMade) model.setLocalScale(float(info.sizeModel) / kAsMade);

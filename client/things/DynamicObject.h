@@ -22,7 +22,7 @@ class SoundSource;
 class DynamicObject : public SeatObject::Carrier {
  public:
   // From here on it has a menu or a job, like people of the place.
-  static constexpr int32_t kFirstWithMenu = 1'000'000'000;
+  static constexpr int32_t kFirstToUse = 1'000'000'000;
 
   explicit DynamicObject(DynamicRecord record);
   ~DynamicObject() override;

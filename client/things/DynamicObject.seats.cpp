@@ -31,7 +31,7 @@ void DynamicObject::addChair() {
   const bool isUsed = type == DynamicRecord::Type_ActionInteract || type == DynamicRecord::Type_CollectItem ||
                       type == DynamicRecord::Type_ActionInteractOffline;
   if (isUsed) model.tag = "ActionItem";
-  if (!isUsed && ID >= kFirstWithMenu) {
+  if (!isUsed && ID >= kFirstToUse) {
     model.tag = "Interact";
     if (Object* const parts = model.find("chair")) addParts(*parts);
     return;

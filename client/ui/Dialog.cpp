@@ -45,4 +45,6 @@ void Dialog::show() {
 
 void Dialog::setTitle(std::string_view title) { setCardTitle(objDialog.get(), title); }
 
+bool Dialog::isCurrent() const { return Canvas::gI().currentDialog == this; }
+
 void Dialog::done() { Canvas::gI().currentDialog = nullptr; }

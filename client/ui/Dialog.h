@@ -15,6 +15,7 @@ class Dialog : public BaseScr {
   virtual void updateFunction() {}   // each frame while current
   virtual void SetNewUI() {}         // builds the object from its template, when it first shows
   virtual void InitUI() {}           // fills it for this showing; then it appears
+  bool isCurrent() const;
 
   engine::Ref<engine::Object> objDialog;
 

@@ -3,6 +3,7 @@
 #include "client/net/Answer.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
+#include "client/ui/kinds.h"
 
 namespace {
 struct Remembered {
@@ -25,7 +26,4 @@ void MenuMain::show() {
   note(Shown);
 }
 
-void MenuMain::note(Use use) const {
-  constexpr int kMenu = 11;
-  GlobalService::gI().noteShop(kMenu, IDmenu, use);
-}
+void MenuMain::note(Use use) const { GlobalService::gI().noteShop(noteKinds::Menu, IDmenu, use); }

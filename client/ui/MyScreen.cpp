@@ -12,6 +12,7 @@
 #include "client/ui/MenuMain.h"
 #include "client/ui/Popup.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/kinds.h"
 #include "client/ui/popups/MsgPopup.h"
 
 void MyScreen::SetCurrent() {
@@ -97,7 +98,4 @@ void MyScreen::doPerformButton(int type) { Hud::gI().doPerformButton(type); }
 
 void MyScreen::onChatFromMe(const std::string& text) { PublicChat::onChatFromMe(text); }
 
-void MyScreen::sendChangeScreen() {
-  constexpr int kScreenShown = 10;
-  GlobalService::gI().noteShop(kScreenShown, IDscreen, IDmap);
-}
+void MyScreen::sendChangeScreen() { GlobalService::gI().noteShop(noteKinds::Screen, IDscreen, IDmap); }

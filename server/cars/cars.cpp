@@ -155,10 +155,9 @@ static void useCar(World& world, Player& player, Request& in, const std::set<int
 }
 
 static void drive(World& world, Player& player, Request& in) {
-  constexpr int kFlying = 3;
   const engine::Vec3 to = in.s3("to");
   const int kind = in.b("kind");
-  if (kind == kFlying) {  // it would move their cars
+  if (kind == carMoves::Flies) {  // it would move their cars
     player.position = to;
     player.angle = int(in.s3("angles").y);
     return;

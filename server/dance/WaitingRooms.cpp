@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/base/genders.h"
 #include "client/net/Cmd_Message.h"
 #include "server/popups.h"
 #include "server/social/privacy.h"
@@ -53,7 +54,9 @@ void WaitingRooms::writeInList(Reply& reply, const Meeting& room, int style) con
   reply.s(room.place.room).s(room.place.board).i(room.host()).t(room.name).u(nameOf(room.host()));
   reply.b(style).z(room.isPlaying).z(!room.password.empty()).b(room.type).b(room.most);
   for (size_t i = 0; i < size_t(room.most); ++i)
-    reply.b(i >= room.guests.size() ? 0 : room.guests[i].player->gender == 2 ? 2 : 1);
+    reply.b(i >= room.guests.size()                          ? 0
+            : room.guests[i].player->gender == genders::Girl ? genders::Girl
+                                                             : genders::Boy);
 }
 
 Reply& WaitingRooms::writeRoom(Reply& reply, const Meeting& room) const {

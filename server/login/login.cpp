@@ -1,6 +1,7 @@
 // Who a client is: device, login, a new character, and what it asks for right after.
 #include "server/login/login.h"
 
+#include "client/base/genders.h"
 #include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "engine/core/utf8.h"
@@ -21,7 +22,6 @@
 namespace server {
 
 static constexpr size_t kLongestName = 20;  // characters
-static constexpr int kBoy = 1, kGirl = 2;
 
 // --- Login
 
@@ -95,15 +95,15 @@ static void create(World& world, Player& player, Request& in, const std::set<int
       in.secret("contact", Most::Name);
 
   const int64_t now = world.network.clock.milliseconds();
-  const Text fault = !player.name.empty()                            ? words::alreadyHasCharacter
-                     : name.empty()                                  ? words::nameNeeded
-                     : !isOnOneLine(typed)                           ? words::nameOnOneLine
-                     : engine::countCharacters(typed) > kLongestName ? words::nameTooLong
-                     : mixesAlphabets(name)                          ? words::nameMixesAlphabets
-                     : isNameTaken(world, name)                      ? words::nameIsTaken
-                     : gender != kBoy && gender != kGirl             ? words::boyOrGirl
-                     : !newcomers.isLeft(player.peer->address, now)  ? words::tooManyNewcomers
-                                                                     : Text();
+  const Text fault = !player.name.empty()                                ? words::alreadyHasCharacter
+                     : name.empty()                                      ? words::nameNeeded
+                     : !isOnOneLine(typed)                               ? words::nameOnOneLine
+                     : engine::countCharacters(typed) > kLongestName     ? words::nameTooLong
+                     : mixesAlphabets(name)                              ? words::nameMixesAlphabets
+                     : isNameTaken(world, name)                          ? words::nameIsTaken
+                     : gender != genders::Boy && gender != genders::Girl ? words::boyOrGirl
+                     : !newcomers.isLeft(player.peer->address, now)      ? words::tooManyNewcomers
+                                                                         : Text();
   if (!fault.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(fault));
   newcomers.use(player.peer->address, now);
   player.name = name;

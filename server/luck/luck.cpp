@@ -207,7 +207,7 @@ constexpr int32_t kFortuneTeller = 2'000'000'021;
 
 const Residents people{{.id = kFortuneTeller,
                         .name = words::luckyLinh,
-                        .gender = 2,
+                        .gender = genders::Girl,
                         .parts = {10, 101, 431, 174, 108},
                         .room = maps::kStreet,
                         .position = {389, 0, -376},

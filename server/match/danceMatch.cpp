@@ -4,6 +4,7 @@
 #include <numeric>
 #include <utility>
 
+#include "client/base/genders.h"
 #include "client/data/AssetKind.h"
 #include "client/match/ReadData.h"
 #include "client/match/kinds.h"
@@ -60,8 +61,7 @@ void DanceMatches::tell(const Match& match, const Reply& reply) {
 
 // Boys at even places, girls at odd ones.
 bool DanceMatches::makePairs(std::vector<int32_t>& dancers) const {
-  constexpr int kGirl = 2;
-  const auto isGirl = [this](int32_t id) { return world_.find(id)->gender == kGirl; };
+  const auto isGirl = [this](int32_t id) { return world_.find(id)->gender == genders::Girl; };
   std::vector<int32_t> boys, girls, pairs;
   for (const int32_t id : dancers) (isGirl(id) ? girls : boys).push_back(id);
   if (boys.size() != girls.size()) return false;

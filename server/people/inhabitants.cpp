@@ -2,6 +2,7 @@
 // to from the first day on.
 #include "server/people/inhabitants.h"
 
+#include "client/base/genders.h"
 #include "engine/resources/images.h"
 #include "engine/text/drawPicture.h"
 #include "server/Feature.h"
@@ -13,7 +14,6 @@
 namespace server {
 
 static constexpr int32_t kFirst = 101;
-static constexpr int kBoy = 1, kGirl = 2;
 static constexpr int kSunflowers = 1, kNightOwls = 2, kHarbour = 3;
 
 struct Inhabitant {
@@ -31,7 +31,7 @@ struct Inhabitant {
 
 static const Inhabitant kAll[] = {
     {"Thảo Vy",
-     kGirl,
+     genders::Girl,
      {31, 411, 431, 452, 472, 503},
      14,
      2,
@@ -48,7 +48,7 @@ static const Inhabitant kAll[] = {
      "🌻",
      "gold"},
     {"Chú Bảy",
-     kBoy,
+     genders::Boy,
      {22, 341, 184, 462, 503},
      3,
      9,
@@ -65,7 +65,7 @@ static const Inhabitant kAll[] = {
      "🥕",
      "green"},
     {"Bảo Châu",
-     kGirl,
+     genders::Girl,
      {32, 413, 433, 218, 220},
      21,
      6,
@@ -82,7 +82,7 @@ static const Inhabitant kAll[] = {
      "🐱",
      "pink"},
     {"Quốc Khánh",
-     kBoy,
+     genders::Boy,
      {23, 403, 353, 442, 354},
      2,
      9,
@@ -99,7 +99,7 @@ static const Inhabitant kAll[] = {
      "🦉",
      "brown"},
     {"Bà Mận",
-     kGirl,
+     genders::Girl,
      {10, 261, 214, 174, 219, 512},
      28,
      12,
@@ -116,7 +116,7 @@ static const Inhabitant kAll[] = {
      "🍰",
      "purple"},
     {"Diễm Quỳnh",
-     kGirl,
+     genders::Girl,
      {31, 412, 491, 471, 505},
      9,
      11,
@@ -133,7 +133,7 @@ static const Inhabitant kAll[] = {
      "💃",
      "red"},
     {"DJ Phong",
-     kBoy,
+     genders::Boy,
      {21, 402, 422, 441, 461, 501},
      17,
      7,
@@ -150,7 +150,7 @@ static const Inhabitant kAll[] = {
      "🎧",
      "blue"},
     {"Hạ Lan",
-     kGirl,
+     genders::Girl,
      {32, 260, 432, 217, 108},
      30,
      3,
@@ -167,7 +167,7 @@ static const Inhabitant kAll[] = {
      "🌙",
      "dark"},
     {"Tuấn Kiệt",
-     kBoy,
+     genders::Boy,
      {22, 401, 481, 461},
      5,
      5,
@@ -184,7 +184,7 @@ static const Inhabitant kAll[] = {
      "👟",
      "orange"},
     {"Hải Đăng",
-     kBoy,
+     genders::Boy,
      {1, 2, 423, 6, 8, 502},
      11,
      1,
@@ -201,7 +201,7 @@ static const Inhabitant kAll[] = {
      "⚓",
      "teal"},
     {"Ngọc Trai",
-     kGirl,
+     genders::Girl,
      {10, 411, 142, 219, 512},
      19,
      8,
@@ -218,7 +218,7 @@ static const Inhabitant kAll[] = {
      "🐚",
      "accent"},
     {"Ngọc Quý",
-     kBoy,
+     genders::Boy,
      {21, 351, 4, 343, 344},
      24,
      10,

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "client/base/genders.h"
 #include "client/people/kinds.h"
 #include "server/Player.h"
 #include "server/Text.h"
@@ -20,7 +21,7 @@ class World;
 struct Resident {
   int32_t id = 0;
   Text name;
-  int gender = 1;  // 1 a boy, 2 a girl
+  int gender = genders::Boy;
   std::vector<int16_t> parts;
   int room = 0;
   engine::Vec3 position{0};
@@ -36,7 +37,7 @@ enum : int32_t { kGardener = kFirstWithMenu, kIceCreamSeller, kSmith, kRegistrar
 // What can be chosen at them, at an object or at a piece of furniture:
 //
 //   static const MenuEntries menu{{MenuOf::Person, kSmith, content::kMenuStones, words::upgrade, open}};
-enum class MenuOf { Person, Object, Furniture };
+enum class MenuOf { Person = menuKinds::Person, Object = menuKinds::Thing, Furniture = menuKinds::Furniture };
 struct MenuEntry {
   MenuOf kind = MenuOf::Person;
   int32_t target = 0;   // its id; of furniture that in the catalogue

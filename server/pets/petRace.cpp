@@ -286,7 +286,7 @@ void Race::tellTop(Player& player) {
 constexpr int32_t kBookmaker = 2'000'000'103;
 const Residents people{{.id = kBookmaker,
                         .name = words::auntieHoa,
-                        .gender = 2,
+                        .gender = genders::Girl,
                         .parts = {31, 260, 213, 218, 219},
                         .room = maps::kPetArena,
                         .position = {50, 0, 104},

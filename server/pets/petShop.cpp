@@ -64,12 +64,11 @@ static void buyThing(World& world, Player& player, Request& in, const PetTable::
 }
 
 static const Feature petShop([](World& world) {
-  constexpr int kPet = 1, kThing = 2;
   const auto table =
       std::make_shared<const PetTable::File>(readTable<PetTable::File>(world.content.table(TableId::Pets)));
-  world.on(Cmd::PET, {petKinds::Buy, kPet},
+  world.on(Cmd::PET, {petKinds::Buy, petGoods::Pet},
            [table](World& world, Player& player, Request& in) { buyPet(world, player, in, *table); });
-  world.on(Cmd::PET, {petKinds::Buy, kThing},
+  world.on(Cmd::PET, {petKinds::Buy, petGoods::Thing},
            [table](World& world, Player& player, Request& in) { buyThing(world, player, in, *table); });
 });
 

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/base/Price.h"
+#include "client/base/genders.h"
 #include "client/data/tables/AchievementTable.h"
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
@@ -104,7 +105,7 @@ void reward(World& world, Player& player, int id, const AchievementTable::File& 
   const auto achievement = std::ranges::find(table.achievements, id, &ItemThanhTuu::ID);
   Text all;
   for (const QuaThanhTuu& each : achievement->listQ) {
-    if (each.typeQ == (player.gender == 2 ? kForBoys : kForGirls)) continue;
+    if (each.typeQ == (player.gender == genders::Girl ? kForBoys : kForGirls)) continue;
     const bool isPart = each.typeQ == kForBoys || each.typeQ == kForGirls;
     if (isPart) goodsOf(world, player).give(Good::Part, each.imgQ);
     const Text name = world.named(each.infoQ);

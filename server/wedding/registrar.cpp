@@ -229,7 +229,7 @@ static void wishForBaby(World& world, Player& player, int32_t) {
 
 static const Residents people{{.id = kRegistrar,
                                .name = words::registrarHoa,
-                               .gender = 2,
+                               .gender = genders::Girl,
                                .parts = {10, 260, 491, 475},
                                .room = maps::kWeddingGarden,
                                .position = kRegistrarStands,

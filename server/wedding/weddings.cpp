@@ -8,6 +8,7 @@
 #include <tuple>
 #include <utility>
 
+#include "client/base/genders.h"
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
 #include "client/wedding/kinds.h"
@@ -90,8 +91,7 @@ class Weddings {
 
   // The one who is a boy, if one is, stands on the left.
   void prepare(Player& one, Player& other) {
-    constexpr int kGirl = 2;
-    const bool isTurned = one.gender == kGirl && other.gender != kGirl;
+    const bool isTurned = one.gender == genders::Girl && other.gender != genders::Girl;
     Player &groom = isTurned ? other : one, &bride = isTurned ? one : other;
     std::erase_if(parties_, [&](const Party& earlier) { return earlier.isOf(one) || earlier.isOf(other); });
     parties_.push_back({.groom = groom.id, .bride = bride.id});
@@ -407,14 +407,14 @@ const Single<Weddings> weddings;
 
 const Residents people{{.id = kMasterOfCeremonies,
                         .name = words::masterAn,
-                        .gender = 1,
+                        .gender = genders::Boy,
                         .parts = {23, 404, 484, 465},
                         .room = kHall,
                         .position = kMasterStands,
                         .angle = kMasterLooks},
                        {.id = kPianist,
                         .name = words::pianistVinh,
-                        .gender = 1,
+                        .gender = genders::Boy,
                         .parts = {22, 351, 483, 465},
                         .room = kHall,
                         .position = {96, 0, -40},

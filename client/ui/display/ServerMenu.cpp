@@ -6,6 +6,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
+#include "client/people/kinds.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/ui/MyScreen.h"
@@ -24,10 +25,7 @@ bool ServerMenu::checkListBtnSV(int32_t id) const {
 void ServerMenu::setMenuShopSV(MenuSV button) {
   if (checkListBtnSV(button.ID)) return;
   Button& made = Hud::gI().addToTopRow("BtnSV_" + std::to_string(button.ID));
-  made.setOnClick([id = button.ID] {
-    constexpr int kServerMenu = 1;
-    GlobalService::gI().getInfoNPC(id, kServerMenu);
-  });
+  made.setOnClick([id = button.ID] { GlobalService::gI().getInfoNPC(id, menuKinds::Thing); });
   button.btnSV = MyButton(&made.object());
   button.assetImg = AssetManager::gI().GetAsset(AssetKind::HouseIcon, button.idImg, true);
   button.assetImgFocus = AssetManager::gI().GetAsset(AssetKind::HouseIcon, button.idImgFocus, true);

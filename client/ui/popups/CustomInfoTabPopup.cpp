@@ -178,7 +178,7 @@ static Image cutOut(const Image& from, int width, int height) {
 
 void CustomInfoTabPopup::onLoadImage(const Image& picked) {
   constexpr int kMost = 2048;
-  if (info_.type != CustomInfo::IMAGE || Canvas::gI().currentDialog != this) return;
+  if (info_.type != CustomInfo::IMAGE || !isCurrent()) return;
   image_ = std::make_shared<Texture>(cutOut(picked, std::clamp<int>(info_.wImageLoad, 1, kMost),
                                             std::clamp<int>(info_.hImageLoad, 1, kMost)));
   InitUI();
