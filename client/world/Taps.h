@@ -8,7 +8,6 @@
 
 namespace engine {
 class Object;
-struct Ray;
 struct RayHit;
 }  // namespace engine
 class ChairObj;
