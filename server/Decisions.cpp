@@ -57,9 +57,11 @@ auto Decisions::close(int32_t number) -> Open {
 }
 
 void Decisions::endUnanswered(int32_t number) {
+  constexpr int kBetweenPings = 7'000;  // clients send one every 3 s
   const auto open = std::ranges::find(open_, number, &Open::number);
   if (open == open_.end()) return;
   const Player& silent = *world_.find(open->who[open->agrees[1] ? 0 : 1]);
+  if (!world_.isHeard(silent.id, kBetweenPings)) return forget(silent);  // he may not have seen it
   end(silent, words::hasNotAnswered(silent.name));
   tellAbove(silent, words::notToday);  // in place of the question
 }
@@ -90,7 +92,11 @@ void Decisions::endWithout(const Player& player, const Text& told) {
   tellAbove(*world_.find(open.who[1 - placeIn(open.who, player.id)]), told);
 }
 
-void Decisions::forget(const Player& player) { endWithout(player, words::isNotOnline(player.name)); }
+void Decisions::forget(const Player& player) {
+  if (!of(player)) return;
+  endWithout(player, words::isNotOnline(player.name));
+  tellAbove(player, words::notToday);  // in place of the question, for a phone that wakes up
+}
 
 void Decisions::refuse(const Player& player) { end(player, words::ratherNotNow(player.name)); }
 

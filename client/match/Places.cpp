@@ -11,13 +11,17 @@ using namespace engine;
 
 using Table = std::vector<Vec3>;
 
-// At a large party more rows stand behind, each with places at these x.
+// At a large party more rows stand behind, with places at these x, and each second one in the gaps of the
+// others.
 using Row = std::array<float, 6>;
 static Table withRowsBehind(Table places, const Row& row, size_t dancers) {
-  constexpr float kBetween = 17;
+  constexpr float kBetween = 17, kAside = -10;
   const float last = std::ranges::min(places, {}, &Vec3::z).z;
-  for (size_t i = 0; places.size() < dancers; ++i)
-    places.emplace_back(row[i % row.size()], 0, last - kBetween * float(1 + i / row.size()));
+  for (size_t i = 0; places.size() < dancers; ++i) {
+    const size_t behind = i / row.size();
+    places.emplace_back(row[i % row.size()] + kAside * float(behind % 2), 0,
+                        last - kBetween * float(1 + behind));
+  }
   return places;
 }
 static constexpr Row kPairs{10, -10, 50, 30, -30, -50},  // side by side
@@ -73,9 +77,18 @@ void Places::approach(Mirel& dancer, Vec3 goal) {
   if (dancer.gameObj) dancer.gameObj->setPosition(lerp(dancer.gameObj->position(), goal, kShare));
 }
 
-void Places::setPos(const Dancers& dancers, int danceMode, std::span<const int32_t> idCouple,
-                    bool isInviting) {
+// The rows behind hide each other, but nobody looks in vain for himself: he changes with the last one whom
+// all see.
+static void bringOwnForward(Places::Dancers& dancers) {
+  constexpr size_t kSeen = 10;
+  const auto own = std::ranges::find(dancers, Mirel::own(), [](const auto& each) { return each.get(); });
+  if (own != dancers.end() && own - dancers.begin() >= long(kSeen))
+    std::iter_swap(own, dancers.begin() + kSeen - 1);
+}
+
+void Places::setPos(Dancers dancers, int danceMode, std::span<const int32_t> idCouple, bool isInviting) {
   const size_t count = dancers.size();
+  bringOwnForward(dancers);
   posChar = danceMode == Dance::MODE_GROUP    ? forTeams(count)
             : danceMode == Dance::MODE_NORMAL ? forSingles(count)
             : isInviting                      ? forInviting(idCouple.size())

@@ -18,7 +18,7 @@ class Places {
   engine::Vec3 at(size_t slot) const;  // whoever has no place of his own stands on the last one
 
   // All at once; `idCouple`: the dancers in the order of the start.
-  void setPos(const Dancers& dancers, int danceMode, std::span<const int32_t> idCouple, bool isInviting);
+  void setPos(Dancers dancers, int danceMode, std::span<const int32_t> idCouple, bool isInviting);
   static float yawOfPair(size_t slot) { return slot % 2 == 0 && slot != 6 ? 270 : 90; }
   static std::vector<engine::Vec3> forInviting(size_t dancers), forPairs(size_t dancers);
   static void stand(Mirel& dancer, engine::Vec3 at, float yaw);

@@ -31,16 +31,16 @@ static const Portals portals{{"wedding2", [] {
 
 // --- Coming in
 
-// Whose wedding it is, as far as they have been seen there: some guests come before them, and some after.
 static void showNames() {
-  const Wedding& wedding = Wedding::gI();
-  WaitingRoomScr& screen = WaitingRoomScr::gI();
-  if (!wedding.isOnWedding || !screen.IsCurrent()) return;
+  Wedding& wedding = Wedding::gI();
+  if (!wedding.isOnWedding) return;
   std::string names;
   for (const int32_t id : {wedding.idGroom, wedding.idBride})
     if (const Mirel* const who = Load::gI().getMirel(id)) names += (names.empty() ? "" : " & ") + who->name;
-  if (names.size() <= screen.InfoCurRoom.name.size()) return;
-  screen.InfoCurRoom.name = names;
+  if (names.size() > wedding.names.size()) wedding.names = names;
+  WaitingRoomScr& screen = WaitingRoomScr::gI();
+  if (!screen.IsCurrent() || screen.InfoCurRoom.name == wedding.names) return;
+  screen.InfoCurRoom.name = wedding.names;
   screen.InitUI();
 }
 static const At step(Moment::ScreenStep, showNames);
@@ -108,6 +108,7 @@ struct Hall {
       : groom(in.ReadInt()), bride(in.ReadInt()), map(in.ReadShort()), state(in.ReadSByte()) {}
   void apply() const {
     Wedding& wedding = Wedding::gI();
+    if (wedding.idGroom != groom || wedding.idBride != bride) wedding.names.clear();
     wedding.idGroom = groom;
     wedding.idBride = bride;
     wedding.MapID = map;

@@ -2,6 +2,9 @@
 #include "server/idols/idols.h"
 
 #include <algorithm>
+#include <map>
+#include <set>
+#include <utility>
 #include <vector>
 
 #include "client/base/maps.h"
@@ -14,6 +17,7 @@
 #include "server/World.h"
 #include "server/characters/actionIds.h"
 #include "server/people/residents.h"
+#include "server/popups.h"
 #include "server/texts/idols.h"
 
 namespace server {
@@ -89,18 +93,25 @@ void tellRanking(World& world, const Player& player) {
   player.send(Reply(Cmd::TOP_GIFT).b(idolKinds::Score).i(presents(player).given).z(false));
 }
 
-void tellHall(World& world, const Reply& reply) {
-  for (const Player* each : world.connected())
-    if (each->place.room == maps::kHall) each->send(reply);
+std::vector<Player*> guestsOf(World& world) {
+  std::vector<Player*> all = world.connected();
+  std::erase_if(all, [](const Player* each) { return each->place.room != maps::kHall; });
+  return all;
 }
 
-// Clients show one after the other what happens on the stage. So many milliseconds until this begins.
+void tellHall(World& world, const Reply& reply) {
+  for (const Player* each : guestsOf(world)) each->send(reply);
+}
+
+// Clients show one after the other what happens on the stage, and nothing that was begun before they came.
 struct Stage {
   explicit Stage(World&) {}
-  int64_t freeFrom = 0;
+  int64_t freeFrom = 0;                               // milliseconds
+  std::map<int32_t, std::set<int32_t>> brought = {};  // who brings flowers, and who sees it
 };
 const Single<Stage> stages;
 
+// So many milliseconds until this begins.
 int64_t takeTurn(World& world, int64_t length) {
   constexpr int kDressing = 2'500;  // whoever comes has to get his clothes first
   const int64_t now = world.network.clock.milliseconds();
@@ -132,15 +143,16 @@ std::string changeIdol(World& world, engine::Arguments& in) {
       .s3(wayOutOf(idol.position));
   tellHall(world, news);
   takeTurn(world, timeTo(idol.position));
-  for (const Player* each : world.connected())
-    if (each->place.room == maps::kHall) tellRanking(world, *each);
+  for (const Player* each : guestsOf(world)) tellRanking(world, *each);
   return idol.name;
 }
 
 const Feature hall([](World& world) {
   world.add({.room = maps::kHall, .isAudience = true});
   world.whenJoining.push_back([&](Player& player) {
-    if (player.place.room == maps::kHall) tellRanking(world, player);
+    if (player.place.room != maps::kHall) return;
+    tellRanking(world, player);
+    for (auto& [giver, guests] : stages(world).brought) guests.erase(player.id);
   });
   world.console("idol", "[NAME] (takes the place of another)",
                 [&](engine::Arguments& in) { return changeIdol(world, in); });
@@ -148,36 +160,44 @@ const Feature hall([](World& world) {
 
 }  // namespace
 
-static void tellLine(World& world, const Player& speaker, const Text& text) {
-  tellHall(world, Reply(Cmd::TOP_GIFT).b(idolKinds::Line).i(speaker.id).t(speaker.shownName()).s(-1).t(text));
+static Reply lineOf(const Player& speaker, const Text& text) {
+  return std::move(
+      Reply(Cmd::TOP_GIFT).b(idolKinds::Line).i(speaker.id).t(speaker.shownName()).s(-1).t(text));
 }
 
 bool sayInHall(World& world, const Player& player, const std::string& text) {
   if (player.place.room != maps::kHall) return false;
-  tellLine(world, player, Text::plain(text));
+  tellHall(world, lineOf(player, Text::plain(text)));
   return true;
 }
 
-// When the flowers have been brought.
-static void thank(World& world, int32_t idol, const std::string& giver, int64_t milliseconds) {
-  world.network.after(milliseconds, [=, &world] {
-    const auto found = std::ranges::find(world.residents, idol, &Player::id);
-    if (found != world.residents.end()) tellLine(world, *found, words::thankYou(giver));
-  });
+// When the flowers have come.
+static void thank(World& world, int32_t idol, int32_t giver) {
+  const auto brought = stages(world).brought.extract(giver);
+  const auto speaker = std::ranges::find(world.residents, idol, &Player::id);
+  const Player* const thanked = world.find(giver);
+  if (!thanked || speaker == world.residents.end()) return;
+  for (const Player* const each : guestsOf(world))
+    if (brought.mapped().contains(each->id)) each->send(lineOf(*speaker, words::thankYou(thanked->name)));
 }
 
+// Whoever has flowers on their way waits with the next ones, so that others get their turn.
 bool givePresent(World& world, Player& player, int32_t idol, int action) {
   const auto all = idolsOf(world);
   const auto found = std::ranges::find(all, idol, &Player::id);
   if (player.place.room != maps::kHall || found == all.end() || action != kGiveFlowers) return false;
+  const auto [brought, isNew] = stages(world).brought.try_emplace(player.id);
+  if (!isNew) return tellAside(player, words::flowersOnTheirWay), true;
+  for (const Player* const each : guestsOf(world)) brought->second.insert(each->id);
   ++presents(player).given;
   Reply reply(Cmd::TOP_GIFT);
   reply.b(idolKinds::Present).i(idol).s(action).s(content::kBouquet).s(kAside);
   const engine::Vec3 place = (*found)->position, way = wayTo(place);
   reply.s3(way).s3(place).s3(way).z(true);
   tellHall(world, write(reply, player).b(0).s(0));
-  const int64_t brought = timeTo(place) + kHandOver;
-  thank(world, idol, player.name, takeTurn(world, brought + timeTo(place)) + brought / world.network.haste);
+  const int64_t comes = timeTo(place) + kHandOver;
+  world.network.after(takeTurn(world, comes + timeTo(place)) + comes / world.network.haste,
+                      [&world, idol, giver = player.id] { thank(world, idol, giver); });
   return true;
 }
 

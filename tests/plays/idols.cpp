@@ -1,6 +1,7 @@
 // The hall: presents for idols, on a stage.
 #include "client/chat/ChatScreen.h"
 #include "client/idols/TopIdolManager.h"
+#include "client/idols/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
@@ -74,6 +75,29 @@ TEST_F(Idols, takeTheOwnPresentBeforeTheProfile) {
     comes("the flowers", [] { return own().action == kGiveFlowers; });
     comes("their end", [] { return !own().isShowModel; });
   }
+}
+
+TEST_F(Idols, thankThoseWhoSeeTheFlowers) {
+  server->command("haste 1");
+  const auto nextLine = [](Bot& guest) {
+    for (;;) {
+      Message news = guest.wait(Cmd_Message::TOP_GIFT);
+      if (news.r.ReadSByte() != idolKinds::Line) continue;
+      news.r.ReadInt(), news.r.ReadUTF(), news.r.ReadShort();
+      return news.r.ReadUTF();
+    }
+  };
+  bring(nam.park, kIdol);
+  nam.finish();
+  bring(nam.park, kIdol);  // he would block the stage
+  while (nam.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF() != "Your flowers are on their way.") continue;
+  Bot minh("Minh");
+  minh.enter(server->gamePort());
+  minh.join(5);
+  server->command("pass 20");
+  EXPECT_EQ(nextLine(nam), "Thank you, Nam!");
+  nam.global.doChatPublic("What a star!", "");
+  EXPECT_EQ(nextLine(minh), "What a star!") << "he came later";
 }
 
 TEST_F(Idols, areTalkedAboutAmongTheGuests) {

@@ -324,7 +324,7 @@ TEST_F(Match, pairsChangeDuringTheSong) {
   EXPECT_TRUE(danceUntilTheEnd([&] { return screen.match->couples.placeOf(own) == 0; }));
 }
 
-TEST_F(Match, ofManyTheFirstOnesAndOneselfAreInTheList) {
+TEST_F(Match, ofManyOneSeesTheFirstOnesAndOneself) {
   constexpr int kOthers = 14;
   meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL, kLongSong);
   start();
@@ -340,6 +340,12 @@ TEST_F(Match, ofManyTheFirstOnesAndOneselfAreInTheList) {
   const std::string rows = "/Canvas/PanelOut/DanceScr/TopBtn/ScoreScrollView/Content/Row ";
   expect("wait 2 text " + rows + "5/Name Lan");
   EXPECT_FALSE(screen.Content->find("Row 6"));
+
+  Places places;
+  Places::Dancers dancers(kOthers);
+  dancers.emplace_back(Mirel::own());
+  places.setPos(dancers, Dance::MODE_NORMAL, {}, false);
+  EXPECT_GT(Mirel::own()->GetPosition().z, places.at(10).z) << "behind others";
 }
 
 TEST_F(Match, theHardestLevelAsksInPictures) {

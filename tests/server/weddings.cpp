@@ -109,6 +109,15 @@ TEST_F(AtTheRegistrar, whoLosesTheConnectionHasRefusedNothing) {
   marries(nam);
   answers(nam, true);
   told(nam);
+  hoa.session.pingsAfter = 0;
+  hoa.heard();  // the last ping was before that
+  server.command("silence 20 Hoa");
+  server.command("pass 32");
+  EXPECT_TRUE(told(nam).has("Hoa isn't online."));
+  EXPECT_TRUE(told(hoa).has("Not today. Come back when both of you are sure.")) << "she can still say yes";
+  marries(nam);
+  answers(nam, true);
+  told(nam);
   server.command("drop Hoa");
   EXPECT_TRUE(told(nam).has("Hoa isn't online."));
   Bot back("Hoa");
