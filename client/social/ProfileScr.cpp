@@ -7,6 +7,7 @@
 #include "client/chat/EmotionPopup.h"
 #include "client/chat/showEmotion.h"
 #include "client/data/GameData.h"
+#include "client/data/ItemPart.h"
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
 #include "client/data/tables/IconTables.h"
@@ -158,9 +159,10 @@ void ProfileScr::makeFigure() {
     if (auto* const pictures = singleIfMade<ProfileImageManager>()) pictures->clearTempData();
   });
   borrowSite(borrowed);
-  figure = standBeforeCamera(makePerson(profile.id, profile.name, profile.gender, profile.parts), place,
-                             profile.pet);
-  if (figure && (present || Mirel::own()->ID == profile.id)) figure->mirel().SetInfoCar(nearby->carInfo());
+  auto who = makePerson(profile.id, profile.name, profile.gender, profile.parts);
+  const bool hasCar = bool(who->clothes.getSeriByZorder(ItemPart::XE_HOI));
+  figure = standBeforeCamera(std::move(who), place, profile.pet, hasCar);
+  if (figure && (present || isOwn())) figure->mirel().SetInfoCar(nearby->carInfo());
 }
 
 // In the water, in the air, as that player does just now.

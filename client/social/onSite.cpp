@@ -71,14 +71,22 @@ static bool hasRoom(engine::Vec3 place, float around) {
   return true;
 }
 
+static engine::Vec3 placeOfCar(engine::Vec3 who, float angle) {
+  constexpr engine::Vec3 kBehind{8, 0, -35};
+  return who + engine::fromEuler({0, angle, 0}) * kBehind;
+}
+
+static bool hasRoomForCar(engine::Vec3 place) {
+  constexpr float kAround = 28;
+  return hasRoom(place, kAround);
+}
+
 // Where a wall or a thing stands, there is none.
 void showCarBeside(const Mirel& who) {
-  constexpr engine::Vec3 kBehind{8, 0, -35};
   constexpr int kTurned = 50;
-  constexpr float kAround = 28;
   if (!who.car || !who.isShowModel || who.car->isActive() || !isOutdoors()) return;
-  const engine::Vec3 place = who.GetPosition() + who.gameObj->directionToWorld(kBehind);
-  if (MapPath::gI().ready && !hasRoom(place, kAround)) return;
+  const engine::Vec3 place = placeOfCar(who.GetPosition(), who.gameObj->euler().y);
+  if (MapPath::gI().ready && !hasRoomForCar(place)) return;
   who.car->isMe = false;  // it only stands there
   who.car->object().setParent(nullptr);
   who.car->SetPosition(place, who.GetAngle() + kTurned);
@@ -102,8 +110,13 @@ struct Site {
   float yaw;  // of the camera
 };
 
+static bool fits(const Site& site, float around, bool hasCar) {
+  return isSeen(site.place, site.yaw, around) &&
+         (!hasCar || hasRoomForCar(placeOfCar(site.place, site.yaw + 180)));
+}
+
 // The nearest one on this side of the walls, with as little turning as can be.
-static std::optional<Site> findSite(engine::Vec3 place, float yaw, float around) {
+static std::optional<Site> findSite(engine::Vec3 place, float yaw, float around, bool hasCar) {
   constexpr float kStep = 16, kFarthest = 160, kTurn = 45, kLevel = 8;
   const float ground = Load::RayCastToY(place).y;  // who sits is above it
   for (float away = 0; away <= kFarthest; away += kStep)
@@ -113,15 +126,18 @@ static std::optional<Site> findSite(engine::Vec3 place, float yaw, float around)
                           std::abs(Load::RayCastToY(there).y - ground) <= kLevel;
       if (!isNear || !hasRoom(there, around)) continue;
       for (const float turned : {0.f, kTurn, -kTurn, 2 * kTurn, -2 * kTurn, 3 * kTurn, -3 * kTurn, 4 * kTurn})
-        if (isSeen(there, yaw + turned, around)) return Site{there, yaw + turned};
+        if (fits({there, yaw + turned}, around, hasCar)) return Site{there, yaw + turned};
     }
   return {};
 }
 
-static Site findSite(engine::Vec3 place, float yaw) {
-  if (MapPath::gI().ready)
-    for (const float around : {24.f, 12.f})  // some homes are full
-      if (const auto site = findSite(place, yaw, around)) return *site;
+static Site findSite(engine::Vec3 place, float yaw, bool hasCar) {
+  constexpr float kWide = 24, kNarrow = 12;  // some homes are full
+  if (!MapPath::gI().ready) return {place, yaw};
+  if (hasCar)
+    if (const auto site = findSite(place, yaw, kWide, true)) return *site;
+  for (const float around : {kWide, kNarrow})
+    if (const auto site = findSite(place, yaw, around, false)) return *site;
   return {place, yaw};
 }
 
@@ -162,7 +178,7 @@ static int countAtHead(const std::vector<Tall>& things, const Site& site) {
   return count;
 }
 
-static Site turnFromTallThings(const Site& site) {
+static Site turnFromTallThings(const Site& site, bool hasCar) {
   constexpr float kStep = 2, kMost = 20, kAround = 12;
   const std::vector<Tall> things = tallThings();
   Site best = site;
@@ -170,16 +186,17 @@ static Site turnFromTallThings(const Site& site) {
   for (float turned = kStep; turned <= kMost; turned += kStep)
     for (const float yaw : {site.yaw + turned, site.yaw - turned}) {
       const int count = countAtHead(things, {site.place, yaw});
-      if (count < fewest && isSeen(site.place, yaw, kAround)) best.yaw = yaw, fewest = count;
+      if (count < fewest && fits({site.place, yaw}, kAround, hasCar)) best.yaw = yaw, fewest = count;
     }
   return best;
 }
 
 std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place,
-                                          const std::optional<PetOnShow>& pet) {
+                                          const std::optional<PetOnShow>& pet, bool hasCar) {
   CameraPlayer* const camera = CameraPlayer::gI();
   if (camera) {
-    const Site site = turnFromTallThings(findSite(place, camera->object().euler().y));
+    const bool isWithCar = hasCar && isOutdoors();
+    const Site site = turnFromTallThings(findSite(place, camera->object().euler().y, isWithCar), isWithCar);
     place = site.place;
     camera->object().setEuler({camera->object().euler().x, site.yaw, 0});
     if (engine::Light* const sun = engine::Surroundings::light())

@@ -18,6 +18,6 @@ std::unique_ptr<Mirel> makePerson(int32_t id, const std::string& name, int8_t ge
 void borrowSite(Borrowed& by);
 int towardsCamera();  // the angle of somebody who looks into it
 std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place,
-                                          const std::optional<PetOnShow>& pet);
+                                          const std::optional<PetOnShow>& pet, bool hasCar = false);
 void showPetBeside(engine::Vec3 place, const std::optional<PetOnShow>& pet);  // none: nobody is there
 void showCarBeside(const Mirel& who);                                         // once it has come
