@@ -94,11 +94,12 @@ static engine::Vec3 placeToTap(engine::Object& object) {
 static std::string walkTo(engine::Driver& driver, engine::Vec3 place) {
   const Mirel& own = *Mirel::own();
   const auto touched = Taps::touchedBy(eye().ray(engine::Vec2(eye().toScreen(place))));
+  const bool isGround = !touched || touched->object->layer == layers::Ground;
+  const std::string path = touched ? touched->object->path() : "";  // the tap may lead away from it
   const engine::Vec3 goal = own.GetGoal();
   const std::string answer = tapAt(driver, place);
-  const bool isGround = !touched || touched->object->layer == layers::Ground;
   if (!isGround && !own.isSettingOut() && own.GetGoal() == goal)
-    throw std::invalid_argument("nobody walks: the tap is on " + touched->object->path());
+    throw std::invalid_argument("nobody walks: the tap is on " + path);
   return answer;
 }
 

@@ -38,6 +38,13 @@ class Companion {
     std::filesystem::remove_all(folder_);
   }
 
+  std::string ask(const std::string& command) {
+    const std::string line = command + "\n";
+    if (send(line_, line.data(), line.size(), MSG_NOSIGNAL) != ssize_t(line.size()))
+      throw std::runtime_error(name + " is gone");
+    return readLine();
+  }
+
   // Has to succeed. Gives its value.
   std::string expect(const std::string& command) {
     const std::string answer = ask(command);
@@ -78,12 +85,6 @@ class Companion {
     posix_spawn_file_actions_destroy(&files);
     ::close(ends[1]);
     if (failed) throw std::runtime_error("no client");
-  }
-  std::string ask(const std::string& command) {
-    const std::string line = command + "\n";
-    if (send(line_, line.data(), line.size(), MSG_NOSIGNAL) != ssize_t(line.size()))
-      throw std::runtime_error(name + " is gone");
-    return readLine();
   }
   std::string readLine() {
     size_t end = 0;

@@ -221,13 +221,20 @@ TEST_F(DisturbedMatch, withoutStageCameraRideAndMovesOneDancesAllTheSame) {
 TEST_F(DisturbedMatch, whoeverLoadsInVainLeavesTheOthersToDance) {
   constexpr int32_t kEverybody = -1;
   meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
-  server->command("ignore -15 -13");
+  server->command("ignore -15");
   agree();
   minhs.doLoaded(1);
   EXPECT_EQ(minh.wait(Cmd::LOADED_DANCE).r.ReadInt(), minh.id);
   waitFor("his ring", [this] { return bool(screen.match->getMirelDance(minh.id)->tag.circleDance); });
   EXPECT_FALSE(Mirel::own()->tag.circleDance) << "all wait for him";
-  ASSERT_TRUE(runUntil([] { return driver().state("screen") == "FindRoomScreen"; }));
+  const auto hasLeft = [frames = 0]() mutable {
+    constexpr int kTenSeconds = 600;
+    if (++frames % kTenSeconds == 0)  // only the files don't come, all else does
+      for (DataDownloader* const each : {&DataDownloader::data(), &DataDownloader::music()})
+        each->getVersionData();
+    return driver().state("screen") == "FindRoomScreen";
+  };
+  ASSERT_TRUE(runUntil(hasLeft));
   seeRooms();
   EXPECT_FALSE(screen.match);
   EXPECT_EQ(minh.wait(Cmd::LOADED_DANCE).r.ReadInt(), kEverybody);

@@ -24,11 +24,11 @@ struct FiveFriends : Company {
     goTo(room);
     for (Companion* const each : {far, twice, minh}) each->goTo(room);
   }
+  // Who stands there already may get the tap of the next one.
   void allWalkTo(Vec3 place) {
     const std::string walk = "walk " + std::to_string(place.x) + " " + std::to_string(place.z);
-    for (Companion* const each : {far, twice, minh}) each->expect(walk);
     expect(walk);
-    twice->expect(walk);
+    for (Companion* const each : {far, twice, minh, twice}) each->ask(walk);
   }
   void expectAllApart(const std::string& when, size_t people) {
     constexpr float kBody = 15;
@@ -49,7 +49,7 @@ struct FiveFriends : Company {
 
 TEST_F(FiveFriends, spendAnEveningTogether) {
   const Vec3 start = own().GetPosition();
-  for (const Vec3 step : {Vec3(-40, 0, 20), Vec3(-60, 0, -20)}) {
+  for (const Vec3 step : {Vec3(-70, 0, 30), Vec3(-60, 0, -20)}) {
     allWalkTo(start + step);
     expectAllApart("all have tapped the same spot", 4);
   }
@@ -61,10 +61,10 @@ TEST_F(FiveFriends, spendAnEveningTogether) {
   late->goTo(maps::kWeddingGarden);
   expectAllApart("in the garden", 5);
   const std::vector<Companion*> others{far, twice, minh, late};
-  constexpr int kBeside[]{-42, -21, 21, 42};  // past the registrar, who would get the tap
+  constexpr int kBeside[]{-56, -32, 32, 56};  // past the registrar, who would get the tap
   for (size_t i = 0; i < others.size(); ++i)
     others[i]->expect("walk " + std::to_string(kBeside[i]) + " -112");
-  expect("walk 63 -112");
+  expect("walk 76 -112");
   letPass(650);
   const std::string tapGate = "tap3d /Map 6/wedding2";
   for (Companion* const each : others) each->expect(tapGate);
