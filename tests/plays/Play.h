@@ -16,6 +16,7 @@
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/texts/connection.h"
 #include "engine/core/Loop.h"
 #include "engine/core/log.h"
 #include "engine/driver/Driver.h"
@@ -150,6 +151,8 @@ struct Play : Device {
   void dropConnection(const std::string& whose = "") {
     server->command("drop " + whose);
     sleep(false);
+    // Perhaps there is something else to read before.
+    expect("wait 20 text /Canvas/PanelPopup/InfoPopup/Bg/Info " + MyTT::MatKetNoi);
     beginAgain();
   }
   // The player reads that the connection is lost, and begins again at home.

@@ -411,6 +411,7 @@ TEST_F(TwoWeddings, letAllDanceInTwoTeams) {
     told(*all[i]);
   }
   DanceService(nam.session).doStart();
+  told(nam);
   EXPECT_TRUE(told(more.back()).has(Cmd::START_DANCE));
 }
 
