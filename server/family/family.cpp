@@ -203,6 +203,12 @@ static void chooseTitle(World& world, Player& player, Request& in) {
              Reply(Cmd::REQUEST_MARRIED_INFO).b(marriageKinds::Title).s(title).s(ringOf(player)));
 }
 
+// Whom a tap on any of them means, once the one that was meant stays at home.
+static int nextMainBaby(const Pets& own) {
+  const auto next = std::ranges::find(own.babies, true, &OwnPet::isOut);
+  return next == own.babies.end() ? 0 : next->id;
+}
+
 // It goes with one of them at a time.
 static void takeAlong(World& world, Player& player, Request& in) {
   const int id = in.s("baby");
@@ -221,7 +227,7 @@ static void takeAlong(World& world, Player& player, Request& in) {
   baby.isOut = isTaken;
   baby.place = {};
   int& main = pets(player).mainBaby;
-  if (isTaken || main == id) main = isTaken ? id : 0;
+  if (isTaken || main == id) main = isTaken ? id : nextMainBaby(pets(player));
   loveMore(world, player);
   for (Player* each : {&player, spouse})
     if (each && each->peer) tellOfPets(world, *each);

@@ -151,6 +151,20 @@ TEST_F(Parents, takeABabyAlongOneAtATime) {
   });
 }
 
+TEST_F(Parents, feedTheOneThatIsLeftWhenTheOtherStaysAtHome) {
+  constexpr int kMilk = 11;
+  waitFor("both", [] { return PetManager::gI().petsOf(own().ID, PetManager::Kind::Babies).size() == 2; });
+  ParkService::gI().requestMarriedChangeBaby(own().IDmainBaby, 0);
+  GlobalService::gI().buyIemPet(kMilk, 1);
+  tapOk();
+  const auto& things = PetManager::gI().listItemMainChar;
+  GlobalService::gI().useIemPet(std::ranges::find(things, kMilk, &PetItem::IDinfo)->ID, 1);
+  waitFor("its joy", [] {
+    const Pet* const baby = PetManager::gI().mainPet(own(), PetManager::Kind::Babies);
+    return baby && baby->isOnAction;
+  });
+}
+
 TEST_F(Parents, dressTheirBabyFromTheInventory) {
   constexpr int16_t kRomper = 604;
   const auto main = [] { return PetManager::gI().mainPet(own(), PetManager::Kind::Babies); };
