@@ -236,6 +236,8 @@ void RotateItemScr::showForce(bool isHeld) {
 void RotateItemScr::setTurning(bool turns) {
   isRotateItem = turns;
   isPaintMoney = !turns;
+  if (turns && std::exchange(isCLickCircle_, false))
+    showForce(false);  // that finger would pay for another one
 }
 
 void RotateItemScr::showRotateGiftForPlayer(int posGetItem, const std::string& msgUtf, const Prize& prize) {

@@ -210,6 +210,25 @@ TEST_F(Luck, theLastPrizeIsReadBeforeTheGemsAreMissed) {
   EXPECT_EQ(gems(), 2);
 }
 
+TEST_F(Luck, aFingerOnTheButtonPaysNothingWhileTheWheelBeginsByItself) {
+  const int32_t before = gems();
+  RotateItemScr& screen = RotateItemScr::gI();
+  server->command("slot 0");
+  server->command("wheel");
+  waitFor("the wheel", [&] { return screen.IsCurrent(); });
+  screen.idTargetItem = 502;
+  sleep(true);
+  expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnAuto");
+  expect("press 0 1340 540");
+  expect("step 5");
+  sleep(false);
+  waitFor("the turn", [&] { return screen.isRotateItem; });
+  screen.RecoverButtonSpin();  // no further one
+  expect("release 0 1340 540");
+  expect("wait 60 popup=InfoItemPopup");
+  EXPECT_EQ(gems(), before - 5);
+}
+
 TEST_F(Luck, friendsAskOnceOneHasLeftTheWheel) {
   server->command("wheel");
   waitFor("the wheel", [] { return RotateItemScr::gI().IsCurrent(); });
