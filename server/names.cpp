@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <regex>
 #include <string_view>
 
 #include "engine/core/utf8.h"
@@ -116,6 +117,11 @@ std::string onOneLine(std::string_view text, size_t mostLetters) {
   std::ranges::replace_if(
       all, [](char32_t letter) { return isAmong(kBreaks, letter); }, U' ');
   return engine::fromCharacters(all);
+}
+
+size_t countTyped(std::string_view text) {
+  static const std::regex kEmoticon("\\[e[0-9]+\\]");
+  return engine::countCharacters(std::regex_replace(std::string(text), kEmoticon, "*"));
 }
 
 bool isOnOneLine(std::string_view text) { return onOneLine(text) == engine::repaired(text); }

@@ -15,6 +15,7 @@ bool looksLike(std::string_view one, std::string_view other);
 bool isNameTaken(const World& world, std::string_view name);  // by a player or a resident
 // Behind a line break somebody else would seem to speak.
 std::string onOneLine(std::string_view text, size_t mostLetters = std::string::npos);
+size_t countTyped(std::string_view text);  // letters and emoticons, which come as codes
 bool isOnOneLine(std::string_view text);
 bool hasWords(std::string_view text);  // and not only pictures and blanks
 

@@ -15,7 +15,6 @@
 #include "client/ui/kinds.h"
 #include "content/Built.h"
 #include "content/tables/pictureIds.h"
-#include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/Wardrobe.h"
@@ -187,7 +186,7 @@ static void loveMore(World& world, Player& player) {
 static void writeNote(World& world, Player& player, Request& in) {
   const std::string text = onOneLine(in.u("text", Most::Line));
   Player* const spouse = spouseOf(world, player);
-  if (!spouse || engine::countCharacters(text) > kLongestAboutOneself) return;
+  if (!spouse || countTyped(text) > kLongestAboutOneself) return;
   marriages(player).text = marriages(*spouse).text = text;
   loveMore(world, player);
   tellCouple(player, spouse, Reply(Cmd::REQUEST_MARRIED_INFO).b(marriageKinds::Note).u(text));

@@ -5,7 +5,6 @@
 
 #include "client/net/Cmd_Message.h"
 #include "content/tables/pictureIds.h"
-#include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/family/family.h"
@@ -62,7 +61,7 @@ static void editIntro(World& world, Player& player, Request& in) {
   const std::string intro = onOneLine(in.u("intro", Most::Line));
   const int title = in.b("title");
   player.status = in.s("status");
-  if (engine::countCharacters(intro) <= kLongestAboutOneself) player.intro = intro;
+  if (countTyped(intro) <= kLongestAboutOneself) player.intro = intro;
   if (title == -1 || std::ranges::count(titlesOf(player), title)) player.title = title;
   world.changed(player);
   player.send(Reply(Cmd::EDIT_INTRO_PROFILE).u(player.intro).b(player.title).s(player.status));

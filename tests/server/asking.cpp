@@ -590,7 +590,7 @@ TEST_F(Among, whoBlocksInvitationsToDanceIsNotInvited) {
   }
 }
 
-// About oneself, and about a couple: letters, not bytes.
+// About oneself, and about a couple: letters and emoticons, not bytes and codes.
 TEST_F(Among, whatOneWritesHasItsLength) {
   const auto letters = [](int count) {
     std::string text;
@@ -605,6 +605,8 @@ TEST_F(Among, whatOneWritesHasItsLength) {
   };
   EXPECT_EQ(introduce(longest), longest);
   EXPECT_EQ(introduce(longer), longest);
+  const std::string withSmiles = letters(158) + "[e0][e12]";
+  EXPECT_EQ(introduce(withSmiles), withSmiles);
   settle(minh);
   lan.park.requestMarriedTextProfile(longer, 0, 0);
   settle(lan);
