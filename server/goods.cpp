@@ -168,7 +168,7 @@ static const Feature goods([](World& world) { lookAtTheClock(world); });
 // --- What becomes of things
 
 bool ownsForEver(World& world, Player& player, int part) {
-  return goodsOf(world, player).hasForEver(Good::Part, part) || world.wardrobe->isEverybodys(part);
+  return goodsOf(world, player).hasForEver(Good::Part, part);
 }
 
 void give(World& world, Player& player, int part, int days) {
@@ -202,6 +202,8 @@ static bool isWorn(const Player& player, int part) {
 int64_t spare(World& world, Player& player, Good kind, int id) {
   const int64_t all = usable(world, player, kind, id);
   if (kind != Good::Part || all == 0) return all;
+  const Wardrobe::Part* const part = world.wardrobe->find(id);
+  if (part && part->zOrder == ItemPart::DAU) return 0;
   return all - (isWorn(player, id) || !kept(player).find(kind, id)->rocks.empty());
 }
 

@@ -469,6 +469,22 @@ TEST_F(Owning, aPresentOfClothesIsForWhoHasNone) {
   EXPECT_EQ(owned("Lan", kCherryWaves), "1");
 }
 
+// A character begins with a few of them, and no shop has the others.
+TEST_F(Owning, firstClothesAreForSaleButNoHeads) {
+  constexpr int kOffer = 3, kBuy = 6, kSnowBoots = 220, kHead = 31;
+  for (const int part : {kSnowBoots, kHead}) {
+    set("Hoa " + std::to_string(part) + " ever");
+    hoa.global.sendShopTrade(kOffer, {0, part, 1, 100, -1}, 0);
+  }
+  hoa.global.activeShopTrade();
+  hoa.finish();
+  for (const int slot : {1, 2})
+    lan.global.sendShopTrade(kBuy, {0, slot == 1 ? kSnowBoots : kHead, 1, 100, slot}, hoa.id);
+  lan.finish();
+  EXPECT_EQ(owned("Lan", kSnowBoots), "1");
+  EXPECT_EQ(server.command("purse Lan"), "49900");
+}
+
 // A rock and a voucher have the numbers of a head.
 TEST_F(Owning, onlyClothesAreWorn) {
   server.command("to Hoa give rock 10 2");
