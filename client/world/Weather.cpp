@@ -15,6 +15,7 @@ using engine::Vec3;
 
 static const At frame(Moment::ScreenFrame, [] { Weather::gI().updateWeather(); });
 static const At restart(Moment::RestartHud, [] { Weather::gI().clearWeather(); });
+static const At otherMap(Moment::MapLeft, [] { Weather::gI().reloadWeather(); });
 static const At otherBoard(Moment::BoardChanges, [] { Weather::gI().clearWeatherTime(); });
 
 bool Weather::isOpenAir(int map, bool isHome) {
@@ -40,7 +41,7 @@ void Weather::onWeather(int8_t type, int16_t ID, int16_t number, int16_t time, V
 // Rain and snow stay outside, and off on weak devices.
 static bool mayShow() {
   constexpr int kWeakest = 1, kWeak = 2;
-  const int level = StoredSettings::gI().indexGraphic;
+  const int level = StoredSettings::gI().realLevelGraphics;
   const MyScreen* const screen = Canvas::gI().currentScreen();
   const bool isHome = screen && screen->kind == MyScreen::Kind::Home;
   return level != kWeakest && level != kWeak && Weather::isOpenAir(Load::gI().mapCurrent, isHome);

@@ -3,6 +3,7 @@
 
 #include "client/data/assetIds.h"
 #include "content/cars/Car.h"
+#include "content/cars/seats.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
@@ -146,20 +147,20 @@ Bytes makeDot() {
 const Adds cars([](Workshop& shop) {
   shop.addBuiltIn("Data/carArrow.glb", makeArrow);
   shop.addBuiltIn("Data/carDot.glb", makeDot);
-  const auto add = [&](int part, const Car& car) {
+  const auto add = [&](int part, Car car) {
+    car.rows = seatsOfCar(part) / 2;
     shop.addPack(AssetKind::Part, part, [car](AssetPack& pack) { makeCar(pack, car); });
   };
   add(assetIds::kFirstCar, {.paint = {0.95f, 0.42f, 0.38f, 1}});
-  add(3899, {.length = 62, .rows = 2, .hasPet = true, .paint = {0.45f, 0.78f, 0.72f, 1}});
+  add(3899, {.length = 62, .hasPet = true, .paint = {0.45f, 0.78f, 0.72f, 1}});
   add(3900, {.shape = Car::Low, .length = 54, .paint = {0.36f, 0.5f, 0.95f, 1}});
   add(3901, {.shape = Car::Buggy, .length = 52, .wheel = 6.4f, .paint = {1, 0.72f, 0.26f, 1}});
   add(3902, {.shape = Car::Classic, .length = 60, .paint = {0.74f, 0.78f, 0.86f, 1}});
   add(3903, {.shape = Car::Striped, .length = 58, .paint = {0.85f, 0.16f, 0.22f, 1}});
   add(3904, {.shape = Car::Rocket, .length = 58, .paint = {0.5f, 0.3f, 0.85f, 1}});
   add(3905, {.length = 46, .wheel = 5.4f, .paint = {1, 0.84f, 0.32f, 1}});
-  add(3906,
-      {.shape = Car::Classic, .length = 72, .rows = 2, .hasPet = true, .paint = {0.96f, 0.55f, 0.7f, 1}});
-  add(3907, {.length = 66, .rows = 2, .hasPet = true, .wheel = 5.6f, .paint = {0.42f, 0.68f, 0.96f, 1}});
+  add(3906, {.shape = Car::Classic, .length = 72, .hasPet = true, .paint = {0.96f, 0.55f, 0.7f, 1}});
+  add(3907, {.length = 66, .hasPet = true, .wheel = 5.6f, .paint = {0.42f, 0.68f, 0.96f, 1}});
 });
 
 }  // namespace

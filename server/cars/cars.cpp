@@ -13,6 +13,7 @@
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
+#include "content/cars/seats.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -116,18 +117,26 @@ static void getOut(World& world, Player& player) {
     }
 }
 
+// Friends who tap it at the same moment all ask for the same one. 0: none.
+static int freeSeat(World& world, const Player& player, int32_t driver) {
+  const Player* const owner = world.find(driver);
+  const auto others = world.others(player);
+  for (int seat = 1; owner && seat < content::seatsOfCar(owner->car.part); ++seat)
+    if (std::ranges::none_of(others, [&](const Player* each) {
+          return each->riding.owner == driver && each->riding.seat == seat;
+        }))
+      return seat;
+  return 0;
+}
+
 static Text refusal(World& world, const Player& player, const Player::Riding& wanted,
                     const std::set<int>& cars) {
   const Player* const owner = wanted.owner == player.id ? &player : world.reach(player, wanted.owner);
-  constexpr int kMostSeats = 4;
   if (!owner || !maps::of(player.place.room).isOpenAir || carOf(*owner, cars) == 0) return words::noCar;
   if (owner == &player) return {};
   if (owner->riding.owner != owner->id) return words::nobodyDrives;
   if (!player.isNear(owner->car.position)) return words::tooFarAway(owner->name);
-  if (wanted.seat <= 0 || wanted.seat >= kMostSeats) return words::seatIsTaken;
-  for (const Player* const other : world.others(player))
-    if (other->riding.owner == wanted.owner && other->riding.seat == wanted.seat) return words::seatIsTaken;
-  return {};
+  return wanted.seat == 0 ? Text(words::carIsFull) : Text();
 }
 
 static void useCar(World& world, Player& player, Request& in, const std::set<int>& cars) {
@@ -136,7 +145,7 @@ static void useCar(World& world, Player& player, Request& in, const std::set<int
   const engine::Vec3 told = in.s3("position"), position = player.isNear(told) ? told : player.position;
   const int angle = in.s("angle");
   if (isIn) {
-    if (wanted.owner == player.id) wanted.seat = 0;
+    wanted.seat = wanted.owner == player.id ? 0 : freeSeat(world, player, wanted.owner);
     if (const Text why = refusal(world, player, wanted, cars); !why.empty())
       return player.send(Reply(Cmd::SERVER_POPUP).t(why));
     if (wanted.owner != player.riding.owner) getOut(world, player);  // of the one before, with all guests

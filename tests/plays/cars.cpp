@@ -158,7 +158,7 @@ TEST_F(OnTheRoad, oneRidesAlongUntilTheDriverIsGone) {
   waitForRefusal("There is no car.");
   hoa.join(kStreet, kMiddle);
   rideAlong(hoa, nam.id, 1);
-  waitForRefusal("This seat is taken.");
+  waitForRefusal("This car is full.");
 
   const Vec3 before = own().GetPosition();
   for (int i = 1; i <= 3; ++i) nam.park.CarMove(kMiddle + Vec3(-80 + 20 * i, 0, 30), 90);
@@ -238,6 +238,23 @@ TEST_F(OnTheRoad, whoComesLaterSeesThemSitAndFindsNoSeat) {
 
   nam.global.SetActionInCar(true, nam.id, 0, kMiddle + Vec3(-80, 0, 30), 90);
   waitFor("both on foot", [this] { return isOnFoot(*here(nam)) && isOnFoot(*here(hoa)); });
+}
+
+TEST_F(OnTheRoad, twoWhoTapACarTogetherGetASeatEach) {
+  constexpr int16_t kWithFourSeats = 3899;
+  comeIn();
+  server->command("to Nam give part " + std::to_string(kWithFourSeats));
+  std::vector<int16_t> parts = nam.clothes;
+  parts.push_back(kWithFourSeats);
+  nam.park.requestUpdateCurPartItemMirel(parts);
+  drive(nam, {-80, 0, 30});
+  waitFor("his car", [this] { return here(nam) && here(nam)->isDriving(); });
+  standAt({-80, 0, -20});
+  hoa.join(kStreet, kMiddle + Vec3(-60, 0, -20));
+  rideAlong(hoa, nam.id, 1);
+  GlobalService::gI().SetActionInCar(false, nam.id, 1, own().GetPosition(), 0);
+  waitFor("both", [this] { return own().isIncar && here(hoa) && here(hoa)->isIncar; });
+  EXPECT_EQ(own().IDSeat + here(hoa)->IDSeat, 1 + 2);
 }
 
 TEST_F(OnTheRoad, carsOfOnePlaceStandBesideEachOther) {

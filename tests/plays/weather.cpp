@@ -1,5 +1,6 @@
 #include "client/world/Weather.h"
 
+#include "client/shell/Moment.h"
 #include "client/shell/StoredSettings.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -53,6 +54,12 @@ TEST_F(WeatherTest, comesFromTheServerAndFollowsTheCamera) {
   EXPECT_EQ(falling("weather_901"), nullptr) << "there is one of the whole map";
   EXPECT_LT(surroundings().air.r, 1) << "the light is greyer";
 
+  StoredSettings::gI().realLevelGraphics = 2;
+  expect("frame 2");
+  EXPECT_EQ(falling("weather_902"), nullptr) << "it is too much for weak devices";
+  StoredSettings::gI().realLevelGraphics = 3;
+  waitFor("rain again", [] { return falling("weather_902") != nullptr; });
+
   Load::gI().mapCurrent = 16;
   expect("frame 2");
   EXPECT_EQ(falling("weather_902"), nullptr) << "it does not rain in a shop";
@@ -95,10 +102,10 @@ TEST_F(WeatherTest, anotherMapKeepsWhatHasNoEnd) {
   weather.onWeather(0, 901, 5, 10, Vec3(0));
   weather.onWeather(1, 903, 5, 100, {100, 0, 0});
   weather.onWeather(1, 904, 5, 0, {100, 0, 0});
-  weather.reloadWeather();
+  reach(Moment::MapLeft);
   EXPECT_EQ(weather.listWeather.size(), 2u) << "what nobody has seen yet belongs to the new map";
   expect("frame 2");
-  weather.reloadWeather();
+  reach(Moment::MapLeft);
   EXPECT_EQ(weather.listWeather.size(), 1u);
   EXPECT_EQ(falling("weather_904"), nullptr);
   expect("frame 2");
