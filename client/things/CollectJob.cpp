@@ -6,6 +6,7 @@
 #include "client/shell/Main.h"
 #include "client/texts/jobs.h"
 #include "client/things/DynamicObject.h"
+#include "client/world/GameScr.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Clock.h"
 #include "engine/templates/Template.h"
@@ -67,6 +68,8 @@ void CollectJob::showBar(int64_t done, int64_t length) {
     slider_ = instantiate("NewUI/Prefabs/" + std::string(Canvas::pathVX) + "/SliderCollectJob",
                           Main::gI().panelPopup.get());
   if (!slider_) return;
+  const Canvas& canvas = Canvas::gI();
+  slider_->setActive(GameScr::gI().IsCurrent() && !canvas.currentDialog && !canvas.currentPopup);
   slider_->need<Slider>().setValue(float(done) / float(length));
   const int64_t left = (length - done) / kSecond;
   const char* const dots = left % 3 == 0 ? "." : left % 2 == 0 ? ".." : "...";

@@ -155,7 +155,10 @@ void MapLoader::retry() {
     bringFloor(floor_);
     if (!isChangeTexMap) MsgPopup::gI().end();
   } else {
-    placeOrWait(asset_, "MapDynamic " + std::to_string(id));
+    // By now the overview is left: whoever would have come by night finds the place as it is by day.
+    const int model = serverModel(id, checkNightMap());
+    placeOrWait(AssetManager::gI().GetAsset(AssetKind::Scene, model, true),
+                "MapDynamic " + std::to_string(id));
     if (!isChangeTexMap) arrived();
   }
 }

@@ -35,6 +35,12 @@ TEST_F(Maps, areAssetsOfSeveralKinds) {
   const Case cases[] = {
       {13, park(2), "3,502"},
       {15, park(2), "3,602"},
+      {15,
+       [this] {
+         maps.loadMap(2);
+         maps.retry();
+       },
+       "3,502"},
       {13, park(9), "29,9"},
       {13, shop(3), "29,16"},
       {13, shop(9), "29,169"},

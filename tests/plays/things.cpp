@@ -1,4 +1,5 @@
 #include "client/base/myWriter.h"
+#include "client/chat/ChatScreen.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/people/MenuChar.h"
@@ -155,6 +156,13 @@ TEST_F(AmongThings, applesArePickedOnceAndOnlyByWhoStays) {
     standBefore(kAppleTree, {36, 0, 30});
     expect("tap3d " + thing(kAppleTree)->gameObj->path());
     waitFor("the bar", [&] { return scene().find(kBar) != nullptr; });
+    ChatScreen::gI().start();
+    expect("step 2");
+    ASSERT_TRUE(scene().find(kBar));
+    EXPECT_FALSE(scene().find(kBar)->activeSelf()) << "it lies over no other screen";
+    expect("key escape");
+    expect("step 2");
+    EXPECT_TRUE(scene().find(kBar)->activeSelf());
     if (!stays) own().SetMoveTo(own().GetPosition() + Vec3(0, 0, 30), -1, true);
     waitFor("its end", [&] { return scene().find(kBar) == nullptr; });
     if (!stays) continue;
