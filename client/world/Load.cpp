@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
 #include "client/pets/Pet.h"
@@ -176,8 +177,23 @@ void Load::ShowPlayers(bool value) {
   Pet::petHold().setActive(value);
 }
 
+// Cars come anew, too, and whoever rode in one sits in it again.
 void Load::reLoadAllPartModel() {
+  std::vector<std::pair<Mirel*, Mirel::CarAction>> riders;
+  for (Mirel* each : everybody())
+    if (const CarObj* const car = each->isIncar ? CarObj::of(each->IDCar) : nullptr)
+      riders.push_back({each,
+                        {.owner = each->IDCar,
+                         .seat = each->IDSeat,
+                         .action = each->standAction,
+                         .pos = car->object().position(),
+                         .angle = int(car->object().euler().y)}});
   for (Mirel* each : everybody()) each->body.removeModelPartAll();
+  for (const auto& [who, ride] : riders) {
+    who->forceMove = true;
+    who->tellsPlace = false;  // it hasn't got out
+    who->SetInfoIncar(ride, true);
+  }
 }
 
 void Load::ClearPlayerInCar(int32_t idCar) {

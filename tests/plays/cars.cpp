@@ -221,6 +221,22 @@ TEST_F(OnTheRoad, theDriverOpensTheMapOfAllPlacesWithSomebodyAboard) {
   EXPECT_TRUE(isOnFoot(*here(nam)));
 }
 
+TEST_F(OnTheRoad, otherGraphicsPutNobodyOnTheRoad) {
+  comeIn();
+  drive(nam, {-80, 0, 30});
+  waitFor("his car", [this] { return here(nam) && here(nam)->isDriving(); });
+  standAt({-80, 0, -20});
+  tap(nam);
+  const auto areAboard = [this] { return own().isIncar && own().IDCar == nam.id && here(nam)->isDriving(); };
+  waitFor("a seat", areAboard);
+  Load::gI().reLoadAllPartModel();
+  waitFor("the same seats", areAboard);
+  expect("step 200");
+  EXPECT_TRUE(areAboard());
+  nam.park.CarMove(kMiddle + Vec3(-40, 0, 30), 90);
+  waitFor("the drive", [] { return own().GetPosition().x > kMiddle.x - 50; });
+}
+
 TEST_F(OnTheRoad, whoComesLaterSeesThemSitAndFindsNoSeat) {
   hoa.join(kStreet, kMiddle);
   drive(nam, {-80, 0, 30});
