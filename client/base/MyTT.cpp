@@ -32,6 +32,12 @@ std::optional<int32_t> storedLanguage() {
   return index;
 }
 
+// The settings dialog shows another one as soon as it opens.
+void useWorldEdition() {
+  Canvas::gI().isSVWorld = true;
+  Canvas::gI().isSVIndo = false;
+}
+
 }  // namespace
 
 // --- At a start or restart
@@ -54,7 +60,10 @@ void Language::init() {
 
 void Language::reloadLange() {
   isStartGame = true;
-  if (forThisRun_) return switchLang();
+  if (forThisRun_) {
+    useWorldEdition();
+    return switchLang();
+  }
   const std::optional<int32_t> stored = storedLanguage();
   if (!stored) return startWithoutLanguage();
   curLange = *stored;
@@ -80,8 +89,7 @@ bool Language::useLanguage(std::string_view code) {
   if (code.empty() || world == kWorld.end()) return false;
   forThisRun_ = true;
   curLange = int32_t(world - kWorld.begin());
-  Canvas::gI().isSVWorld = true;
-  Canvas::gI().isSVIndo = false;
+  useWorldEdition();
   return true;
 }
 

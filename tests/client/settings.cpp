@@ -182,9 +182,11 @@ TEST_F(Language, codesOfTheCommandLine) {
   EXPECT_FALSE(texts().useLanguage(""));
   EXPECT_TRUE(texts().useLanguage("es"));
   texts().init();
+  canvas().isSVWorld = false, canvas().isSVIndo = true;  // the settings were opened
   texts().reloadLange();
   EXPECT_TRUE(texts().isStartGame && canvas().isSVWorld);
   EXPECT_EQ(texts().curLange, MyTT::LANGE_SPAN);
+  EXPECT_EQ(MyTT::tao, "Crear");
   nextRun();
   texts().init();
   EXPECT_FALSE(texts().isStartGame) << "it held for that run only";
