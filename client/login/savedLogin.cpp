@@ -99,6 +99,10 @@ void LoginPopup::useSocialAccount() {
 // --- No login
 
 void LoginPopup::refused() {
+  if (isloginAcc && CreateCharScr::gI().isOpen()) {  // with the one before, which gets the character
+    guarded("the saved login", [&] { readLogin(false); });
+    return CreateCharScr::gI().onWrongPass();
+  }
   deleteLogin();
   name.clear();  // else the next login would save it again
   pass.clear();

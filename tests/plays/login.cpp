@@ -226,6 +226,23 @@ TEST_F(Login, aYesToTheLinkCountsAlsoWhenItIsLost) {
   waitForPlayer("Lan");
 }
 
+TEST_F(Login, anotherAccountThatIsRefusedLeavesTheFirstOne) {
+  GlobalService::gI().doRegister("lan", "s3cret", "");
+  told();
+  const auto logInWith = [&](const std::string& password) {
+    expect("tap " + kCreation + "/LogInwithAccBtn");
+    logIn("lan", password);
+    return told();
+  };
+  EXPECT_EQ(logInWith("s3cret"), MyTT::dangnhaptaikhoanthanhcong);
+  EXPECT_EQ(logInWith("wrong"), MyTT::SaiMatKhauVuiLongDangNhapLai);
+  for (const char* step : {"key escape", "frame 3"}) expect(step);
+  create("Lan");
+  waitForPlayer("Lan");
+  nextStart();
+  waitForPlayer("Lan");
+}
+
 // Through the settings, where the character that plays would be lost or left.
 TEST_F(Login, anotherCharacterComesWithARestart) {
   const std::string settings = "/Canvas/PanelDialog/SettingScr/";
