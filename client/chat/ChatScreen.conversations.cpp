@@ -70,7 +70,7 @@ void ChatScreen::addVoiceChat(int32_t ID, const std::string& name, int32_t IDvoi
   const int32_t kind = kindOf(ID);
   const bool isNew = !getPlayerChild(ID);
   const Conversation conversation = isNew ? begin(ID, name) : toTop(ID);
-  countUnread(*conversation);
+  if (!isOwner) countUnread(*conversation);
   const bool isOwn = isOwner && kind != CHUNG && !(isNew && kind != CLAN);
   conversation->addVoiceChat(speakerId, speaker ? speaker->name : name, IDvoice, length, size, isOwn);
 }

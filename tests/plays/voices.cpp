@@ -278,6 +278,7 @@ TEST_F(Voices, thatWereLostWithTheLineGoOutAfterTheNextLogin) {
   expect("frame 5");
   dropConnection("Lan");
   hear(RecordPopup::TYPE_PERSION);
+  EXPECT_EQ(Hud::gI().numMess, 0) << "one knows what one has said";
   const auto late = minh.heard();
   EXPECT_TRUE(std::ranges::none_of(late, [](const Message& each) {
     return each.command == Cmd_Message::CHAT_VOICE;
