@@ -11,6 +11,7 @@
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
+#include "server/chat/comesAgain.h"
 #include "server/people/inhabitants.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
@@ -169,6 +170,8 @@ bool thanksForWords(const Player& hearer, const Player& speaker) {
 }
 
 void write(World& world, Player& writer, Player& receiver, const Line& line) {
+  if (comesAgain(world, writer, std::to_string(receiver.id) + ' ' + line.text + '\n' + line.converted))
+    return;
   const Letter letter{writer.id, writer.name, line.text, line.converted, line.kind};
   answer(writer, receiver);
   if (receiver.online()) bring(receiver, letter);

@@ -7,6 +7,7 @@
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/chat/comesAgain.h"
 #include "server/chat/letters.h"
 #include "server/popups.h"
 #include "server/social/clans.h"
@@ -101,6 +102,10 @@ bool Voices::take(Player& player, Request& in) {
       return false;
     }
   }
+  const std::string_view bytes(reinterpret_cast<const char*>(sound.data()), sound.size());
+  if (comesAgain(world_, player,
+                 std::to_string(to) + ' ' + std::to_string(std::hash<std::string_view>()(bytes))))
+    return true;
 
   const int32_t id = ++last_;
   Reply news(Cmd::CHAT_VOICE);

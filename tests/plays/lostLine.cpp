@@ -46,6 +46,21 @@ TEST_F(LostLine, aPrivateLineGoesOutWhenThereIsANewOne) {
   EXPECT_EQ(written(), 1u) << "and stands in the conversation, of which the rest is forgotten";
 }
 
+// The server has passed it on, but the client never hears that.
+TEST_F(LostLine, whatHasArrivedIsNotReadTwice) {
+  chat.openChatScreenWithPlayer(minh.id, "Minh");
+  delayLine(10'000);
+  write("Are you there?");
+  EXPECT_EQ(nextLine(), "Are you there?");
+  Session::Game().lose("nobody answers");
+  delayLine(0);
+  beginAgain();
+  EXPECT_EQ(written(), 1u);
+  chat.openChatScreenWithPlayer(minh.id, "Minh");
+  for (int i = 0; i < 2; ++i) write("Hello?");
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(nextLine(), "Hello?");
+}
+
 TEST_F(LostLine, whatTheServerRefusesIsWrittenAgain) {
   constexpr size_t kLines = 15;
   server->command("haste 1");

@@ -1,0 +1,57 @@
+#include "server/chat/comesAgain.h"
+
+#include <algorithm>
+#include <map>
+#include <vector>
+
+#include "server/Peer.h"
+#include "server/Single.h"
+
+namespace server {
+
+namespace {
+
+class Said {
+ public:
+  explicit Said(World& world) : world_(world) {}
+  bool comesAgain(Player& speaker, const std::string& words);
+
+ private:
+  struct Words {
+    int64_t line, at;  // its number, milliseconds
+    std::string text;
+  };
+  World& world_;
+  std::map<int32_t, std::vector<Words>> unproven_;  // by speaker: his client may not have heard that it came
+};
+
+// It comes before all else that is said on the new line, in its order.
+bool Said::comesAgain(Player& speaker, const std::string& words) {
+  constexpr int64_t kPatience = 2 * 60'000;
+  const int64_t line = speaker.peer->number, now = world_.network.clock.milliseconds();
+  const auto isEarlier = [line](const Words& each) { return each.line != line; };
+  auto& all = unproven_[speaker.id];
+  std::erase_if(all, [now](const Words& each) { return each.at + kPatience < now; });
+  const auto before =
+      std::ranges::find_if(all, [&](const Words& each) { return isEarlier(each) && each.text == words; });
+  const bool isAgain = before != all.end();
+  const auto end = isAgain ? before + 1 : before;
+  all.erase(std::remove_if(all.begin(), end, isEarlier), end);
+  all.push_back({line, now, words});
+  world_.whenCertain(speaker, [this, line](Player& hearer, bool hasCome) {
+    auto& open = unproven_[hearer.id];
+    const auto oldest = std::ranges::find(open, line, &Words::line);
+    if (hasCome && oldest != open.end()) open.erase(oldest);
+  });
+  return isAgain;
+}
+
+const Single<Said> said;
+
+}  // namespace
+
+bool comesAgain(World& world, Player& speaker, const std::string& words) {
+  return said(world).comesAgain(speaker, words);
+}
+
+}  // namespace server
