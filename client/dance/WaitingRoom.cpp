@@ -303,6 +303,7 @@ void WaitingRoom::begin(std::function<void()> play) {
   isStarting_ = true;
   if (!IsCurrent()) SetCurrent();  // from the chat, for example
   FadeScreen::gI().startFadeIn([this, play = std::move(play)] {
+    isStarting_ = isStarting_ && isThere();  // he may have left as it began
     if (!isStarting_) return;
     MsgPopup::gI().startLoading();
     play();

@@ -62,6 +62,20 @@ TEST_F(DisturbedMatch, whoeverHasJustComeInDancesAlong) {
   expect("wait 20 screen=DanceScr");
 }
 
+// The list of rooms comes while the screen still fades for the match.
+TEST_F(DisturbedMatch, whoGoesAsItBeginsStaysOutside) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  getReady();
+  delayLine(150);
+  minhs.doStart();
+  minh.wait(Cmd::START_DANCE);
+  expect("tap /Canvas/PanelGeneral/WaitRoomScr/Top/BackBtn");
+  expect("wait 10 screen=FindRoomScreen");
+  expect("step 50");
+  EXPECT_EQ(driver().state("screen"), "FindRoomScreen");
+  EXPECT_FALSE(screen.match);
+}
+
 TEST_F(DisturbedMatch, whoeverLeavesKeepsNobodyWaiting) {
   meet(Dance::STYLE_4K, 2, Dance::MODE_NORMAL);
   agree();
