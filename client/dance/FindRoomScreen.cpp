@@ -68,7 +68,7 @@ void FindRoomScreen::onListRoom(std::vector<RoomInfo> rooms) {
     return (danceMode != -1 && room.DanceMode != danceMode) || (typeMode != -1 && room.typeMode != typeMode);
   });
   roomList_ = std::move(rooms);
-  if (!IsCurrent()) enterScene();
+  enterScene();
   showRooms(roomList_.size(), hidden > 0,
             [this](Object& card, int row) { fill(card, roomList_[size_t(row)]); });
 }

@@ -78,7 +78,15 @@ void RoomListScreen::build() {
 
 // --- Coming in
 
+// Whoever reads his messages there or looks at a kept dance isn't called back by a list that comes late.
+static bool isThere(const RoomListScreen& list) {
+  const MyScreen* each = Canvas::gI().currentScreen();
+  while (each && each != &list) each = each->lastScr;
+  return each;
+}
+
 void RoomListScreen::enterScene() {
+  if (isThere(*this)) return;
   MapLoader::gI().loadMap(map_);
   show();
   if (Mirel* const own = Mirel::own()) {

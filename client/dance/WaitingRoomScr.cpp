@@ -76,6 +76,7 @@ static const GameScr::Rooms rooms{
 void WaitingRoomScr::join(const RoomInfo& room, const std::string& pass) {
   if (Answer::isLate()) return;  // he has gone back
   InfoCurRoom = room;
+  selectedMap = newDoKho = 0;  // what was chosen in another one doesn't hold there
   ReconnectInfo::gI().JoinParkPass = pass;
   const TouchCheck touch;
   ParkService::gI().doJoindDanceRoom(room.IDRoom, room.IDBoard, pass, Vec3(0));

@@ -79,7 +79,7 @@ void RaceFindRoomScreen::sortFilterListRoom(std::vector<RaceRoomInfo> rooms) {
   const size_t hidden = std::erase_if(
       rooms, [this](const RaceRoomInfo& room) { return RaceMode != -1 && room.RaceMode != RaceMode; });
   roomList_ = std::move(rooms);
-  if (!IsCurrent()) enterScene();
+  enterScene();
   showRooms(roomList_.size(), hidden > 0,
             [this](Object& card, int row) { fill(card, roomList_[size_t(row)]); });
 }

@@ -123,8 +123,9 @@ void WaitingRooms::tellWhoIsThere(Meeting& meeting) {
 
 void WaitingRooms::setReady(Player& player, Request& in) {
   const bool isReady = in.z("ready");
-  const Meeting* const meeting = meetings_.of(player);
+  Meeting* const meeting = meetings_.of(player);
   if (!meeting) return;
+  if (isReady) meeting->seat(player).plays = true;  // who has only watched wants to play, too
   meetings_.setReady(player, isReady);
   tell(*meeting, Reply(in.command).i(player.id).z(isReady));
 }
@@ -137,8 +138,8 @@ void WaitingRooms::setStatus(Player& player, Request& in) {
   const bool isTeam = meeting->mode == kind_.teamMode && (team == 0 || team == 1);
   const bool isFree = isTeam && countOf(*meeting, team) < (meeting->most + 1) / 2;
   Meeting::Guest& guest = meeting->seat(player);
-  guest.plays = plays;
-  if (!meeting->plays(guest)) guest.team = -1;
+  guest.plays = plays || isFree;
+  if (!meeting->plays(guest)) guest.team = -1, guest.isReady = false;
   if (meeting->plays(guest) && isFree) guest.team = team;
   tellWhoIsThere(*meeting);
 }

@@ -21,6 +21,7 @@ namespace {
 constexpr int kTownRoom = maps::kFirstWaitingRoom, kArena = maps::kDanceArena,
               kBeachRoom = maps::kBeachWaitingRoom, kWeddingHall = maps::kFirstWedding;
 constexpr int kMostDancers = 6, kGroup = 2;
+constexpr int kLastMode = kGroup, kLastStyle = 1, kLastLevel = 2;
 
 struct Song {
   int id = -1;  // none is chosen yet
@@ -110,7 +111,7 @@ class DanceRooms : public WaitingRooms {
     const std::string name = in.u("name", Most::Name);
     const int type = std::clamp(in.b("type"), 0, lobbyOf(player) == kBeachRoom ? kLastOfBeach : kLastMap);
     const std::string password = in.secret("password", Most::Name);
-    const int mode = in.b("mode");
+    const int mode = std::clamp(in.b("mode"), 0, kLastMode);
     tellOpened(player, Reply(in.command),
                open(player, lobbyOf(player), Text::plain(name), password, type, mode));
   }
@@ -160,8 +161,10 @@ class DanceRooms : public WaitingRooms {
   }
 
   void choose(Player& player, Request& in) {
-    Song song{in.s("song"), in.b("stage"), in.b("style"), in.b("level")};
-    const int mode = in.b("mode");
+    Song song{in.s("song"), in.b("stage")};
+    song.style = std::clamp(in.b("style"), 0, kLastStyle);  // clients read the keys by it
+    song.level = std::clamp(in.b("level"), 0, kLastLevel);
+    const int mode = std::clamp(in.b("mode"), 0, kLastMode);
     Meeting* const meeting = hosted(player);
     if (!meeting) return;
     song.stage = stageFor(meeting->place.room, song.stage);

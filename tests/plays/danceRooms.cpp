@@ -270,6 +270,35 @@ TEST_F(DanceRooms, townAndBeachHaveRoomsOfTheirOwn) {
   }
 }
 
+TEST_F(DanceRooms, aListThatComesLateCallsNobodyBack) {
+  openRoom("");
+  goToRooms();
+  minh.join(maps::kSquare);
+  delayLine(150);
+  FindRoomScreen::gI().reload();
+  expect("tap " + kList + "RecordBtn");
+  expect("wait 5 screen=ReplayDanceScr");
+  expect("step 50");
+  EXPECT_EQ(driver().state("screen"), "ReplayDanceScr");
+  expect("key back");
+  EXPECT_EQ(driver().state("screen"), "FindRoomScreen");
+  EXPECT_EQ(FindRoomScreen::gI().Content->count(), 0) << "it has come all the same";
+}
+
+TEST_F(DanceRooms, anOwnRoomBeginsEasyWhateverWasDancedInAnother) {
+  openRoom("");
+  goToRooms();
+  tapRoom(0);
+  isIn();
+  waitFor("the host's choice", [this] { return room.newDoKho == 2 && room.selectedMap == 1; });
+  expect("tap " + kRoom + "Top/BackBtn");
+  seeRooms();
+  DanceService::gI().doCreateRoom("Moonlight", 0, "", 0);
+  isIn();
+  EXPECT_EQ(room.newDoKho, 0);
+  EXPECT_EQ(room.selectedMap, 0);
+}
+
 TEST_F(DanceRooms, aChangeOfModeEndsTheTeams) {
   openRoom("");  // for two teams
   goToRooms();

@@ -89,6 +89,21 @@ struct WaitingRooms : Device {
   }
 };
 
+// Host, and whether she plays.
+std::pair<int32_t, bool> statusOf(Guest& who) {
+  std::pair<int32_t, bool> status;
+  for (Message& each : who.heard()) {
+    if (each.command != Cmd::CHANGE_STATUS_DANCE) continue;
+    status.first = each.r.ReadInt();
+    for (int left = each.r.ReadByte(); left > 0; --left) {
+      const bool isShe = each.r.ReadInt() == who.id, plays = each.r.ReadBool();
+      if (isShe) status.second = plays;
+      each.r.ReadBool();
+    }
+  }
+  return status;
+}
+
 struct OfBothKinds : WaitingRooms, testing::WithParamInterface<bool> {
   OfBothKinds() { isRace = GetParam(); }
 };
@@ -141,6 +156,25 @@ TEST_P(OfBothKinds, whoIsAlonePractisesInATeam) {
   EXPECT_TRUE(told(minh).begins);
 }
 
+TEST_P(OfBothKinds, whoWatchesPlaysOnceHeIsReadyOrTakesATeam) {
+  open(minh, isRace ? 1 : 2);
+  EXPECT_EQ(enter(lan), "");
+  const auto plays = [](Guest& who) { return statusOf(who).second; };
+  lan.dances.changeStatusDance(false, -1);
+  EXPECT_FALSE(plays(lan));
+  lan.dances.changeStatusDance(false, 1);
+  EXPECT_TRUE(plays(lan));
+  lan.dances.changeStatusDance(false, -1);
+  EXPECT_FALSE(plays(lan));
+  lan.dances.doReady(true);
+  EXPECT_TRUE(plays(lan));
+  for (const bool again : {false, true}) lan.dances.changeStatusDance(again, -1);
+  EXPECT_TRUE(plays(lan));
+  minh.heard();
+  minh.dances.doStart();
+  EXPECT_EQ(told(minh).texts, "Not everybody is ready yet.") << "she was, before she watched";
+}
+
 TEST_P(OfBothKinds, whoHasBeenInvitedComesInHoweverMuchWasGuessed) {
   open(minh, 0, "moon");
   look(lan);
@@ -153,19 +187,14 @@ TEST_P(OfBothKinds, whoHasBeenInvitedComesInHoweverMuchWasGuessed) {
   EXPECT_EQ(enter(lan, "moon"), "");
 }
 
-// Host, and whether she plays.
-std::pair<int32_t, bool> statusOf(Guest& who) {
-  std::pair<int32_t, bool> status;
-  for (Message& each : who.heard()) {
-    if (each.command != Cmd::CHANGE_STATUS_DANCE) continue;
-    status.first = each.r.ReadInt();
-    for (int left = each.r.ReadByte(); left > 0; --left) {
-      const bool isShe = each.r.ReadInt() == who.id, plays = each.r.ReadBool();
-      if (isShe) status.second = plays;
-      each.r.ReadBool();
-    }
-  }
-  return status;
+// Guests read the keys of a match by its style.
+TEST_F(WaitingRooms, aHostChoosesOnlyWhatThereIs) {
+  open(minh, 99);
+  minh.heard();
+  minh.dances.doSelectedMusic(kSong, 99, 77, 9, 99);
+  Message chosen = minh.wait(Cmd::SELECTED_MUSIC_DANCE);
+  EXPECT_EQ(chosen.r.ReadShort(), kSong);
+  for (const int wanted : {0, 1, 2, 2}) EXPECT_EQ(chosen.r.ReadSByte(), wanted);
 }
 
 TEST_F(WaitingRooms, whoHasOpenedARoomIsItsHostHoweverSlowHisLineIs) {
