@@ -171,6 +171,7 @@ void CouplesView::updatePosCoubleDance() {
   approachPlaces();
   if (match_.phase == Stage::Inviting && couples.TimeWaitInviteDance > kBeforeSong)
     match_.phase = Stage::Playing;
+  if (match_.phase == Stage::Over) showHearts(false);
   if (match_.phase != Stage::Playing) return;
   // Once: the new pairs may come from somebody whose song is ahead, while that measure still goes on.
   const AnimateClip* const measure = match_.schedule.current();

@@ -13,6 +13,7 @@
 #include "client/texts/match.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "engine/animation/Animation.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Loop.h"
 #include "engine/resources/Pictures.h"
@@ -150,6 +151,13 @@ void DanceScr::play() {
   countIn();
 }
 
+// He holds out his flowers until there are new pairs.
+static bool invites(const DanceMatch& match, const Mirel& dancer) {
+  const Animation* const clips = dancer.clips.GetAnimation();
+  return match.couples.StateModeCouple == Couples::State_Invite && clips &&
+         clips->isPlaying(std::to_string(Dance::kInvite));
+}
+
 void DanceScr::moveDancers() {
   Schedule& schedule = match->schedule;
   if (schedule.isMoveDue()) {
@@ -158,7 +166,8 @@ void DanceScr::moveDancers() {
       if (!each) continue;
       // Whoever has just stumbled gets up again first.
       if (std::exchange(each->isMissFinish, false)) continue;
-      if (std::exchange(each->state, int8_t(Dance::PERFECT)) != Dance::MISS) match->startMove(*each, measure);
+      if (std::exchange(each->state, int8_t(Dance::PERFECT)) != Dance::MISS && !invites(*match, *each))
+        match->startMove(*each, measure);
     }
     match->models.show(MoveModels::of(measure), match->listDancer);
     ++schedule.curAniNPC;

@@ -394,7 +394,13 @@ TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
   ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
   EXPECT_EQ(Mirel::own()->IDCouple, minh.id);
   minhs.doState(Dance::PERFECT, lastWithKeys(), {});
-  EXPECT_TRUE(danceUntilTheEnd([this] { return screen.match->couples.hearts(0) > 5; }));
+  std::map<Stage, bool> isShown;
+  danceUntilTheEnd([&] {
+    const Object* const heart = scene().findByName("heartCouple");
+    return isShown[screen.match->phase] = heart && heart->active() && screen.match->couples.hearts(0) > 5;
+  });
+  EXPECT_TRUE(isShown[Stage::Playing]);
+  EXPECT_FALSE(isShown[Stage::Over]);
 }
 
 TEST_F(Match, whoeverWaitsReadsWhyItDoesNotBegin) {
