@@ -13,9 +13,11 @@
 #include "client/pets/PetManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/stalls/ShopTradeScr.h"
 #include "client/texts/pets.h"
 #include "client/ui/Popup.h"
 #include "client/ui/popups/InfoPopup.h"
+#include "client/world/GameScr.h"
 #include "client/world/borrow.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
@@ -44,19 +46,38 @@ void PetRacingScr::lookAway() {
   PetManager::gI().clearPetShowInfo();
 }
 
+static bool standsOnBorrowed(const MyScreen* screen) {
+  while (screen && !screen->borrowed.isAny()) screen = screen->lastScr;
+  return screen && screen != &GameScr::gI();
+}
+
+// The race takes the camera and the people, and such a screen would come back without them. It is left as by
+// its own way back, which also keeps what was changed there.
+static void leaveWhatBorrows() {
+  constexpr int kMost = 10;  // steps: tabs and windows are closed first
+  Canvas& canvas = Canvas::gI();
+  for (int left = kMost; left > 0 && standsOnBorrowed(canvas.currentScreen()); --left) {
+    if (Popup* const popup = canvas.currentPopup; popup && !popup->staysOpen()) popup->close();
+    canvas.currentScreen()->goBack();
+  }
+}
+
 void PetRacingScr::startRacing(const Result& result) {
   isOverBoard_ = IsCurrent();
   tellResult();  // of the one before
-  if (!IsCurrent()) {
-    interruptLast();
-    showNoResetMirel();
-  }
   result_ = result;
-  setState(State::Racing);
-  show_.emplace(Show::Rules{.isFilmed = true});
   phase_ = Phase::ToTheLine;
   for (Racer& each : listPetInfo)
     if (each.takesPart) each.ready();
+  const auto* const stall = singleIfMade<ShopTradeScr>();
+  if (stall && stall->isOpen()) return;  // who sells stays there, and reads how it ends
+  if (!IsCurrent()) {
+    leaveWhatBorrows();
+    interruptLast();
+    showNoResetMirel();
+  }
+  setState(State::Racing);
+  show_.emplace(Show::Rules{.isFilmed = true});
   updateCamera();
 }
 

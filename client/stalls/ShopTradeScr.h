@@ -29,6 +29,7 @@ class ShopTradeScr : public MyScreen, private CastStore {
   void updateShopSeller(int idItem, int typeItem, int32_t count, int index, const std::string& text);
 
   void sellerGone(int32_t userId);
+  bool isOpen() const { return mode_ == Mode::Open; }  // the own one
 
   bool goBack() override;
 

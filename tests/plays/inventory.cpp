@@ -1,5 +1,6 @@
 #include "client/inventory/Inventory.h"
 
+#include "client/base/maps.h"
 #include "client/data/ItemPart.h"
 #include "client/inventory/InventoryScr.h"
 #include "client/net/Cmd_Message.h"
@@ -120,6 +121,17 @@ TEST_F(Owning, aShirtIsPutOnAndEverybodySeesIt) {
   tapPiece(kTee);
   EXPECT_FALSE(wears(figure(), kTee)) << "another shirt takes its place";
   EXPECT_TRUE(figure().clothes.getSeriByZorder(ItemPart::AO));
+}
+
+TEST_F(Owning, aRaceThatBeginsMeanwhileKeepsWhatWasPutOn) {
+  goTo(maps::kPetArena);
+  openInventory();
+  tapPiece(kTee);
+  server->command("race");
+  expect("wait 10 screen=PetRacingScr");
+  expect("key escape");
+  EXPECT_EQ(driver().state("screen"), "GameScr") << "an inventory without its list";
+  waitFor("the own character", [] { return wears(*Mirel::own(), kTee); });
 }
 
 TEST_F(Owning, aHoodieWhoseTimeIsOverComesOffAndAnotherShirtGoesOn) {

@@ -15,6 +15,7 @@
 #include "client/pets/PetRacingScr.h"
 #include "client/shell/StoredSettings.h"
 #include "client/shop/ShopScr.h"
+#include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/GameScr.h"
@@ -609,6 +610,22 @@ TEST_F(Arena, tellsWhoeverTurnsAwayHowTheBetEnded) {
   EXPECT_TRUE(told.ends_with(amountInFull(won - won / 10))) << told;
   tapOk();
   expectCoins(won - won / 10);
+}
+
+TEST_F(Arena, letsWhoeverSellsGoOn) {
+  GlobalService::gI().sendShopTrade(3, {2, 1, 10, 50, -1}, 0);
+  Hud::gI().doPerformButton(MyScreen::BT_SHOPTRADE);
+  expect("wait 5 screen=ShopTradeScr");
+  expect("step 50");
+  expect("tap /Canvas/PanelGeneral/ShopTradeScr/Bg/BgStoreTrade/BtnSetShop");
+  tapOk();
+  server->command("race 2");
+  waitFor("the race", [] { return race().getPetRacingInfo(2)->takesPart; });
+  expect("step 50");
+  EXPECT_EQ(driver().state("screen"), "ShopTradeScr");
+  expect("key escape");
+  tapOk();
+  expect("wait 5 screen=GameScr");
 }
 
 // On it the race goes on where it was.
