@@ -269,6 +269,11 @@ TEST_F(Play, answersReachTheServer) {
        "popup=TextFieldPopup",
        {"tap " + form + "/BgBot/CancelBtn"},
        "TEXTFIELD_POPUP -75 form=7 sub=1 fields=-1"},
+      {"form Who are you?",  // something long was pasted: more than the server takes would end the line
+       "popup=TextFieldPopup",
+       {"tap " + form + "/Bg/TFPos/Tf: 0", "type " + std::string(5000, 'a'),
+        "tap " + form + "/BgBot/AcceptBtn"},
+       "TEXTFIELD_POPUP -75 form=7 sub=1 fields=3 Name=\"aaa"},
       {"quiz",
        "popup=QuestionPopup",
        {"tap " + quiz + "/Bg/BackQuest/Answer/Answer1", "tap " + quiz + "/Bg/BackQuest/Answer/Answer2",
