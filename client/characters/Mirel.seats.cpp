@@ -36,10 +36,8 @@ void Mirel::SetActionItem(SeatObject& chair, int seat, const std::string& tag) {
   const Vec3 place = isCollected(chair) ? GetPosition() : placeBefore(chair, seat, true);
   const Vec2 point{place.x, place.z};
   const auto angle = float(angleOf(chair, seat, tag));
-  if (chair.IDItemDynamic == -1)
-    ParkService::gI().setAction(chair.ID, seat, angle, point);
-  else
-    ParkService::gI().setActionInteract(chair.ID, seat, angle, point, chair.IDItemDynamic, -1);
+  const int32_t thing = chair.dynamicObj ? chair.dynamicObj->ID : chair.IDItemDynamic;  // -1: the map's
+  ParkService::gI().setActionInteract(chair.ID, seat, angle, point, thing, -1);
   if (parent) resetFollow();
   if (place != GetPosition()) Place::gI().ShowBlueIcon(place);
 }

@@ -1,14 +1,18 @@
+#include "client/base/Res.h"
 #include "client/base/myWriter.h"
 #include "client/chat/ChatScreen.h"
+#include "client/data/AssetKind.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/people/MenuChar.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
+#include "client/world/ChairObj.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
 #include "engine/render/WorldText.h"
+#include "engine/resources/Pack.h"
 #include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -201,6 +205,20 @@ TEST_F(AmongThings, theServerPutsSomebodyOnAThing) {
   put(nam.id, false, false);
   waitFor("his horse", [this] { return rides(*namHere()); });
   EXPECT_NE(own().IDSeat, namHere()->IDSeat);
+}
+
+// Each client has numbers of its own for them.
+TEST_F(AmongThings, aSeatIsAskedForByItsThing) {
+  constexpr int32_t kBench = 30'000;
+  const std::string model = R"(<Object name="9990" tag="sofa"><Object name="posS0"/></Object>)";
+  PackWriter pack;
+  pack.add("9990.xml", Bytes(model.begin(), model.end()));
+  Res::WriteData("9990", int8_t(AssetKind::HouseModel), pack.write());
+  DynamicObjects::gI().addDynamicObj(std::make_unique<DynamicObject>(
+      DynamicRecord{.ID = kBench, .IDmodel = 9990, .position = own().GetPosition()}));
+  waitFor("the bench", [] { return thing(kBench)->chair(); });
+  own().SetActionItem(*thing(kBench)->chair(), 0, "sofa");
+  waitFor("the request", [this] { return server->command("log 30").find("30000") != std::string::npos; });
 }
 
 TEST_F(AmongThings, aSignCountsDown) {
