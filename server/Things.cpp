@@ -191,6 +191,9 @@ void Things::fetch(const Player& player, State& state) {
 Text Things::refusal(const Player& player, int32_t id) {
   const State* const found = state(player.place, id);
   if (!found) return words::itIsGone;
+  const auto rides = [id](const Player* each) { return each->sitting.object == id; };
+  if (std::ranges::none_of(world_.at(player.place), rides))
+    ride(player.place, id, false);  // all have left it
   return found->isRunning ? words::waitUntilItStops : Text();
 }
 

@@ -98,6 +98,19 @@ TEST_F(AmongThings, twoRideOnTheCarouselUntilItStopsOrGoes) {
   EXPECT_FALSE(thing(kCarousel));
 }
 
+TEST_F(AmongThings, aRideThatAllHaveLeftWaitsForNobody) {
+  nam.park.setActionInteract(999, 2, 0, {400, 84}, kCarousel, -1);
+  waitFor("his horse", [this] { return rides(*namHere()); });
+  command("begins");
+  waitFor("the ride", [] { return thing(kCarousel)->isStartPlayAnim; });
+  nam.park.doMove({300, 0, 60}, 0);
+  waitFor("his leaving", [this] { return isOnGround(*namHere()); });
+  ASSERT_TRUE(thing(kCarousel)->isStartPlayAnim);
+  ParkService::gI().setActionInteract(thing(kCarousel)->idChair, 1, 0, {400, 84}, kCarousel, -1);
+  waitFor("a horse", [] { return rides(own()); });
+  EXPECT_FALSE(thing(kCarousel)->isStartPlayAnim);
+}
+
 TEST_F(AmongThings, whoRidesInvitesOthersToTheNextSeat) {
   constexpr int kTogether = 3;
   standBefore(kCarousel, {10, 0, 50});
