@@ -214,7 +214,7 @@ void WebcamScr::unloadGyro() {
 }
 
 void WebcamScr::onOffAR() {
-  if (!camObj_) return;
+  if (!camObj_ || isShowCatchPet_ || isShowInfoPetCatch_) return;  // how a throw has ended is seen first
   enableAR_ = !enableAR_;
   preferences().setInt(kEnableAR, enableAR_);
   if (enableAR_) {

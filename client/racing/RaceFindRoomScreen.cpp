@@ -9,6 +9,7 @@
 #include "client/data/MyImage.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/net/Session.h"
 #include "client/net/TouchCheck.h"
 #include "client/racing/RaceCreateRoomPopUp.h"
 #include "client/racing/RaceScr.h"
@@ -43,7 +44,10 @@ RaceFindRoomScreen::RaceFindRoomScreen() : RoomListScreen(maps::kShops, CameraPl
 
 Object* RaceFindRoomScreen::make() {
   Object* const made = window.make(*this, Main::gI().panelGeneral.get());
-  btnPractice.SetActionOnClick([] { RaceScr::gI().OnClickPractice(); });
+  btnPractice.SetActionOnClick([this] {
+    if (Session::Game().orders.recall(Orders::Kind::Opens)) onRecalled();  // a room, tapped just before
+    RaceScr::gI().OnClickPractice();
+  });
   return made;
 }
 

@@ -78,8 +78,9 @@ static const GameScr::Rooms rooms{
 // --- Coming in
 
 void GameScr::onJoin(Join join) {
+  const Orders::Asked* const asked = Answer::request();
+  if (asked && asked->isRecalled && asked->where && asked->where->givesUpRooms) return;
   const MyScreen* const current = ScreenManager::gI().GetCurrent();
-  if (current && current->givesUpRooms && Answer::isRecalled()) return;
   const Row* const row = rowOf(join);
   if (!row) return onRefused(MyTT::yeucauthatbai);
   if (current && current->isOnOwnMap) MsgPopup::gI().startWaiting();

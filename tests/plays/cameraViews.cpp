@@ -70,9 +70,11 @@ TEST_F(CameraViews, letOneCatchAWildPet) {
   EXPECT_EQ(countOf(kBubble), 4);
 
   throwTo(960, 400);
+  waitFor("the pet", [&] { return pets.petsOf(own().ID, PetManager::Kind::Pets).size() == owned + 1; });
+  expect("frame 2");
+  expect("tap " + kScreen + "EffectStrip/Buttons/BtnAR");  // too late for that
   expect("wait 10 popup=InfoItemPopup");
   EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoItemPopup/Bg/NameItem"), "Maple");
-  EXPECT_EQ(pets.petsOf(own().ID, PetManager::Kind::Pets).size(), owned + 1);
   expect("tap 200 200");
   expect("wait 5 screen=GameScr");
   isBack("it is caught");

@@ -144,6 +144,20 @@ TEST_F(RaceLobby, openRoomsAreJoinedByATapOrByChance) {
   isInRoom(1);
 }
 
+TEST_F(RaceLobby, whoPractisesNoLongerWantsTheRoomThatHeHasTapped) {
+  openRooms(1);
+  enterLobby(1);
+  delayLine(150);
+  expect("tap " + kLobby + "Bg/ScrollView/Content/Row 0");
+  expect("tap " + kLobby + "Bg/BGbottom/Practice");
+  waitFor("all answers", [] { return !Session::Game().orders.areUnderWay(Orders::Kind::Opens); });
+  EXPECT_TRUE(RaceScr::gI().IsCurrent());
+  delayLine(0);
+  RaceScr::gI().leave();
+  RaceService::gI().getListRoomRace();
+  seeLobby(0);  // he was there alone, and it has closed
+}
+
 TEST_F(RaceLobby, nobodyComesIntoAFullRoom) {
   constexpr int kMost = 6;
   openRooms(1);
