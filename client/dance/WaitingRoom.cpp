@@ -9,6 +9,7 @@
 #include "client/dance/DanceService.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/net/ParkService.h"
+#include "client/net/Session.h"
 #include "client/people/MenuChar.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
@@ -75,7 +76,7 @@ static const At restart(Moment::RestartScreens, [] {
 
 void WaitingRoom::clearData() {
   guests_.clear();
-  isStarting_ = false;
+  isStarting_ = isLeaving_ = false;
 }
 
 bool WaitingRoom::isHost() { return Mirel::own() && Mirel::own()->ID == IDOwner(); }
@@ -97,7 +98,7 @@ bool WaitingRoom::build(Object* made) {
 
 void WaitingRoom::show() {
   guests_.clear();  // those of another room
-  isStarting_ = false;
+  isStarting_ = isLeaving_ = false;
   timeCountDown_ = 0;
   if (CameraPlayer* const camera = CameraPlayer::gI()) {
     camera->setCamera(CameraPlayer::Type_WaitRom);
@@ -300,6 +301,7 @@ static const MenuChar::Entries kick{{5, "hd/menuIcon/ic_50",
 // --- Out
 
 void WaitingRoom::begin(std::function<void()> play) {
+  if (isLeaving_) return;
   isStarting_ = true;
   if (!IsCurrent()) SetCurrent();  // from the chat, for example
   FadeScreen::gI().startFadeIn([this, play = std::move(play)] {
@@ -316,6 +318,8 @@ void WaitingRoom::BtnBack_Click() {
   Popup* const popup = Canvas::gI().currentPopup;
   if (popup && !popup->staysOpen()) popup->close();
   leave();
+  isLeaving_ = true;
+  Session::Game().mark([this] { isLeaving_ = false; });
   MsgPopup::gI().startWaiting();
 }
 

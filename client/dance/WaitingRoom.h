@@ -78,6 +78,7 @@ class WaitingRoom : public MyScreen {
 
  private:
   void bindButtons();
+  bool isLeaving_ = false;           // the server may not have heard of it
   double saidAt_ = -1;               // whether he is ready
   std::map<int32_t, Guest> guests_;  // also those whose bodies are still to come
   std::vector<engine::Ref<engine::Object>> panels_;

@@ -399,6 +399,18 @@ TEST_F(Race, whoLeavesBeforeTheStartIsNotCalledBack) {
   expectWorldAsBefore();
 }
 
+TEST_F(Race, whoLeavesTheRoomAsItStartsIsInTheLobby) {
+  meet();
+  getReady();
+  delayLine(150);
+  minhs.doStartRace();
+  minh.wait(Cmd::START_DANCE);
+  expect("tap /Canvas/PanelGeneral/RaceWaitRoomScr/Top/BackBtn");
+  expect("wait 10 screen=RaceFindRoomScreen");
+  expect("frame 120");
+  EXPECT_TRUE(RaceFindRoomScreen::gI().IsCurrent());
+}
+
 TEST_F(Race, afterALostConnectionTheWorldIsAsBefore) {
   for (const Stage when : {Loading, CountDown, Driving}) {
     meet();
