@@ -107,8 +107,7 @@ struct Sold {
       Price{Money::Coins, -std::max(money, 0)}.takeFrom(Canvas::gI().purse);
       tellEarned(money);
     }
-    if (isStored) return StorageScr::gI().forget(id, false);
-    home.removeItem(id);
+    isStored ? StorageScr::gI().forget(id, false) : home.removeItem(id);
     StableManager::gI().removeStable(id);
   }
   int16_t id;

@@ -89,6 +89,7 @@ class Plots {
     if (!store(player, farmOf(world_, player), info->IDProduct, info->productCount)) return;
     learn(world_, player, Skill::Farming, info->XP);
     plot->crop = -1;
+    plot->care = Plot::Watered;
     tell(player, [&](const Player& to) {
       return std::move(
           about(Cmd::SUB_TREE_HARVEST).b(numberOf(to, *plot)).s(info->IDProduct).s(info->productCount));

@@ -334,6 +334,12 @@ TEST_F(Farm, aCoopIsFilledAndPutAwayWithItsAnimals) {
   expect("step 120");
   EXPECT_EQ(animals().size(), 4u);
   openCoop();
+  expect("key escape");
+
+  FarmService::gI().putItemToStoreOutSide(FarmService::ITEM, id);
+  FarmService::gI().SellItem(id, HouseItemInfo::KIND_OUTSIDE, true);
+  expectTold("Transaction completed, you earned: 750 Coins");
+  EXPECT_TRUE(animals().empty()) << "whatever is built there next would have them";
 }
 
 TEST_F(Farm, animalsStandApartAlsoAtTheirFood) {
