@@ -39,9 +39,9 @@ static const At restart(Moment::RestartShop, [] {
   if (auto* const shop = singleIfMade<ShopScr>()) shop->clearData();
 });
 static void leave() { ShopScr::gI().exit(); }
-static bool isOpen() { return ShopScr::gI().IsCurrent(); }
-static const GlobalLogicHandler::GoesOn ways{{Canvas::PARK_TYPE, leave, isOpen},
-                                             {Canvas::HOUSE_TYPE, leave, isOpen}};
+static bool isLeaving() { return ShopScr::gI().isLeaving(); }
+static const GlobalLogicHandler::GoesOn ways{{Canvas::PARK_TYPE, leave, isLeaving},
+                                             {Canvas::HOUSE_TYPE, leave, isLeaving}};
 
 static constexpr const char* kNameless = "0";
 

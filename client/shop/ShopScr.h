@@ -25,7 +25,8 @@ class ShopScr : public MyScreen, private CastStore {
 
   void show() override;
   void doBack();  // asks to leave
-  void exit();    // the server agrees
+  bool isLeaving() const { return IsCurrent() && wayBack_.isAsked(); }
+  void exit();  // the server agrees
 
   struct Bought {
     int32_t coins = 0, gems = 0;

@@ -34,9 +34,9 @@ void ShopToolKit::accepted() const {
 // --- On the stage
 
 static void leave() { ShopHouseItemKit::gI().exit(); }
-static bool isOpen() { return ShopHouseItemKit::gI().IsCurrent(); }
-static const GlobalLogicHandler::GoesOn ways{{Canvas::PARK_TYPE, leave, isOpen},
-                                             {Canvas::HOUSE_TYPE, leave, isOpen}};
+static bool isLeaving() { return ShopHouseItemKit::gI().isLeaving(); }
+static const GlobalLogicHandler::GoesOn ways{{Canvas::PARK_TYPE, leave, isLeaving},
+                                             {Canvas::HOUSE_TYPE, leave, isLeaving}};
 
 static const Portals portals{{"shopCustom", [] { enterShop([] { ShopHouseItemKit::gI().show(); }); }}};
 

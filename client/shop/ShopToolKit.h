@@ -30,6 +30,7 @@ class ShopHouseItemKit : public MyScreen {
   ~ShopHouseItemKit() override;
 
   void show() override;
+  bool isLeaving() const { return IsCurrent() && wayBack_.isAsked(); }
   void exit();  // the server agrees
   void update() override;
   void updateKey() override;

@@ -11,7 +11,7 @@
 #include "client/world/Load.h"
 
 void WayBack::remember() {
-  isLeaving_ = false;
+  isAsked_ = isLeaving_ = false;
   if (Load::gI().mapCurrent == maps::kShops) return;
   map_ = Load::gI().mapCurrent;
   const auto* const home = engine::singleIfMade<HouseScr>();
@@ -20,11 +20,13 @@ void WayBack::remember() {
 }
 
 void WayBack::ask() {
+  isAsked_ = true;
   GlobalService::gI().doGetHandler(isHome_ ? Canvas::HOUSE_TYPE : Canvas::PARK_TYPE);
   MsgPopup::gI().startWaiting();
 }
 
 void WayBack::go() {
+  isAsked_ = false;
   isLeaving_ = true;
   Load::gI().isChangeZone = false;
   if (isHome_)

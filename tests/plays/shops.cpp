@@ -1,9 +1,11 @@
 #include "client/base/maps.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
+#include "client/home/HouseScr.h"
 #include "client/net/GlobalService.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
+#include "client/shop/ItemKitDiag.h"
 #include "client/shop/SelectedTypeMoneyBuy.h"
 #include "client/shop/ShopScr.h"
 #include "client/shop/StoreScreen.h"
@@ -24,6 +26,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
+#include "tools/Bot.h"
 
 using namespace engine;
 
@@ -195,6 +198,26 @@ TEST_F(Shops, everyWayOutLeadsSomewhere) {
   waitFor("the refusal", [] { return InfoPopup::gI().isCurrent(); });
   tapOk();
   expect("wait 10 screen=MiniMapScr");
+}
+
+TEST_F(Shops, whoIsInvitedHomeFromAShopStaysThere) {
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  for (const auto& [way, screen] : {std::pair("shop", "ShopScr"), {"shopCustom", "ShopHouseItemKit"}}) {
+    ItemKitDiag::gI().listIDTabSell = {3};
+    GameScr::gI().doJoin(way);
+    expect("wait 10 screen=" + std::string(screen));
+    expect("wait 10 popup=none");
+    server->command("unanswered");
+    nam.park.askToHome(own().ID, 0, 0);
+    tapOk();
+    expect("wait 10 screen=HouseScr");
+    expect("wait 10 popup=none");
+    expect("step 100");
+    EXPECT_NE(expect("state").find("screen=HouseScr"), std::string::npos) << way;
+    EXPECT_EQ(HouseScr::gI().HouseOnwer, nam.id);
+    goTo(maps::kStreet);
+  }
 }
 
 // After the answer was lost, the thing is there and was paid once, or neither.
