@@ -85,15 +85,20 @@ void NgheNghiepScr::setLevelJob(Job job) {
   job_ = std::move(job);
   if (!IsCurrent()) {
     showNoResetMirel();
-    borrowed.onReturn([this] {
-      ++craft_;
-      isBuildJob_ = false;
-      StoreScreen::closeOf(*this);
-    });
     askForMaterials();
   }
   indexStateJob_ = -1;
   showStage(job_.StageJob);
+}
+
+// Also when the player comes back from the shop of materials.
+void NgheNghiepScr::OnShow() {
+  if (borrowed.isAny()) return;
+  borrowed.onReturn([this] {
+    ++craft_;
+    isBuildJob_ = false;
+    StoreScreen::closeOf(*this);
+  });
 }
 
 bool NgheNghiepScr::goBack() {

@@ -39,6 +39,7 @@ class NgheNghiepScr : public MyScreen, private CastStore {
   };
   void setLevelUpBuild(const Made& made);
 
+  void OnShow() override;
   void update() override;
   bool goBack() override;  // to where it was opened
 

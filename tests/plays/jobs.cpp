@@ -7,6 +7,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
+#include "client/shop/kinds.h"
 #include "client/texts/inventory.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"
@@ -83,6 +84,11 @@ TEST_F(Jobs, anEggIsCookedWithAPinchOfSalt) {
 
 TEST_F(Jobs, whoeverLeavesEarlyHasMadeAndLostNothing) {
   const int eggs = owned(kEgg);
+  GlobalService::gI().getInfoShopSupItem(usefulKinds::Open, 5, 0);  // a look into the shop of materials
+  expect("wait 10 screen=ShopToolKit");
+  expect("step 20");
+  expect("key escape");
+  expect("wait 5 screen=NgheNghiepScr");
   expect("tap " + kRecipes + "Row 0");
   expect("tap " + kCraft + "Background_Da/BtnCheTao");
   expect("step 100");
