@@ -131,6 +131,20 @@ static void showBadges(World& world, Player& player) {
   world.tellAll(player, badgesOf(player));
 }
 
+// Both may bring some along.
+static void renumberBabies(World& world, const Player& one, Player& other) {
+  Pets& own = pets(other);
+  bool hasChanged = false;
+  for (OwnPet& baby : own.babies) {
+    if (std::ranges::count(pets(one).babies, baby.id, &OwnPet::id) == 0) continue;
+    const int id = newBabyId(world, one);
+    if (own.mainBaby == baby.id) own.mainBaby = id;
+    baby.id = id;
+    hasChanged = true;
+  }
+  if (hasChanged && other.peer) tellOfPets(world, other);
+}
+
 void marry(World& world, Player& one, Player& other) {
   if (&one == &other) throw std::invalid_argument("that takes two");
   for (const Player* each : {&one, &other})
@@ -140,8 +154,7 @@ void marry(World& world, Player& one, Player& other) {
   std::strftime(date, sizeof date, "%d/%m/%Y", std::localtime(&now));
   marriages(one) = {.spouse = other.id, .since = date, .title = kTitles[0].first, .hasCelebrated = false};
   marriages(other) = {.spouse = one.id, .since = date, .title = kTitles[0].first, .hasCelebrated = false};
-  for (OwnPet& baby : pets(other).babies)
-    if (pets(one).find(baby.id)) baby.id = newBabyId(world, one);
+  renumberBabies(world, one, other);
   for (Player* each : {&one, &other}) showBadges(world, *each);
   prepareWedding(world, one, other);
 }

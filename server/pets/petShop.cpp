@@ -31,12 +31,7 @@ static void buyPet(World& world, Player& player, Request& in, const PetTable::Fi
   if (!isSold(player, table.pets, info)) return;
   trade(world, player, {info->cost()}, [&]() -> Text {
     if (!hasRoomForPet(player)) return words::enoughPets;
-    const int before = pets(player).main, id = givePet(player, kind, info->name).id;
-    takeOut(player, id);
-    Reply reply(Cmd::PET);
-    reply.b(petKinds::Replaced).i(player.id);
-    writePet(reply, *pets(player).find(id));
-    world.tellAll(player, reply.s(before));
+    comeOut(world, player, givePet(player, kind, info->name).id);
     player.send(Reply(Cmd::SERVER_POPUP).t(words::comesAlong(world.named(info->name))));
     return given;
   });

@@ -187,23 +187,25 @@ static void tellCondition(World& world, Player& player, Request& in, const PetTa
   player.send(reply);
 }
 
-static Reply outReply(const Player& player) {
-  const Pets& own = pets(player);
+// Others forget the one that it replaces, and so they are told all of whichever comes next.
+void comeOut(World& world, Player& player, int id) {
+  const int before = pets(player).main;
+  takeOut(player, id);
+  callBack(player);
   Reply reply(Cmd::PET);
-  reply.b(petKinds::TakenOut).i(player.id).b(int(std::ranges::count(own.all, true, &OwnPet::isOut)));
-  for (const OwnPet& each : own.all)
-    if (each.isOut) reply.s(each.id);
-  return std::move(reply.s(own.main));
+  reply.b(petKinds::Replaced).i(player.id);
+  writePet(reply, *pets(player).find(id));
+  world.tellAll(player, reply.s(before));
 }
 
 static void change(World& world, Player& player, Request& in) {
   const bool isOut = in.b("on") != 0;
   const int id = in.s("pet");
-  const auto& all = pets(player).all;
-  if (isOut && std::ranges::count(all, id, &OwnPet::id) == 0) return;
-  takeOut(player, isOut ? id : 0);
+  if (isOut && std::ranges::count(pets(player).all, id, &OwnPet::id) == 0) return;
+  if (isOut) return comeOut(world, player, id);
+  takeOut(player, 0);
   callBack(player);
-  world.tellAll(player, outReply(player));
+  world.tellAll(player, Reply(Cmd::PET).b(petKinds::TakenOut).i(player.id).b(0).s(0));
 }
 
 static bool isLeftInPeace(World& world, Player& player, int32_t owner) {

@@ -63,6 +63,7 @@ void writeLook(Reply& reply, int size, int speed = 30);  // and how it moves
 Reply petsShown(bool areShown);                          // whether a client shows any, its own too
 void writePetOnShow(Reply& reply, const Player& owner);  // the one that is out
 void takeOut(Player& player, int id);                    // in the place of the one that is out; 0: none
+void comeOut(World& world, Player& player, int id);      // the same, and all who are there hear of it
 void callBack(Player& player);                           // his appear beside him again
 constexpr float kPetApart = 14;                          // of who plays with a pet, and the pet
 

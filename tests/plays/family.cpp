@@ -165,6 +165,21 @@ TEST_F(Parents, feedTheOneThatIsLeftWhenTheOtherStaysAtHome) {
   });
 }
 
+// Those of the other one have the same numbers.
+TEST_F(Parents, bringTheirBabiesIntoTheNextMarriage) {
+  constexpr int16_t kClap = 9;
+  const int16_t before = own().IDmainBaby;
+  Bot hoa("Hoa");
+  hoa.enter(server->gamePort());
+  for (const char* line : {"to Hoa baby 22", "to Hoa baby 23", "to Lan divorce", "to Hoa marry Lan"})
+    server->command(line);
+  waitFor("its new number", [&] { return own().IDmainBaby != before; });
+  const auto baby = [] { return PetManager::gI().mainPet(own(), PetManager::Kind::Babies); };
+  waitFor("its body", [&] { return baby() && baby()->gameObj && baby()->gameObj->active(); });
+  GlobalService::gI().sendActionPet(own().ID, own().IDmainBaby, kClap, 90, baby()->GetPosition());
+  waitFor("its clapping", [&] { return baby()->isOnAction; });
+}
+
 TEST_F(Parents, dressTheirBabyFromTheInventory) {
   constexpr int16_t kRomper = 604;
   const auto main = [] { return PetManager::gI().mainPet(own(), PetManager::Kind::Babies); };

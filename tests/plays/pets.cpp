@@ -352,6 +352,19 @@ TEST_F(Pets, leaveWithTheirOwnerInTheMiddleOfATrick) {
   EXPECT_FALSE(own().isWaitForAction);
 }
 
+// They have forgotten the one that it replaced.
+TEST_F(Pets, areSeenByOthersWhicheverIsOut) {
+  constexpr int16_t kFirst = 1, kBought = 2;
+  const auto isSeen = [this](int16_t id) {
+    const Pet* const pet = all().getPet(nam.id, id);
+    return pet && pet->gameObj && pet->gameObj->active();
+  };
+  nam.global.buyPet(1);
+  waitFor("the new one", [&] { return isSeen(kBought) && !isSeen(kFirst); });
+  nam.global.changePet(kFirst);
+  waitFor("the first one again", [&] { return isSeen(kFirst) && !isSeen(kBought); });
+}
+
 // Whoever plays with one says where.
 TEST_F(Pets, comeBackFromWhereverSomebodyPutsThem) {
   nam.global.sendActionPet(own().ID, 1, kStroke, 90, {9000, 0, 9000});
