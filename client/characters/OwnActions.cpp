@@ -14,9 +14,13 @@
 
 static constexpr int16_t kUnlimited = MyActionInfo::kUnlimited;
 
+static int16_t wayToMove() {
+  return Canvas::gI().mirel ? Canvas::gI().mirel->defaultActionType : Base::TYPE_WALK;
+}
+
 // Those on land, in water or in the air, as the own character is now.
 static bool isForNow(const ActionInfo& action) {
-  const int16_t way = Canvas::gI().mirel ? Canvas::gI().mirel->defaultActionType : Base::TYPE_WALK;
+  const int16_t way = wayToMove();
   switch (action.type) {
     case ActionInfo::Type_Anim:
       return way == Base::TYPE_WALK;
@@ -39,7 +43,7 @@ static bool isFree(const ActionInfo& action) {
     case ActionInfo::Type_Action_Gift:
       if (action.moneyType != kNotSold) return true;
   }
-  return action.moneyType == kGivenAway && action.type >= 1 && isForNow(action);
+  return action.moneyType == kGivenAway && action.type >= 1;
 }
 
 static const At restart(Moment::RestartPlayers, [] { OwnActions::gI() = {}; });
@@ -51,9 +55,10 @@ static void changed() {
 
 void OwnActions::setMyAction(MyVector<MyActionInfo> list) {
   changed();
+  way_ = wayToMove();
   listMyAction_ = std::move(list);
   for (const auto& action : GameData::gI().actions->listActionInfo)
-    if (isFree(*action)) listMyAction_.addElement(MyActionInfo(*action, kUnlimited));
+    if (isFree(*action) && isForNow(*action)) listMyAction_.addElement(MyActionInfo(*action, kUnlimited));
 }
 
 void OwnActions::onListMyAction(MyVector<MyActionInfo> list) {
@@ -61,7 +66,13 @@ void OwnActions::onListMyAction(MyVector<MyActionInfo> list) {
 }
 
 MyVector<MyActionInfo>& OwnActions::getListMyAction() {
-  if (listMyAction_.empty()) setMyAction({});
+  if (!listMyAction_.empty() && way_ == wayToMove()) return listMyAction_;
+  auto given = std::exchange(listMyAction_, {});
+  std::erase_if(given, [](const MyActionInfo& each) {
+    const auto action = GameData::gI().actions->getActionInfo(each.IDAction);
+    return each.isFree && action && isFree(*action);
+  });
+  setMyAction(std::move(given));
   return listMyAction_;
 }
 

@@ -12,7 +12,7 @@ class OwnActions {
 
   void setMyAction(MyVector<MyActionInfo> list);
   void onListMyAction(MyVector<MyActionInfo> list);  // an empty one changes nothing
-  MyVector<MyActionInfo>& getListMyAction();
+  MyVector<MyActionInfo>& getListMyAction();         // as one moves now: others are free in water
   const MyActionInfo* getMyAction(int16_t ID) const;
 
   void addListMyAction(const MyVector<MyActionInfo>& list);
@@ -21,4 +21,5 @@ class OwnActions {
 
  private:
   MyVector<MyActionInfo> listMyAction_;
+  int16_t way_ = 0;  // to move, for which it was made
 };

@@ -69,6 +69,7 @@ void MenuIcon::update() {
   if (!isOpen()) return close();  // something has covered it
   Object* const content = objMenu->find("Bg/ScrollView/Content");
   if (!content) return;
+  OwnActions::gI().getListMyAction();  // in water it becomes another one
   if (!std::exchange(isGetIconAction, true)) {
     fill(*content);
     isPlaced_ = false;

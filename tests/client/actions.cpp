@@ -202,13 +202,16 @@ TEST_F(Actions, onASeat) {
 
 TEST_F(Actions, thatThePlayerOwns) {
   auto& mine = OwnActions::gI();
-  const auto list = [&](const char* pattern) {
-    Message message(Cmd_Message::MY_ACTION_INFO, bytesOf(pattern));
-    GlobalMessageHandler::gI().onMessage(message);
+  const auto offered = [&] {
     std::string text;
     for (const auto& each : mine.getListMyAction())
       text += std::to_string(each.IDAction) + ':' + std::to_string(each.count) + ' ';
     return text;
+  };
+  const auto list = [&](const char* pattern) {
+    Message message(Cmd_Message::MY_ACTION_INFO, bytesOf(pattern));
+    GlobalMessageHandler::gI().onMessage(message);
+    return offered();
   };
   action(300, ActionInfo::Type_Anim, "a", false).moneyType = 2;
   action(301, ActionInfo::Type_Anim_Swim, "a", false).moneyType = 2;
@@ -221,7 +224,10 @@ TEST_F(Actions, thatThePlayerOwns) {
   EXPECT_EQ(list("02 0001 012C FF9D"), "101:5 303:-99 ");
   EXPECT_EQ(list("01 0000"), "101:5 303:-99 ");
   own->defaultActionType = Base::TYPE_SWIM;
+  EXPECT_EQ(offered(), "101:5 301:-99 303:-99 ");
   EXPECT_EQ(list("04"), "301:-99 303:-99 ");
+  own->defaultActionType = Base::TYPE_WALK;
+  EXPECT_EQ(offered(), "300:-99 303:-99 ") << "back on land";
 }
 
 TEST_F(Actions, areHeldWhileBodiesAreBuilt) {
