@@ -86,7 +86,8 @@ void Mirel::playClips() {
       who.UpdateAnim(clip, info->numAnimLoop, info->IDAnim, isLoop);
   };
   const int16_t rest = restAction(*this);
-  const auto seated = rest != standAction && isForStanding(*info) ? infoOf(rest) : nullptr;
+  const bool sits = rest != standAction || isIncar;
+  const auto seated = sits && isForStanding(*info) ? infoOf(rest) : nullptr;
   const std::string& clip = info->GetAnimName(isPlayer2);
   goOn(*this, seated ? seated->IDAnim + '+' + clip : clip);
   if (child && !child->gameObj) child->resetFollow();

@@ -40,10 +40,10 @@ void Mirel::SetActionWith(int16_t act, Base& mir2, Vec3 pos2, int angle2, Vec3 p
     if (!mir2.isSitOnSomeThing()) angle2 = MyMath::Angle(pos1 - pos2);
   }
   SetMoveTo(pos1, angle1, false);
-  if (mir2.isSitOnSomeThing())
-    mir2.setPosition(pos2);
-  else
+  if (!mir2.isSitOnSomeThing())
     mir2.SetMoveTo(pos2, angle2, false);
+  else if (!mir2.parentObj)  // a ride has gone on meanwhile
+    mir2.setPosition(pos2);
   mir2.nextAngle = angle2;
   pairUp(act, mir2);
 }

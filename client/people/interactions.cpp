@@ -139,8 +139,9 @@ static const At restart(Moment::RestartPlayers, [] { single<Stages>().all.clear(
 static void act(Mirel& who, const Role& part, const ActionInfo& info, bool isFirst) {
   who.resetMove();
   who.removeAction();
+  const bool sitsOn = part.position == Vec3(0) && (who.parentObj || who.isSitOnSomeThing());
   if (part.position != Vec3(0)) who.setPosition(part.position);
-  if (part.angle != -1) who.setAngle(part.angle);
+  if (part.angle != -1 && !sitsOn) who.setAngle(part.angle);
   const int16_t before = std::exchange(who.lastAction, -1);
   const int16_t after = part.endAction > 0 ? part.endAction : before > 0 ? before : restAction(who);
   who.isWaitForAction = false;

@@ -24,6 +24,7 @@ static bool isWithPerson(const ActionInfo& info) {
 static void put(Pet& pet, Vec3 pos, int angle) {
   pet.clearActionInteract();
   pet.resetPath();
+  if (pet.isIncar) return;
   if (pos != Vec3(0)) pet.setPosition(pos);
   pet.setAngle(angle != -1 ? angle : pet.GetAngle());  // also in the middle of a turn
 }
@@ -79,6 +80,7 @@ void PetManager::onActionPetWithChar(const Act& act) {
   const auto others = othersWith(*pet, *person);
   if (others.empty()) put(*pet, act.pos, act.angle);  // it doesn't turn away from them
   pet->setActionWithChar(act.action, act.idUser2);
+  if (person->parentObj) return;  // whoever drives, rides or is carried stays there
 
   person->resetMove();
   person->removeAction();

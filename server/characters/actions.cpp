@@ -287,6 +287,7 @@ static void actTogether(World& world, Player& player, Request& in, const ActionT
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::notToBeDisturbed(other->name)));
   const engine::Vec3 there = placeOf(*other, partnerPosition), nowhere{0};
   if (throwAt(world, player, *other, there, action)) return use(player, action);
+  if (other->riding.owner != -1) return tellAside(player, words::isInCar(other->name));
   if (isLeftAlone(world, player, *other)) return tellAside(player, words::wantsToBeAlone(other->name));
   use(player, action);
   for (Player* const each : {&player, other}) {

@@ -305,6 +305,31 @@ TEST_F(OnTheRoad, theDriverChangesToAnotherCar) {
   waitFor("her way out", [this] { return isOnFoot(*here(hoa)); });
 }
 
+TEST_F(OnTheRoad, whoDrivesStaysAtTheWheelWhateverOthersDo) {
+  constexpr int16_t kBlowKiss = 129, kSnowball = 181, kShiver = 183;
+  comeIn();
+  nam.join(kStreet, kMiddle + Vec3(60, 0, -20));
+  standAt({-40, 0, -10});
+  expect("step 5");
+  press("BtnInCar");
+  waitFor("the driver's seat", [] { return own().isDriving(); });
+  expect("step 50");
+  const auto pose = [] { return std::pair(own().gameObj->localPosition(), own().gameObj->localEuler()); };
+  const auto before = pose();
+  const auto act = [this](int16_t action) {
+    nam.park.setInteract(1, own().ID, action, own().GetPosition(), 0, 7, 1, kMiddle + Vec3(60, 0, -20), 0);
+  };
+  act(kSnowball);
+  waitFor("the hit", [] { return own().action == kShiver; });
+  waitFor("her rest", [] { return own().action == own().standAction; });
+  EXPECT_EQ(pose(), before);
+  nam.received.clear();
+  act(kBlowKiss);
+  EXPECT_EQ(nam.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF(), "Lan is in a car.");
+  expect("step 20");
+  EXPECT_TRUE(own().isDriving());
+}
+
 TEST_F(OnTheRoad, aPetRidesWhereThereIsAPlaceForIt) {
   constexpr int16_t kWithCushion = 3899;
   comeIn();
@@ -319,6 +344,16 @@ TEST_F(OnTheRoad, aPetRidesWhereThereIsAPlaceForIt) {
   expect("step 100");
   EXPECT_EQ(own().car->GetSeatPetAvailable(), -1);
   EXPECT_LT(glm::distance(pet()->GetPosition(), own().GetPosition()), 45);
+
+  const auto places = [&] {
+    return std::pair(own().gameObj->localPosition(), pet()->gameObj->localPosition());
+  };
+  const auto before = places();
+  GlobalService::gI().useIemPet(1, 1);
+  waitFor("its meal", [&] { return pet()->isOnAction; });
+  waitFor("the end of it", [&] { return !pet()->isOnAction; });
+  expect("step 20");
+  EXPECT_EQ(places(), before) << "both sit where they sat";
 
   press("BtnInCar");
   waitFor("the way out", [] { return isOnFoot(own()); });
