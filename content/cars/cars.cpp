@@ -1,5 +1,4 @@
 #include <cmath>
-#include <sstream>
 
 #include "client/data/assetIds.h"
 #include "content/cars/Car.h"
@@ -57,10 +56,7 @@ MeshPtr headlights(const Car& car) {
 
 // An element of the template: its kind, which may bring attributes, at a place.
 std::string placed(const std::string& what, const std::string& name, Vec3 at) {
-  std::ostringstream text;
-  text << '<' << what << " name=\"" << name << "\" position=\"" << at.x << ' ' << at.y << ' ' << at.z
-       << "\"/>\n";
-  return text.str();
+  return xml("<{} name=\"{}\" position=\"{}\"/>\n", what, name, at);
 }
 
 // What it races with: switched off until then.

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <sstream>
 
 #include "content/models.h"
+#include "content/xml.h"
 
 using namespace engine;
 
@@ -18,18 +18,10 @@ void Furniture::add(Workshop& shop, int id, int width, int depth, std::function<
   });
 }
 
-static std::string words(Vec3 v) {
-  std::ostringstream text;
-  text << v.x << ' ' << v.y << ' ' << v.z;
-  return text.str();
-}
-
 std::string spotBelow(Vec3 at, Vec2 size, float yaw) {
-  std::ostringstream xml;
-  xml << R"(<SpriteRenderer name="shadow" sprite="Particle/spot" pixelsPerUnit="64" lies="true" position=")"
-      << words(at) << "\" rotation=\"90 " << yaw << " 0\" scale=\"" << size.x << ' ' << size.y << " 1\">"
-      << R"(<material shader="Mirel/AlphaNoLight" texture="Particle/spot" color="#1c163ac0"/></SpriteRenderer>)";
-  return xml.str();
+  return xml(
+      R"(<SpriteRenderer name="shadow" sprite="Particle/spot" pixelsPerUnit="64" lies="true" position="{}" rotation="90 {} 0" scale="{} 1"><material shader="Mirel/AlphaNoLight" texture="Particle/spot" color="#1c163ac0"/></SpriteRenderer>)",
+      at, yaw, size);
 }
 
 Vec3 addBubble(Sculptor& it, Vec3 over, float radius) {
@@ -69,19 +61,16 @@ void Furniture::write(AssetPack& pack, int width, int depth) {
   for (auto& [name, part] : parts_) addMesh(name, part);
   pack.add(model);
 
-  std::ostringstream xml;
-  xml << "<Model file=\"" << pack.id() << "\" name=\"" << pack.id() << "\">";
+  std::string all;
   if (isSolid)  // a tap reads name and tag of what it hits, so the box is the top's own
-    xml << "<BoxCollider center=\"" << words(bounds.center()) << "\" size=\"" << words(bounds.size())
-        << "\"/>";
+    all += xml(R"(<BoxCollider center="{}" size="{}"/>)", bounds.center(), bounds.size());
   for (size_t i = 0; i < seats_.size(); ++i)
-    xml << "<Object name=\"posS" << i << "\" position=\"" << words(seats_[i].place + middle)
-        << "\" rotation=\"0 " << seats_[i].yaw << " 0\"/>";
+    all += xml(R"(<Object name="posS{}" position="{}" rotation="0 {} 0"/>)", i, seats_[i].place + middle,
+               seats_[i].yaw);
   for (auto& [name, place] : points_)
-    xml << "<Object name=\"" << name << "\" position=\"" << words(place + middle) << "\"/>";
-  for (const auto& [at, size] : spots) xml << spotBelow(middle + Vec3(at.x, 0.5f, at.y), size);
-  xml << "</Model>";
-  pack.setTemplate(xml.str());
+    all += xml(R"(<Object name="{}" position="{}"/>)", name, place + middle);
+  for (const auto& [at, size] : spots) all += spotBelow(middle + Vec3(at.x, 0.5f, at.y), size);
+  pack.setTemplate(xml(R"(<Model file="{}" name="{}">{}</Model>)", pack.id(), pack.id(), all));
 }
 
 }  // namespace content

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <sstream>
 
 #include "client/base/maps.h"
 #include "content/models.h"
@@ -89,10 +88,7 @@ std::vector<HouseMap::Group> HouseMap::groups(std::string_view letters) const {
 // --- What stands there
 
 std::string HouseMap::words(const Place& place) {
-  std::ostringstream text;
-  text << " position=\"" << place.at.x << ' ' << place.at.y << ' ' << place.at.z << "\" rotation=\"0 "
-       << place.yaw << " 0\"";
-  return text.str();
+  return xml(R"( position="{}" rotation="0 {} 0")", place.at, place.yaw);
 }
 
 void HouseMap::addNightAir() {
@@ -138,11 +134,10 @@ void HouseMap::add(const std::string& name, MeshPtr mesh, const Place& place, co
   }
   if (look.texture.empty() && look.shader == Look().shader) lightUp(*mesh);
   node.mesh = std::move(mesh);
+  const std::string texture = look.texture.empty() ? "" : xml(R"( texture="{}")", look.texture);
   add(xml(R"(<MeshRenderer name="{}" mesh="parts#{}"{} shadows="{}"{}{}</MeshRenderer>)", name, node.name,
           words(place), look.shadows ? "true" : "false",
-          isLamplit ? " material=\"lamplit\">"
-                    : "><material shader=\"" + look.shader + "\"" +
-                          (look.texture.empty() ? "" : " texture=\"" + look.texture + "\"") + "/>",
+          isLamplit ? R"( material="lamplit">)" : xml(R"(><material shader="{}"{}/>)", look.shader, texture),
           look.hides ? "<AutoHideWall/>" : ""));
   model_.nodes.push_back(std::move(node));
 }
@@ -161,31 +156,26 @@ void HouseMap::write() {
   pack_.add(model_, "parts");
   pack_.addGrid(std::stoi(pack_.id()), plan.walkGrid());
   const float wide = float(plan.columns()) * kCell, deep = float(plan.rows()) * kCell;
-  std::ostringstream text;
-  text << "<Object name=\"" << pack_.id() << "\">\n<Object name=\"ground\" layer=\"Ground\" tag=\"floor\">"
-       << "<BoxCollider center=\"" << -wide / 2 << " -5 " << deep / 2 << "\" size=\"" << wide << " 10 "
-       << deep << "\"/></Object>\n";
-  if (isNight)
-    text
-        << R"(<Object name="sky"><SkyBox sang="0 0.12" vang="0 0" lightMap="0 1" moon="0.235 0.032"/></Object>)";
-  const auto open = [&](const std::string& name) {
-    if (name.empty()) return;
-    text << "<Object name=\"" << name << (name == kSeats ? "\" tag=\"chairForward" : "") << "\">\n";
+  const auto within = [](const std::string& name, const std::string& things) {
+    if (name.empty()) return things;
+    return xml("<Object name=\"{}\"{}>\n{}</Object>\n", name, name == kSeats ? R"( tag="chairForward")" : "",
+               things);
   };
-  const auto close = [&](const std::string& name) {
-    if (!name.empty()) text << "</Object>\n";
-  };
+  std::string all;
   for (auto& [group, parts] : groups_) {
-    open(group);
-    for (auto& [part, things] : parts) {
-      open(part);
-      text << things;
-      close(part);
-    }
-    close(group);
+    std::string inGroup;
+    for (auto& [part, things] : parts) inGroup += within(part, things);
+    all += within(group, inGroup);
   }
-  text << "</Object>\n";
-  pack_.setTemplate(text.str());
+  const char* const sky =
+      isNight
+          ? R"(<Object name="sky"><SkyBox sang="0 0.12" vang="0 0" lightMap="0 1" moon="0.235 0.032"/></Object>)"
+          : "";
+  pack_.setTemplate(xml(R"(<Object name="{}">
+<Object name="ground" layer="Ground" tag="floor"><BoxCollider center="{} -5 {}" size="{} 10 {}"/></Object>
+{}{}</Object>
+)",
+                        pack_.id(), -wide / 2, deep / 2, wide, deep, sky, all));
 }
 
 }  // namespace content

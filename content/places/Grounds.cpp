@@ -476,7 +476,7 @@ void Grounds::beam(Vec3 from, Vec3 to, float wide, Color color) {
 
 // All that stands there shares it. Pictures of covers are in content/places/covers.cpp.
 std::string Grounds::look(Cover cover) const {
-  const std::string texture = cover == Cover::Plain ? "" : "texture=\"Data/ground/" + nameOf(cover) + "\" ";
+  const std::string texture = cover == Cover::Plain ? "" : xml(R"(texture="Data/ground/{}" )", nameOf(cover));
   if (!hasDays) return xml(R"(<material shader="Diffuse" {}/>)", texture);
   return lights_.look(texture + R"(color="#ffffff00")", scale, at_ + center * (1 - scale));
 }

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <sstream>
+
+#include "content/xml.h"
 
 using namespace engine;
 
@@ -31,12 +32,9 @@ Image Lamplight::picture() const {
 
 std::string Lamplight::look(const std::string& attributes, float scale, Vec2 middle) const {
   const float side = float(pixels_) * pixel_ * scale;
-  const Vec2 offset = 0.5f - middle / side;
-  std::ostringstream text;
-  text << "<material shader=\"DayNight\" " << attributes
-       << R"(><set name="_MainTex2" texture="lights" repeat="false" tiling=")" << 1 / side << "\" offset=\""
-       << offset.x << ' ' << offset.y << "\"/></material>";
-  return text.str();
+  return xml(
+      R"(<material shader="DayNight" {}><set name="_MainTex2" texture="lights" repeat="false" tiling="{}" offset="{}"/></material>)",
+      attributes, 1 / side, 0.5f - middle / side);
 }
 
 }  // namespace content

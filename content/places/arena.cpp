@@ -1,6 +1,5 @@
 // The arena where pets race: a straight track of six lanes, seats along it, a board, and a gate to the park.
 #include <cmath>
-#include <sstream>
 
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
@@ -130,11 +129,10 @@ void stands(Grounds& arena) {
 }
 
 void text(Grounds& arena, const std::string& words, Vec3 at, float size, const char* color = "#ffffff") {
-  std::ostringstream line;
-  line << "<WorldText name=\"text\" rotation=\"0 180 0\" bold=\"true\" align=\"center\" position=\"" << at.x
-       << ' ' << at.y << ' ' << at.z << "\" size=\"" << size << "\" color=\"" << color << "\" text=\""
-       << words << "\"/>\n";
-  arena.add(line.str());
+  arena.add(xml(
+      R"(<WorldText name="text" rotation="0 180 0" bold="true" align="center" position="{}" size="{}" color="{}" text="{}"/>
+)",
+      at, size, color, words));
 }
 
 // Upright, for those who look from +z.
@@ -223,10 +221,10 @@ void podium(Grounds& arena, Vec2 at) {
     it.limb({{side * 3.8f, 20.6f, 0, 0.5f}, {side * 6.2f, 19.6f, 0, 0.5f}, {side * 3, 16.6f, 0, 0.5f}}, 1, 6);
   it.at();
   arena.light(at + Vec2(0, 10), 74, {1.5f, 1.2f, 0.8f, 1});
-  std::ostringstream top;
-  top << "<Object name=\"podium\" layer=\"Ground\" position=\"" << at.x << " 5.25 " << at.y
-      << "\"><BoxCollider size=\"22 10.5 12\"/></Object>\n";
-  arena.add(top.str());
+  arena.add(xml(
+      R"(<Object name="podium" layer="Ground" position="{} 5.25 {}"><BoxCollider size="22 10.5 12"/></Object>
+)",
+      at.x, at.y));
   arena.blockBox(at - Vec2(25, 8), at + Vec2(25, 8));
 }
 

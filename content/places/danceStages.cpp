@@ -1,7 +1,6 @@
 // The stages of the matches: two in town, one at the beach. One sees them from +z, with the dancers between
 // there and 90 behind the middle.
 #include <cmath>
-#include <sstream>
 
 #include "content/home/Furniture.h"
 #include "content/models.h"
@@ -192,38 +191,38 @@ void addHall(Grounds& ground, const Stage& stage) {
 // Two walls of lamps, heads that turn, and beams on the floor.
 std::string lightsOf(const Stage& stage) {
   // By day, what adds to the light is white.
-  const std::string shader = std::string("<material shader=\"Legacy Shaders/Particles/") +
-                             (stage.isOpen ? "Alpha Blended" : "Additive");
+  const char* const blend = stage.isOpen ? "Alpha Blended" : "Additive";
   const auto quad = [](const std::string& name, const std::string& place, const std::string& look,
                        const std::string& more) {
     return xml(R"(<MeshRenderer name="{}" mesh="quad" {} shadows="false">{}{}</MeshRenderer>)", name, place,
                look, more);
   };
   const std::string lamps =
-      shader + R"(" texture="Data/stage/lamps" tint=")" + std::string(stage.screen) + R"("/>)";
+      xml(R"(<material shader="Legacy Shaders/Particles/{}" texture="Data/stage/lamps" tint="{}"/>)", blend,
+          stage.screen);
   const Screen screen = screenOf(stage);
   const auto wall = [&](const char* name, float side) {
-    std::ostringstream place;
-    place << "position=\"" << side * screen.middle.x << ' ' << screen.middle.y
-          << " -146\" rotation=\"0 180 0\" scale=\"" << screen.size.x << ' ' << screen.size.y << " 1\"";
-    return quad(name, place.str(), lamps, "<ChangeColoST/>");
+    return quad(name,
+                xml(R"(position="{} {} -146" rotation="0 180 0" scale="{} 1")", side * screen.middle.x,
+                    screen.middle.y, screen.size),
+                lamps, "<ChangeColoST/>");
   };
   std::string all =
-      "<Object name=\"leds\"><LedLight/>\n" + wall("led_01", -1) + wall("led_02", 1) + "</Object>\n";
+      xml("<Object name=\"leds\"><LedLight/>\n{}{}</Object>\n", wall("led_01", -1), wall("led_02", 1));
   constexpr int kLamps = 14;
   for (int i = 0; i < kLamps; ++i) {
     const float a = kTurn * float(i) / kLamps;
-    const std::string place =
-        std::to_string(std::sin(a) * 111) + " 0.4 " + std::to_string(kMiddle.y + std::cos(a) * 111);
     all += quad(
-        "lamp", "position=\"" + place + R"(" rotation="90 0 0" scale="9 9 1")",
+        "lamp",
+        xml(R"(position="{} 0.4 {}" rotation="90 0 0" scale="9 9 1")", std::to_string(std::sin(a) * 111),
+            std::to_string(kMiddle.y + std::cos(a) * 111)),
         R"(<material shader="Legacy Shaders/Particles/Alpha Blended" texture="hd/stage/spot" tint="#ffffff"/>)",
         "<LedDanceMap/>");
   }
   for (int i = 0; i < 6; ++i) {
     const float x = -80 + 32 * float(i), y = 12 + std::sqrt(std::max(0.f, 1 - x * x / 12544)) * 104;
-    const std::string look =
-        shader + "\" tint=\"" + std::string(stage.beam) + "\" color=\"" + stage.beam + "\"/>";
+    const std::string look = xml(R"(<material shader="Legacy Shaders/Particles/{}" tint="{}" color="{}"/>)",
+                                 blend, stage.beam, stage.beam);
     const char* const script =
         i % 2 == 0 ? "<RotateLightEditLaze/>" : R"(<RotateLightEdit x1="-40" x2="10" y1="-30" y2="30"/>)";
     all += xml(

@@ -1,5 +1,4 @@
 // The doll's island: a lawn to run over while she sings. One starts at the near end.
-#include <sstream>
 
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
@@ -23,10 +22,9 @@ const Color kSand{1, 0.91f, 0.72f, 1}, kGrass{0.52f, 0.8f, 0.45f, 1}, kLightGras
 
 // What is ground, the client shows and hides in the course of a game.
 std::string field(const char* name, float middle, float length) {
-  std::ostringstream text;
-  text << "<Object name=\"" << name << R"(" layer="Ground" tag="floor" position="0 -5 )" << middle
-       << "\"><BoxCollider size=\"" << kWide << " 10 " << length << "\"/></Object>";
-  return text.str();
+  return xml(
+      R"(<Object name="{}" layer="Ground" tag="floor" position="0 -5 {}"><BoxCollider size="{} 10 {}"/></Object>)",
+      name, middle, kWide, length);
 }
 
 // Where one waits: lanes with their numbers.
@@ -37,11 +35,11 @@ void start(Grounds& island) {
   for (int i = 0; i < kLanes; ++i) {
     const float x = kWide / 2 - kLane * (float(i) + 0.5f);
     island.path({{x, kNear}, {x, kFar}}, kLane - 1.8f, i % 2 ? track : light, 0.1f, Cover::Asphalt);
-    std::ostringstream number;
-    number << "<WorldText name=\"lane\" bold=\"true\" align=\"center\" size=\"15\" color=\"#ffffff\" text=\""
-           << i + 1 << "\" position=\"" << x << " 0.6 " << kNear - 16
-           << "\" rotation=\"90 180 0\" scale=\"1 2.4 1\"/>\n";  // long, as on roads
-    island.add(number.str());
+    // The numbers are long, as on roads.
+    island.add(xml(
+        R"(<WorldText name="lane" bold="true" align="center" size="15" color="#ffffff" text="{}" position="{} 0.6 {}" rotation="90 180 0" scale="1 2.4 1"/>
+)",
+        i + 1, x, kNear - 16));
   }
   for (const int i : {0, 1, 3, 6, 8, 9})  // nobody goes on behind them; there is room for what is told
     island.put("cone", {kLane * float(i) - kWide / 2, kNear + kField + 6}, 0);
@@ -328,11 +326,9 @@ MeshPtr podium() {
 
 // At rest she looks at the players. She turns away quickly, and back when the song ends.
 std::string turn(int song, float length) {
-  std::ostringstream clip;
-  clip << "<clip name=\"turn" << song
-       << R"("><rotation object="AnimObj" keys="0 0 0 0, 0.25 0 90 0, 0.5 0 180 0, )" << length - 0.5f
-       << " 0 180 0, " << length - 0.2f << " 0 100 0, " << length << " 0 0 0\"/></clip>";
-  return clip.str();
+  return xml(
+      R"(<clip name="turn{}"><rotation object="AnimObj" keys="0 0 0 0, 0.25 0 90 0, 0.5 0 180 0, {} 0 180 0, {} 0 100 0, {} 0 0 0"/></clip>)",
+      song, length - 0.5f, length - 0.2f, length);
 }
 
 void makeDoll(AssetPack& pack) {

@@ -1,9 +1,9 @@
 // All places in miniature, on an island: whoever taps one goes there.
-#include <sstream>
 
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -23,24 +23,18 @@ MeshPtr marker(Emblem sign) {
   return it.finish();
 }
 
-// What is tapped has the name that the client knows the place by. A marker hangs above it and looks at the
-// viewer.
+// What is tapped has the name that the client knows the place by. A marker hangs above it, looks at the
+// viewer and counts, too.
 void target(Grounds& map, const std::string& name, Vec2 at, float radius, Emblem sign, float high) {
   const Vec2 place = kMiddle + at;
   const float size = 0.81f - 0.0031f * at.y;  // on the screen all are alike, near by and far away
-  std::ostringstream text;
-  text
-      << "<Object name=\"" << name << "\" layer=\"Ground\" position=\"" << place.x << " 0 " << place.y
-      << "\">"
-      << "<BoxCollider center=\"0 14 0\" size=\"" << radius * 2 << " 30 " << radius * 2 << "\"/>"
-      << "<BoxCollider center=\"0 " << high - 4 << " 0\" size=\"" << 35 * size << ' ' << 45 * size
-      << " 16\"/>"  // the marker counts, too
-      << "<Object name=\"marker\" position=\"0 " << high << " 0\" rotation=\"50 180 0\" scale=\"" << size
-      << "\">"
-      << "<Model file=\"" << name
-      << R"(Marker" node="mesh" name="plate"/><WorldText name="name" position="0 -31 -2.4" size="10" bold="true" color="#ffffff" outline="0.7" outlineColor="#4a3f99"/></Object></Object>)"
-      << '\n';
-  map.add(text.str());
+  const std::string sight = xml(
+      R"(<BoxCollider center="0 {} 0" size="{} 16"/><Object name="marker" position="0 {} 0" rotation="50 180 0" scale="{}"><Model file="{}Marker" node="mesh" name="plate"/><WorldText name="name" position="0 -31 -2.4" size="10" bold="true" color="#ffffff" outline="0.7" outlineColor="#4a3f99"/></Object>)",
+      high - 4, Vec2(35, 45) * size, high, size, name);
+  map.add(xml(
+      R"(<Object name="{}" layer="Ground" position="{} 0 {}"><BoxCollider center="0 14 0" size="{} 30 {}"/>{}</Object>
+)",
+      name, place.x, place.y, radius * 2, radius * 2, sight));
   map.addModel(name + "Marker", marker(sign));
 }
 

@@ -58,20 +58,20 @@ void makeCarousel(AssetPack& pack) {
   const Color coats[]{kWhite, kSky, kLilac, kMint};
   const MeshPtr middle = platform();
   pack.add(modelOf(middle), "platform");
-  std::ostringstream horses, hops;
+  std::string horses, hops;
   for (int i = 0; i < 4; ++i) {
     addHorse(pack, i, coats[i]);
     const std::string name = "horse" + std::to_string(i);
     const float yaw = float(i) * 90, a = glm::radians(yaw), x = -std::cos(a) * kRadius,
                 z = std::sin(a) * kRadius;
-    horses << "<Model file=\"" << name << "\" node=\"mesh\" material=\"outdoors\" name=\"" << name
-           << "\" position=\"" << x << " 5 " << z << "\" rotation=\"0 " << yaw << " 0\"><Object name=\"posS"
-           << i << "\" position=\"0 " << 15 - kSitting << " -0.4\"/></Model>";
-    hops << "<position object=\"AnimObj/" << name << "\" keys=\"";
+    horses += xml(
+        R"(<Model file="{}" node="mesh" material="outdoors" name="{}" position="{} 5 {}" rotation="0 {} 0"><Object name="posS{}" position="0 {} -0.4"/></Model>)",
+        name, name, x, z, yaw, i, 15 - kSitting);
+    std::ostringstream keys;
     for (int half = 0; half <= 20; ++half)
-      hops << (half ? ", " : "") << float(half) * 1.5f << ' ' << x << ' ' << ((half + i) % 2 ? 9 : 5) << ' '
+      keys << (half ? ", " : "") << float(half) * 1.5f << ' ' << x << ' ' << ((half + i) % 2 ? 9 : 5) << ' '
            << z;
-    hops << "\"/>";
+    hops += xml(R"(<position object="AnimObj/{}" keys="{}"/>)", name, keys.str());
   }
   std::ostringstream turns;
   for (int quarter = 0; quarter <= 20; ++quarter)
@@ -81,7 +81,7 @@ void makeCarousel(AssetPack& pack) {
       R"(<Object name="{}"><BoxCollider center="0 14 0" size="50 28 50"/>{}<SoundSource sound="Sound/carousel" loop="true"/><Animation><clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
     <clip name="run" wrap="loop"><rotation object="AnimObj" keys="{}"/>{}</clip></Animation>
     <Object name="AnimObj"><Model file="platform" node="mesh" material="outdoors" name="platform"/>{}</Object><Object name="posJ" position="0 0 36"/></Object>)",
-      pack.id(), tapBoxes(*middle), turns.str(), hops.str(), horses.str()));
+      pack.id(), tapBoxes(*middle), turns.str(), hops, horses));
 }
 
 // --- The swing, for two: it comes to rest by itself
@@ -141,15 +141,13 @@ void makeButterfly(AssetPack& pack, Color color) {
   pack.add(modelOf(body.finish()), "body");
   pack.add(modelOf(wing(color)), "wing");
   const auto flaps = [](const char* name, float beat, float low, float high) {
-    std::ostringstream clip;
-    clip << "<clip name=\"" << name << "\" wrap=\"loop\">";
-    for (const float side : {-1.f, 1.f})
-      clip << "<rotation object=\"fly/" << (side < 0 ? "left" : "right") << "\" keys=\"0 0 "
-           << (side < 0 ? 180 : 0) << ' ' << low << ", " << beat / 2 << " 0 " << (side < 0 ? 180 : 0) << ' '
-           << high << ", " << beat << " 0 " << (side < 0 ? 180 : 0) << ' ' << low << "\"/>";
-    clip << "<position object=\"fly\" keys=\"0 0 13 0, " << beat * 1.5f << " 0 15.5 0, " << beat * 3
-         << " 0 13 0\"/></clip>";
-    return clip.str();
+    const auto wing = [=](const char* side, int yaw) {
+      return xml(R"(<rotation object="fly/{}" keys="0 0 {} {}, {} 0 {} {}, {} 0 {} {}"/>)", side, yaw, low,
+                 beat / 2, yaw, high, beat, yaw, low);
+    };
+    return xml(
+        R"(<clip name="{}" wrap="loop">{}{}<position object="fly" keys="0 0 13 0, {} 0 15.5 0, {} 0 13 0"/></clip>)",
+        name, wing("left", 180), wing("right", 0), beat * 1.5f, beat * 3);
   };
   addOutdoors(pack);
   pack.setTemplate(xml(

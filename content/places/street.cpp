@@ -1,6 +1,5 @@
 // A street of the city: shops on both sides, a road that can be driven on, trees and places to sit.
 #include <cmath>
-#include <sstream>
 
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
@@ -30,10 +29,9 @@ void rectangle(Grounds& street, const Box& box, Color color, float height, Cover
 
 std::string collider(const Box& box, const char* head, float low, float high) {
   const Vec2 middle = (box.min + box.max) / 2.f, size = box.max - box.min;
-  std::ostringstream text;
-  text << "<Object " << head << "><BoxCollider center=\"" << middle.x << ' ' << (low + high) / 2 << ' '
-       << middle.y << "\" size=\"" << size.x << ' ' << high - low << ' ' << size.y << "\"/></Object>\n";
-  return text.str();
+  return xml(R"(<Object {}><BoxCollider center="{}" size="{}"/></Object>
+)",
+             head, Vec3(middle.x, (low + high) / 2, middle.y), Vec3(size.x, high - low, size.y));
 }
 
 // Cars keep half their width away from the kerbs. Whoever stands just beside the road can still get in.

@@ -2,7 +2,6 @@
 #include "content/places/townHouses.h"
 
 #include <cmath>
-#include <sstream>
 
 #include "client/base/maps.h"
 #include "client/data/assetIds.h"
@@ -147,11 +146,11 @@ void busStop(Grounds& street) {
   const float a = glm::radians(kYaw);
   // Its nose comes to where its place is.
   const Vec2 back{std::sin(a), std::cos(a)}, middle = kBus + 60.f * back, way = kArrival - middle;
-  std::ostringstream text;
-  text << "<Object name=\"posBus\" position=\"" << middle.x << " 0 " << middle.y << "\" rotation=\"0 " << kYaw
-       << " 0\"><Object name=\"posJoin\" position=\"" << way.x * std::cos(a) - way.y * std::sin(a) << " 0 "
-       << way.x * std::sin(a) + way.y * std::cos(a) << "\"/></Object>\n";
-  street.add(text.str());
+  street.add(xml(
+      R"(<Object name="posBus" position="{} 0 {}" rotation="0 {} 0"><Object name="posJoin" position="{} 0 {}"/></Object>
+)",
+      middle.x, middle.y, kYaw, way.x * std::cos(a) - way.y * std::sin(a),
+      way.x * std::sin(a) + way.y * std::cos(a)));
   street.addModel("busSign", things::busSign());
   street.block(kSign, 4);
   street.portal("bus", kSign, 0, {-14, 4}, {{"busSign", kSign}});  // beside the boards behind it

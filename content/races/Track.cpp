@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <sstream>
 
 #include "content/models.h"
 #include "content/xml.h"
@@ -81,10 +80,8 @@ void Track::addLamps(const Mesh& lamp, float every, Color color) {
 }
 
 void Track::sky(float light, float gold, const std::string& color) {
-  std::ostringstream text;
-  text << "<SkyBox sang=\"0 " << light << "\" vang=\"0 " << gold << "\" lightMap=\"0 " << look_.isNight
-       << "\" colors=\"" << color << ", " << color << "\" tColors=\"0, 2\"/>";
-  add(text.str());
+  add(xml(R"(<SkyBox sang="0 {}" vang="0 {}" lightMap="0 {}" colors="{}, {}" tColors="0, 2"/>)", light, gold,
+          look_.isNight, color, color));
 }
 
 // --- The ground and the sky
@@ -140,7 +137,7 @@ void Track::write(AssetPack& pack) {
   if (look_.isNight) pack.add(lights_.picture(), "lights");
   const auto look = [this](const std::string& more) {
     return look_.isNight ? lights_.look(more + R"(color="#ffffffff")")
-                         : "<material shader=\"Diffuse\" " + more + "/>";
+                         : xml(R"(<material shader="Diffuse" {}/>)", more);
   };
   pack.setTemplate(look(""), "look");
   pack.setTemplate(look(R"(texture="Data/ground/asphalt" )"), "roadLook");

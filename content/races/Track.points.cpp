@@ -2,40 +2,33 @@
 #include "content/races/Track.h"
 
 #include <algorithm>
-#include <sstream>
 
 #include "client/racing/lanes.h"
+#include "content/xml.h"
 
 using namespace engine;
 
 namespace content {
 
-static std::string place(Vec3 at, float yaw) {
-  std::ostringstream text;
-  text << " position=\"" << at.x << ' ' << at.y << ' ' << at.z << "\" rotation=\"0 " << yaw << " 0\"";
-  return text.str();
-}
+static std::string place(Vec3 at, float yaw) { return xml(R"( position="{}" rotation="0 {} 0")", at, yaw); }
 
 // Straight ways from one point to the next cut off bends. Half of that is made good by standing a little
 // outside.
 namespace {
 struct Points {
-  std::ostringstream text;
+  std::string text;
   int count = 0;
 
   void add(const Line& line, float way, float apart, const std::string& next) {
     constexpr float kHigh = 8;
     const Line::Spot spot = line.spot(way);
-    text << "<Object name=\"" << count++ << '"'
-         << place(spot.beside(-spot.bend * apart * apart / 16, kHigh), spot.yaw) << "><WayPoint " << next
-         << "/></Object>\n";
+    text += xml("<Object name=\"{}\"{}><WayPoint {}/></Object>\n", count++,
+                place(spot.beside(-spot.bend * apart * apart / 16, kHigh), spot.yaw), next);
   }
 };
 }  // namespace
 
-static std::string link(const char* name, int to) {
-  return std::string(name) + "=\"Waypoints/" + std::to_string(to) + "\" ";
-}
+static std::string link(const char* name, int to) { return xml(R"({}="Waypoints/{}" )", name, to); }
 
 // The points of a fork come before those that it goes around, so that these have the last word on how far the
 // place is where both meet.
@@ -62,7 +55,7 @@ std::string Track::wayPoints() const {
     done = meets;
   }
   spread(line, done, line.length(), 0);
-  return points.text.str();
+  return points.text;
 }
 
 // Who finds no lane free stands behind the others.
@@ -74,12 +67,12 @@ Line::Spot Track::startPlace(int number) const {
 }
 
 std::string Track::startPlaces() const {
-  std::ostringstream text;
+  std::string all;
   for (int i = 0; i < kPlaces; ++i) {
     const Line::Spot spot = startPlace(i);
-    text << "<Object name=\"Pos_" << i << '"' << place(spot.at, spot.yaw) << "/>\n";
+    all += xml("<Object name=\"Pos_{}\"{}/>\n", i, place(spot.at, spot.yaw));
   }
-  return text.str();
+  return all;
 }
 
 }  // namespace content

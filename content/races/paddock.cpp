@@ -1,7 +1,6 @@
 // Where racers meet: garages around a small square, and the podium, which balloons hold in the air before the
 // camera that shows the winners.
 #include <cmath>
-#include <sstream>
 
 #include "content/cars/Car.h"
 #include "content/home/Furniture.h"
@@ -177,31 +176,27 @@ std::string podiumXml() {
   const Vec3 at = kCamera +
                   Vec3(std::sin(yaw), -std::tan(glm::radians(kCameraPitch)), std::cos(yaw)) * kAway +
                   Vec3(0, kHigher, 0);
-  std::ostringstream text;
-  text << "<Object name=\"buc_item\" active=\"false\" position=\"" << at.x << ' ' << at.y << ' ' << at.z
-       << "\" rotation=\"0 " << kCameraYaw + 180 << R"( 0">
-    <Model file="podium" node="mesh" name="podium" shadows="false"><material shader="Diffuse"/></Model>
-    )";
+  std::string confetti, steps;
   for (const char* const colors :
        {R"(color="#ff5fa8" otherColor="#ffd23c")", R"(color="#3fc0ff" otherColor="#8a6bff")"})
-    text << "<Particles name=\"Confetti\" " << colors
-         << R"( position="0 62 -34" duration="60" rate="26" lifetime="3 5" speed="1 5" size="1.6 2.8"
+    confetti += xml(
+        R"(<Particles name="Confetti" {} position="0 62 -34" duration="60" rate="26" lifetime="3 5" speed="1 5" size="1.6 2.8"
       shape="box" extent="130 50 30" spin="-260 260" push="0 -6 0" colors="#ffffff00, #ffffff, #ffffff, #ffffff, #ffffff00">
-      <bursts min="60"/><material shader="Legacy Shaders/Particles/Alpha Blended"/></Particles>)";
-  text << R"(<Object name="PosTop">)";
+      <bursts min="60"/><material shader="Legacy Shaders/Particles/Alpha Blended"/></Particles>)",
+        colors);
   constexpr float kBelowTop = 5;
   constexpr float kAside = -110;  // the car that turns there soon looks at the camera, and not away from it
   for (int i = 0; i < 3; ++i) {
     const Step& step = kSteps[i];
-    text << "<Object name=\"Top_" << i + 1 << "\" position=\"" << step.x << ' ' << step.high
-         << " 0\" rotation=\"-90 0 0\"/>"
-         << "<WorldText name=\"place\" position=\"" << step.x << ' ' << step.high - kBelowTop
-         << " 12.4\" rotation=\"0 180 0\" size=\"6.4\" bold=\"true\" color=\"#5a4632\" text=\"" << i + 1
-         << "\"/>";
+    steps += xml(
+        R"(<Object name="Top_{}" position="{} {} 0" rotation="-90 0 0"/><WorldText name="place" position="{} {} 12.4" rotation="0 180 0" size="6.4" bold="true" color="#5a4632" text="{}"/>)",
+        i + 1, step.x, step.high, step.x, step.high - kBelowTop, i + 1);
   }
-  text << "</Object><Object name=\"PosCar\" position=\"" << kPlinth.x << ' ' << kPlinth.y << ' ' << kPlinth.z
-       << "\" rotation=\"-90 0 " << kAside << "\"/></Object>\n";
-  return text.str();
+  return xml(R"(<Object name="buc_item" active="false" position="{}" rotation="0 {} 0">
+    <Model file="podium" node="mesh" name="podium" shadows="false"><material shader="Diffuse"/></Model>
+    {}<Object name="PosTop">{}</Object><Object name="PosCar" position="{}" rotation="-90 0 {}"/></Object>
+)",
+             at, kCameraYaw + 180, confetti, steps, kPlinth, kAside);
 }
 
 // --- Both
