@@ -56,7 +56,7 @@ static const Window<PetRacingScr> window(
 static void tell(void (PetRacingScr::*news)()) {
   if (auto* race = singleIfMade<PetRacingScr>()) (race->*news)();
 }
-static const At restart(Moment::RestartPetRace, [] { tell(&PetRacingScr::restart); });
+static const At restart(Moment::RestartPetRace, [] { tell(&PetRacingScr::clearData); });
 static const At left(Moment::PlaceLeft, [] { tell(&PetRacingScr::leavePlace); });
 static const At step(Moment::WorldRides, [] { tell(&PetRacingScr::goOn); });
 static const Taps::ByName counter{{"petRace", [](const Taps::Tapped&) {
@@ -128,11 +128,6 @@ void PetRacingScr::clearData() {
   phase_ = Phase::None;
   for (Racer& each : listPetInfo) each.clear();
   lookAway();
-}
-
-void PetRacingScr::restart() {
-  clearData();
-  won_ = {};
 }
 
 // --- The board

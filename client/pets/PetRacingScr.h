@@ -51,7 +51,6 @@ class PetRacingScr : public MyScreen {
   bool goBack() override;
   void closeScr();
   void clearData();
-  void restart();
   void goOn();  // each physics step, whatever shows
   void leavePlace();
 
@@ -86,11 +85,6 @@ class PetRacingScr : public MyScreen {
   bool hasPictures_ = true;   // else the cells ask for them again
   Result result_;
   std::optional<Show> show_;  // while one watches
-  struct Gain {
-    int8_t money = 0;
-    int32_t amount = 0;
-  };
-  Gain won_;  // shown over the own character, as soon as one sees it again
   std::string titleTop_;
   std::vector<std::string> listTop_;
 

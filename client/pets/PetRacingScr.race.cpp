@@ -6,6 +6,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/characters/PetOnShow.h"
+#include "client/characters/Suspense.h"
 #include "client/data/AssetManager.h"
 #include "client/data/ResGame.h"
 #include "client/net/Session.h"
@@ -28,6 +29,11 @@
 using namespace engine;
 
 static constexpr float kWaits = 3, kResult = 10;  // seconds
+
+static const Suspense untilOneSeesOneself([] {
+  const auto* const race = singleIfMade<PetRacingScr>();
+  return race && race->IsCurrent();
+});
 
 void PetRacingScr::takeCamera() {
   if (!borrowed.isAny()) {
@@ -109,10 +115,6 @@ void PetRacingScr::update() {
 
 void PetRacingScr::goOn() {
   if (phase_ != Phase::None) updateRacing();
-  const MyScreen* const screen = Canvas::gI().currentScreen();
-  const bool isSeen = screen && screen->showsBubbles && !Canvas::gI().currentPopup;
-  if (won_.amount != 0 && isSeen && Mirel::own())
-    Mirel::own()->tag.AddMoney(won_.money, std::exchange(won_.amount, 0));
 }
 
 // Until then the server counts him as gone, and tells him itself.
@@ -190,20 +192,25 @@ std::string PetRacingScr::bill() const {
          line(MyTT::TienThue, result_.TienThue) + line(MyTT::TienNhanDuoc, result_.TienNhanDuoc);
 }
 
+static void showGain(int8_t money, int32_t won) {
+  if (Mirel* const own = Mirel::own()) own->tag.AddMoney(money, won);
+}
+
 // To whoever has turned away from a race that runs.
 void PetRacingScr::tellResult() {
   const bool isOpen = phase_ != Phase::None && result_.TienCuoc != 0;
   const Racer* const winner = getPetRacingInfo(result_.PetWin);
   const std::string how = winner ? winner->name + MyTT::hasWonPetRace + "\n" : "";
-  const Gain won{TypeMoney, result_.TienNhanDuoc};
   clearData();
-  if (isOpen) InfoPopup::gI().tellOfOther(how + bill(), [this, won] { won_ = won; });
+  if (isOpen)
+    InfoPopup::gI().tellOfOther(how + bill(),
+                                [money = TypeMoney, won = result_.TienNhanDuoc] { showGain(money, won); });
 }
 
 void PetRacingScr::showResult() {
   clearData();
   setState(State::Result);
-  won_ = {TypeMoney, result_.TienNhanDuoc};
+  showGain(TypeMoney, result_.TienNhanDuoc);
   timeStart_ = kResult;
   const Racer* const winner = getPetRacingInfo(result_.PetWin);
   txtWinner->setText(winner ? winner->name : "");

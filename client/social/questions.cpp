@@ -9,7 +9,6 @@
 #include "client/social/kinds.h"
 #include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
-#include "client/ui/popups/whenFree.h"
 
 void startRequestAddFriend(int32_t id, const std::string& name) {
   constexpr size_t kNoFriendRequests = 3;
@@ -18,12 +17,13 @@ void startRequestAddFriend(int32_t id, const std::string& name) {
     ParkService::gI().confirmAddFriend(id, agrees);
     if (agrees) ParkService::gI().requestFriendList();
   };
-  const std::string question = name + MyTT::muonketbanvoiban;
-  InfoPopup::gI().askForOther(question, answer, [id] { return FriendList::gI().checkFriend(id); });
-  waitLonger(question, [] {
+  const auto isFriend = [id] { return FriendList::gI().checkFriend(id); };
+  const auto isAwayFromWheel = [] {
     const auto* const wheel = engine::singleIfMade<RotateItemScr>();
     return !wheel || !wheel->IsCurrent();
-  });
+  };
+  InfoPopup::gI().askForOther(name + MyTT::muonketbanvoiban, answer, isFriend,
+                              InfoPopup::Answers::AcceptOrCancel, isAwayFromWheel);
 }
 
 void startReportBadImg(const std::string& question, int32_t id) {

@@ -88,12 +88,6 @@ void Load::moveSky() {
     if (Material* const material = clouds->material()) material->set("_TintColor", tint);
 }
 
-namespace {
-struct WayToMark {
-  bool isOn = false;
-};
-}  // namespace
-
 // The mark goes with the way to it, however that ends.
 void Load::updateTarget() {
   constexpr float kThere = 10;
@@ -105,7 +99,7 @@ void Load::updateTarget() {
   if (!arrowTarget || !arrowTarget->activeSelf() || !own || !own->gameObj) return;
   const auto isNear = [&](Vec3 place) { return glm::distance(place, arrowTarget->position()) < kThere; };
   const bool isOn = own->isWaitMove && isNear(own->GetGoal());
-  const bool wasOn = std::exchange(single<WayToMark>().isOn, isOn);
+  const bool wasOn = std::exchange(isOnWay_, isOn);
   if (isNear(own->GetPosition()) || (wasOn && !isOn)) hideArrowTarget();
 }
 

@@ -68,4 +68,6 @@ class Load {
  private:
   void updateTarget();
   void moveSky();
+
+  bool isOnWay_ = false;  // to the mark
 };

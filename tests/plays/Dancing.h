@@ -38,7 +38,11 @@ struct Dancing : Together {
     expect("wait 10 popup=none");
     expect("step 5");
   }
-  static void tapRoom(int row) { FindRoomScreen::gI().Content->cellOf(row)->need<engine::Button>().press(); }
+  void tapRoom(int row) {
+    const auto cell = [row] { return FindRoomScreen::gI().Content->cellOf(row); };
+    waitFor("the room", cell);
+    cell()->need<engine::Button>().press();
+  }
   void isInRoom() {
     expect("wait 10 screen=WaitingRoomScr");
     expect("wait 10 popup=none");

@@ -55,6 +55,14 @@ struct AtTheRegistrar : Device {
     }
   }
   static void answers(Bot& bot, bool agrees) { bot.global.sendSVPopup(told(bot).question, 1, agrees); }
+  void bothAgree() {
+    marries(nam);
+    const int32_t question = told(nam).question;
+    answers(hoa, true);
+    told(hoa);
+    nam.global.sendSVPopup(question, 1, true);
+    told(nam);
+  }
 
   server::Server server;
   Bot nam{"Nam"}, hoa{"Hoa"}, lan{"Lan"};
@@ -202,12 +210,7 @@ TEST_F(AtTheRegistrar, nobodyStandsWhereTheCoupleSteps) {
 }
 
 TEST_F(AtTheRegistrar, whoeverWalksAwayAfterTheYesIsLeftInPeace) {
-  marries(nam);
-  const int32_t question = told(nam).question;
-  answers(hoa, true);
-  told(hoa);
-  nam.global.sendSVPopup(question, 1, true);
-  told(nam);
+  bothAgree();
   server.command("pass 4");
   hoa.park.doMove({60, 0, 20}, 0);
   EXPECT_TRUE(told(hoa).has(Cmd::NPC_INTERACT)) << "they hold hands";
@@ -218,12 +221,7 @@ TEST_F(AtTheRegistrar, whoeverWalksAwayAfterTheYesIsLeftInPeace) {
 }
 
 TEST_F(AtTheRegistrar, whoLosesTheConnectionAfterTheYesLearnsOfTheParty) {
-  marries(nam);
-  const int32_t question = told(nam).question;
-  answers(hoa, true);
-  told(hoa);
-  nam.global.sendSVPopup(question, 1, true);
-  told(nam);
+  bothAgree();
   server.command("drop Hoa");
   server.command("pass 30");
   const std::string news = "You are married! 💞 The party is behind the gate to the hall.";

@@ -109,7 +109,7 @@ void InfoPopup::tellOfOther(const std::string& info, std::function<void()> read)
 }
 
 void InfoPopup::askForOther(const std::string& question, std::function<void(bool)> answer,
-                            std::function<bool()> isOver, Answers answers) {
+                            std::function<bool()> isOver, Answers answers, std::function<bool()> mayCome) {
   const auto button = [&](const std::string& caption, bool agrees) {
     return std::make_shared<Command>(caption, [=, this] {
       isAnswered(question);
@@ -125,7 +125,7 @@ void InfoPopup::askForOther(const std::string& question, std::function<void(bool
     start(question, yes, no);
     isOver_ = isOver;
   };
-  whenFree(question, show, isOver);
+  whenFree(question, show, isOver, std::move(mayCome));
 }
 
 void InfoPopup::askHowMany(const std::string& question, int32_t most, std::function<void(int32_t)> accepted) {

@@ -29,7 +29,8 @@ class InfoPopup : public Popup {
   enum class Answers { AcceptOrCancel, YesOrNo };
   void askForOther(
       const std::string& question, std::function<void(bool agrees)> answer,
-      std::function<bool()> isOver = [] { return false; }, Answers answers = Answers::AcceptOrCancel);
+      std::function<bool()> isOver = [] { return false; }, Answers answers = Answers::AcceptOrCancel,
+      std::function<bool()> mayCome = [] { return true; });
   void startYesNo(const std::string& info, CommandPtr yes);
   void start(const std::string& info, CommandPtr cent, CommandPtr lef);
   void start(const std::string& info, CommandPtr cent, bool canClickOutSide);

@@ -20,7 +20,7 @@ struct Later {
   std::string text;
   std::function<void()> show;
   std::function<bool()> isOver;  // none for news
-  std::function<bool()> mayCome = [] { return true; };
+  std::function<bool()> mayCome;
 };
 
 // A second tap on what has just closed must not answer what comes next. And between two that want something
@@ -56,24 +56,19 @@ const At restart(Moment::RestartInfo, [] { engine::single<Queue>() = {}; });
 
 }  // namespace
 
-void whenFree(const std::string& text, std::function<void()> show, std::function<bool()> isOver) {
+void whenFree(const std::string& text, std::function<void()> show, std::function<bool()> isOver,
+              std::function<bool()> mayCome) {
   auto& all = engine::single<Queue>().all;
   const auto isQuestion = [](const Later& each) { return bool(each.isOver); };
   if (isOver && std::ranges::count_if(all, isQuestion) >= int(kMostQuestions)) return;
   if (std::ranges::count(all, text, &Later::text) == 0)
-    all.push_back({text, std::move(show), std::move(isOver)});
+    all.push_back({text, std::move(show), std::move(isOver), std::move(mayCome)});
 }
 
 void isAnswered(const std::string& text) {
   auto& [all, free, pause] = engine::single<Queue>();
   std::erase_if(all, [&](const Later& each) { return each.text == text; });
   pause = kBetween;
-}
-
-void waitLonger(const std::string& text, std::function<bool()> mayCome) {
-  auto& all = engine::single<Queue>().all;
-  const auto found = std::ranges::find(all, text, &Later::text);
-  if (found != all.end()) found->mayCome = std::move(mayCome);
 }
 
 std::function<bool()> overIn(float seconds) {
