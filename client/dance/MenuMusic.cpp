@@ -8,7 +8,6 @@
 #include "client/base/myWriter.h"
 #include "client/data/GameData.h"
 #include "client/data/SongDownloads.h"
-#include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/shell/endTap.h"
 #include "client/ui/display/BackgroundMusic.h"
@@ -104,7 +103,6 @@ void MenuMusic::show() {
 
 void MenuMusic::closeMusic() {
   endTap();
-  Canvas::gI().currentMenu = nullptr;
   MusicPanel::SetRectPanelMusic(true);
 }
 

@@ -147,6 +147,12 @@ TEST_F(HudTest, theBackKeyClosesAMenuFirst) {
   expect("key escape");
   expect("frame 2");
   EXPECT_FALSE(open("/MenuRight/MenuEmoji"));
+  for (const char* button : {"BtnMusic", "PanelMusic"}) expect("tap " + kHud + "/MenuMusic/" + button);
+  EXPECT_TRUE(open("/MenuMusic/PanelSong"));
+  expect("key escape");
+  expect("frame 2");
+  EXPECT_FALSE(open("/MenuMusic/PanelSong"));
+  EXPECT_FALSE(Canvas::gI().currentMenu) << "or no letter would begin a line of chat";
   EXPECT_EQ(driver().state("popup"), "none");
   expect("key escape");
   EXPECT_EQ(driver().state("popup"), "InfoPopup") << "now it asks whether to leave";

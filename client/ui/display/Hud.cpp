@@ -95,6 +95,7 @@ void Hud::SetNewUI() {
 }
 
 void Hud::clearData() {
+  ResetFocusPanel();
   numMess = 0;
   isSetText_ = false;
 }

@@ -58,20 +58,15 @@ void MusicPanel::step() {
 }
 
 void MusicPanel::BtnMusic_CLick() {
-  constexpr int8_t kMusicMenu = 4;
   SetRectPanelMusic(true);
   MenuMain::end();
   BtnPanelMusic.SetActive(!isOpen());
   showState();
-  Canvas& canvas = Canvas::gI();
-  if (canvas.currentMenu && canvas.currentMenu->IDmenu == kMusicMenu) canvas.currentMenu = nullptr;
 }
 
 void MusicPanel::closeAll() {
-  each([](MusicPanel& panel) {
-    panel.BtnPanelMusic.SetActive(false);
-    panel.collapse(true);
-  });
+  each([](MusicPanel& panel) { panel.BtnPanelMusic.SetActive(false); });
+  SetRectPanelMusic(true);
 }
 
 bool MusicPanel::isAnyOpen() {
@@ -80,8 +75,12 @@ bool MusicPanel::isAnyOpen() {
   return open;
 }
 
+// The list of songs is a menu, which ends with it.
 void MusicPanel::SetRectPanelMusic(bool isCollapse) {
+  constexpr int8_t kMusicMenu = 4;
   each([isCollapse](MusicPanel& panel) { panel.collapse(isCollapse); });
+  MenuMain*& menu = Canvas::gI().currentMenu;
+  if (isCollapse && menu && menu->IDmenu == kMusicMenu) menu = nullptr;
 }
 
 void MusicPanel::collapse(bool collapsed) {
