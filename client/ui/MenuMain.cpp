@@ -15,6 +15,7 @@ engine::Ref<engine::Object>& MenuMain::preObjMenu() { return engine::single<Reme
 
 void MenuMain::end() {
   if (preObjMenu()) preObjMenu()->setActive(false);
+  Canvas::gI().currentMenu = nullptr;
 }
 
 void MenuMain::show() {

@@ -17,8 +17,7 @@ class MenuMain {
   virtual void SetNewUI() {}
   virtual void InitUI() {}
 
-  // Hides the menu shown last; it stays the current one.
-  static void end();
+  static void end();  // whichever is open
   static engine::Ref<engine::Object>& preObjMenu();
 
   enum Use { Closed, Shown, Listed };

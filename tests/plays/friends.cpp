@@ -131,6 +131,7 @@ TEST_F(Friends, askWhoeverIsFree) {
     asks();
     EXPECT_EQ(driver().state("popup"), "none");
   }
+  expect("tap /Canvas/PanelGeneral/MainScr/MenuMusic/BtnMusic");  // its panel may stay open all evening
   expect("wait 5 popup=InfoPopup");
 }
 

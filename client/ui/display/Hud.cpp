@@ -155,15 +155,17 @@ Ref<Object> Hud::openPanel() const {
   return {};
 }
 
-bool Hud::isMenuOpen() const { return openPanel() || MusicPanel::isAnyOpen(); }
+bool Hud::isMenuOpen() const { return openPanel() || Canvas::gI().currentMenu; }
 
 bool Hud::closeMenu() {
-  const bool isOpen = isMenuOpen();
+  const bool isMusicOpen = MusicPanel::isAnyOpen();
   if (const Ref<Object> panel = openPanel())
     OutsidePanelClick(panel, Beside::Menu);
-  else if (isOpen)
+  else if (isMusicOpen)
     MusicPanel::closeAll();
-  return isOpen;
+  else
+    return false;
+  return true;
 }
 
 void Hud::SetNumMess() {

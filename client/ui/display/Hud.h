@@ -30,9 +30,9 @@ class Hud {
   void SetFocusPanel();          // the buttons of open panels look pressed
   void ResetFocusPanel();        // closes them all
   void closePanels();            // but those of the music
-  bool isMenuOpen() const;
-  bool closeMenu();           // the one that is open; false: there is none
-  void SetUICar(bool shown);  // the driving buttons
+  bool isMenuOpen() const;       // the panel of the music is none: it may stay open for long
+  bool closeMenu();              // the one that is open; false: there is none
+  void SetUICar(bool shown);     // the driving buttons
 
   int32_t numMess = 0;  // unread messages
   void SetNumMess();
