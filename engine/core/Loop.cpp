@@ -42,8 +42,8 @@ void Hooks::startNew() {
 }
 
 void Hooks::run(Behaviour::Hook hook) {
-  startNew();
   for (List& list : lists_[hook]) {
+    startNew();  // also what those of the turn before have made
     // Those that join meanwhile have their first turn in the next round.
     for (size_t i = 0, count = list.size(); i < count; ++i) {
       Behaviour* behaviour = list[i];

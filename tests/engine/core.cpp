@@ -19,6 +19,14 @@ struct Recorder : Behaviour {
   void frame() override { calls.push_back("frame"); }
 };
 
+struct Maker : Behaviour {
+  static constexpr Turn turn = Turn::First;
+  Ref<Recorder> made;
+  void frame() override {
+    if (!made) made = Object::make("made").add<Recorder>();
+  }
+};
+
 using Calls = std::vector<std::string>;
 
 TEST_F(EngineTest, hooksComeInOrderAndStopWhileInactive) {
@@ -33,6 +41,12 @@ TEST_F(EngineTest, hooksComeInOrderAndStopWhileInactive) {
   recorder.object().setActive(false);
   frames(3);
   EXPECT_EQ(recorder.calls, (Calls{"disabled"}));
+}
+
+TEST_F(EngineTest, whatAnEarlierTurnMakesIsStartedBeforeItsOwn) {
+  const auto& maker = Object::make("a").add<Maker>();
+  frames(1);
+  EXPECT_EQ(maker.made->calls, (Calls{"created", "enabled", "started", "frame"}));
 }
 
 TEST_F(EngineTest, fiveFramesOfSixRunAStep) {
