@@ -15,17 +15,21 @@
 #include "client/net/Session.h"
 
 // A player without a client around it: a game connection, the requests, and what came in.
-class Bot : public IMessageHandler {
+class Bot {
+  struct Inbox : IMessageHandler {
+    void onMessage(Message& message) override { received.push_back(std::move(message)); }
+    void onConnectOK() override {}
+    void onDisconnected() override { lost = true; }
+    std::deque<Message> received;
+    bool lost = false;
+  };
+  Inbox inbox_;  // outlives the connection, whose thread tells it of each piece
+
  public:
   explicit Bot(std::string name) : session(name), global(session), park(session), name(std::move(name)) {
-    session.setMessageHandler(this);
+    session.setMessageHandler(&inbox_);
     session.pingsAfter = 3'000;
   }
-  ~Bot() override { session.setMessageHandler(nullptr); }
-
-  void onMessage(Message& message) override { received.push_back(std::move(message)); }
-  void onConnectOK() override {}
-  void onDisconnected() override { lost = true; }
 
   void connect(int port) { session.connect("127.0.0.1", port); }
   // With a device of its own, so that it finds the character of before. Gives the player's id.
@@ -84,6 +88,6 @@ class Bot : public IMessageHandler {
   std::vector<int16_t> clothes;  // of a new character
   int gender = 1;                // 2: a girl
   int32_t id = 0;
-  std::deque<Message> received;
-  bool lost = false;
+  std::deque<Message>& received = inbox_.received;
+  bool& lost = inbox_.lost;
 };

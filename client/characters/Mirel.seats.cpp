@@ -37,7 +37,10 @@ void Mirel::SetActionItem(SeatObject& chair, int seat, const std::string& tag) {
   const Vec2 point{place.x, place.z};
   const auto angle = float(angleOf(chair, seat, tag));
   const int32_t thing = chair.dynamicObj ? chair.dynamicObj->ID : chair.IDItemDynamic;  // -1: the map's
-  ParkService::gI().setActionInteract(chair.ID, seat, angle, point, thing, -1);
+  if (thing == -1)
+    ParkService::gI().setAction(chair.ID, seat, angle, point);
+  else
+    ParkService::gI().setActionInteract(chair.ID, seat, angle, point, thing, -1);
   if (parent) resetFollow();
   if (place != GetPosition()) Place::gI().ShowBlueIcon(place);
 }

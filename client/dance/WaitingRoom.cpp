@@ -305,8 +305,7 @@ void WaitingRoom::begin(std::function<void()> play) {
   isStarting_ = true;
   if (!IsCurrent()) SetCurrent();  // from the chat, for example
   FadeScreen::gI().startFadeIn([this, play = std::move(play)] {
-    isStarting_ = isStarting_ && isThere();  // he may have left as it began
-    if (!isStarting_) return;
+    if (!isStarting_) return;  // he has left as it began
     MsgPopup::gI().startLoading();
     play();
     isStarting_ = false;

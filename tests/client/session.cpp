@@ -147,7 +147,8 @@ TEST_F(Sessions, keepOldConnectionsApartFromNewOnes) {
     EXPECT_TRUE(session.isConnected());
     second.shakeHands({uint8_t(i + 1), 2});
     second.write(56, Bytes{2, 2});
-    const std::string events = told(2);
+    std::string events = told(2);
+    if (events == " 55:1 up") events += told(1);
     EXPECT_TRUE(events == " up 56:2" || events == " 55:1 up 56:2") << events;
     send(54, 10);
     EXPECT_EQ(second.read().payload.size(), 10u);

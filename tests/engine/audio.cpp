@@ -1,6 +1,7 @@
 #include "engine/audio/Audio.h"
 
 #include <AL/alc.h>
+#include <AL/alext.h>
 #include <dlfcn.h>
 #include <sndfile.h>
 
@@ -273,7 +274,9 @@ TEST(Playhead, runsEvenlyOnADeviceThatDoesNot) {
 TEST_F(AudioTest, findsSpeakersThatComeLaterOrComeBack) {
   const auto isHeard = [] {
     ALCdevice* const device = alcGetContextsDevice(alcGetCurrentContext());
-    return device && alcGetString(device, ALC_ALL_DEVICES_SPECIFIER) == std::string("No Output");
+    ALCint format = 0;  // only that of a mixer whose sound goes nowhere can be asked for
+    alcGetIntegerv(device, ALC_FORMAT_TYPE_SOFT, 1, &format);
+    return device && format == 0;
   };
   source.setSound(second);
   source.setLoop(true);

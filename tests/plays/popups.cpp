@@ -355,9 +355,9 @@ TEST_F(Play, sendsAPictureInTheShapeThatWasAskedFor) {
   expect("tap " + tabs + "BtnRight");  // not without one
   expect("tap " + kOk);
   expect("tap " + tabs + "ScrollView/Content/Picture/RawImage");
-  const auto& shown = scene().find(tabs + "ScrollView/Content/Picture/RawImage")->need<Picture>();
   waitFor("his own one, in that shape", [&] {
-    const auto& picture = shown.texture();
+    const Object* const shown = scene().find(tabs + "ScrollView/Content/Picture/RawImage");
+    const auto picture = shown ? shown->need<Picture>().texture() : nullptr;
     return picture && Vec2(picture->width(), picture->height()) == Vec2(512, 256);
   });
   expect("tap " + tabs + "BtnRight");
