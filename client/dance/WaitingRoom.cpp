@@ -301,11 +301,12 @@ static const MenuChar::Entries kick{{5, "hd/menuIcon/ic_50",
 // --- Out
 
 void WaitingRoom::begin(std::function<void()> play) {
-  if (isLeaving_) return;
+  if (isLeaving_) return;  // it began before the server knew
   isStarting_ = true;
   if (!IsCurrent()) SetCurrent();  // from the chat, for example
   FadeScreen::gI().startFadeIn([this, play = std::move(play)] {
     if (!isStarting_) return;  // he has left as it began
+    Canvas::gI().currentDialog = nullptr;  // the recorder would lie over the controls
     MsgPopup::gI().startLoading();
     play();
     isStarting_ = false;

@@ -315,7 +315,10 @@ TEST_F(Race, whoNeedsTooLongWinsNothing) {
 TEST_F(Race, beginsWhateverElseWasAskedFor) {
   const struct {
     int button, frames;  // from the start to the request
-  } cases[] = {{MyScreen::BT_QUEST, 14}, {MyScreen::BT_PROFILE, 6}, {MyScreen::BT_QUEST, -8}};
+  } cases[] = {{MyScreen::BT_QUEST, 14},
+               {MyScreen::BT_PROFILE, 6},
+               {MyScreen::BT_QUEST, -8},
+               {MyScreen::BT_RECORD, -8}};
   meet();
   for (const auto& [button, frames] : cases) {
     getReady();
@@ -328,6 +331,7 @@ TEST_F(Race, beginsWhateverElseWasAskedFor) {
     waitFor("the cars", [this] { return race.raceCars.size() == 6; });
     minh.global.DoRaceScr(1, 0);
     waitFor("the start", [this] { return race.clock.isRun; });
+    EXPECT_FALSE(Canvas::gI().currentDialog);
     arrive();
     waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
     expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
