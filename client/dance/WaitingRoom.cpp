@@ -305,7 +305,7 @@ void WaitingRoom::begin(std::function<void()> play) {
   isStarting_ = true;
   if (!IsCurrent()) SetCurrent();  // from the chat, for example
   FadeScreen::gI().startFadeIn([this, play = std::move(play)] {
-    if (!isStarting_) return;  // he has left as it began
+    if (!isStarting_) return;              // he has left as it began
     Canvas::gI().currentDialog = nullptr;  // the recorder would lie over the controls
     MsgPopup::gI().startLoading();
     play();

@@ -78,9 +78,12 @@ void PetManager::onActionPetWithChar(const Act& act) {
         person->name);
   if (!pet->gameObj || !person->gameObj) return;
   const auto others = othersWith(*pet, *person);
-  if (others.empty()) put(*pet, act.pos, act.angle);  // it doesn't turn away from them
+  // Whoever drives, rides or swims stays there, and so does the pet.
+  const bool isApart = person->parentObj || person->isSwimming();
+  const Vec3 place = isApart ? Vec3(0) : act.pos;
+  if (others.empty()) put(*pet, place, isApart ? -1 : act.angle);  // it doesn't turn away from them
   pet->setActionWithChar(act.action, act.idUser2);
-  if (person->parentObj) return;  // whoever drives, rides or is carried stays there
+  if (isApart) return;
 
   person->resetMove();
   person->removeAction();

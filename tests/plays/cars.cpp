@@ -323,9 +323,18 @@ TEST_F(OnTheRoad, whoDrivesStaysAtTheWheelWhateverOthersDo) {
   waitFor("the hit", [] { return own().action == kShiver; });
   waitFor("her rest", [] { return own().action == own().standAction; });
   EXPECT_EQ(pose(), before);
-  nam.received.clear();
+
+  Pet& pet = *PetManager::gI().mainPet(own(), PetManager::Kind::Pets);
+  pet.typeMove = 0;
+  waitFor("its rest", [&] { return pet.gameObj && pet.action == pet.standAction; });
+  const Vec3 place = pet.GetPosition();
+  GlobalService::gI().useIemPet(1, 1);
+  waitFor("its meal", [&] { return pet.isOnAction; });
+  EXPECT_EQ(pet.GetPosition(), place) << "it would eat inside the car";
+  EXPECT_EQ(pose(), before);
   act(kBlowKiss);
-  EXPECT_EQ(nam.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF(), "Lan is in a car.");
+  while (nam.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF() != "Lan is in a car.") {
+  }
   expect("step 20");
   EXPECT_TRUE(own().isDriving());
 }
