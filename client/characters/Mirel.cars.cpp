@@ -39,13 +39,19 @@ void Mirel::AddCar(Object& part, int16_t idPart) {
     SetParkedCar(parked->first, parked->second);
 }
 
+// Where its driver steps onto the road. All have to agree on that, also who comes later.
+static bool staysThere(const CarObj& car) {
+  constexpr int16_t kRoad = 1;
+  return Place::gI().cellType(car.GetJoin(0).position() + car.object().forward()) == kRoad;
+}
+
 void Mirel::SetParkedCar(Vec3 pos, int angle) {
   if (!car) {
     parkedCar_.emplace(pos, angle);
     return;
   }
   car->SetPosition(pos, angle);
-  car->Active();
+  if (staysThere(*car)) car->Active();
 }
 
 void Mirel::SetInfoCar(const CarInfo& info) {
@@ -83,6 +89,7 @@ void Mirel::SetInfoIncar(CarAction it, bool wait) {
   if (it.isOut) {
     if (!isShowModel) body.showModel();
     OutCar();
+    if (it.owner == ID) SetParkedCar(it.pos, it.angle);
     return setPosition(it.pos);
   }
   body.hideModel();
@@ -114,7 +121,6 @@ void Mirel::retryCar() {
 }
 
 void Mirel::OnActionCar(CarObj& ridden, const CarAction& it) {
-  constexpr int16_t kRoad = 1;
   if (it.owner == ID) ridden.SetPosition(it.pos, it.angle);
   const Vec3 beside = ridden.GetJoin(it.seat).position();
   if (it.isOut) {
@@ -124,7 +130,7 @@ void Mirel::OnActionCar(CarObj& ridden, const CarAction& it) {
     tellsPlace = isOwn();
     setPosition(RaycastToGround(beside, 50, 100));
     setAngle(it.angle);
-    if (Place::gI().cellType(GetPosition() + gameObj->forward() * v) != kRoad) ridden.hideCar();
+    if (it.owner == ID) staysThere(ridden) ? ridden.Active() : ridden.hideCar();
     return;
   }
   ridden.Active();

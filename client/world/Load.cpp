@@ -171,8 +171,9 @@ void Load::ShowPlayers(bool value) {
   Pet::petHold().setActive(value);
 }
 
-// Cars come anew, too, and whoever rode in one sits in it again.
+// Cars come anew, too. They stand where they stood, and whoever rode in one sits in it again.
 void Load::reLoadAllPartModel() {
+  const auto yawOf = [](const CarObj& car) { return int(car.object().euler().y); };
   std::vector<std::pair<Mirel*, Mirel::CarAction>> riders;
   for (Mirel* each : everybody())
     if (const CarObj* const car = each->isIncar ? CarObj::of(each->IDCar) : nullptr)
@@ -181,8 +182,15 @@ void Load::reLoadAllPartModel() {
                          .seat = each->IDSeat,
                          .action = each->standAction,
                          .pos = car->object().position(),
-                         .angle = int(car->object().euler().y)}});
-  for (Mirel* each : everybody()) each->body.removeModelPartAll();
+                         .angle = yawOf(*car)}});
+  for (Mirel* each : everybody()) {
+    const bool hasParked = each->car && each->car->isActive();
+    const Vec3 place = hasParked ? each->car->object().position() : Vec3(0);
+    const int yaw = hasParked ? yawOf(*each->car) : 0;
+    each->body.removeModelPartAll();
+    each->car = nullptr;  // not the one that goes
+    if (hasParked) each->SetParkedCar(place, yaw);
+  }
   for (const auto& [who, ride] : riders) {
     who->forceMove = true;
     who->tellsPlace = false;  // it hasn't got out

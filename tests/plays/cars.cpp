@@ -11,7 +11,9 @@
 #include "client/world/CameraPlayer.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "client/world/MapPath.h"
 #include "engine/core/log.h"
+#include "engine/physics/Collider.h"
 #include "engine/ui/Input.h"
 #include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
@@ -223,14 +225,23 @@ TEST_F(OnTheRoad, theDriverOpensTheMapOfAllPlacesWithSomebodyAboard) {
 
 TEST_F(OnTheRoad, otherGraphicsPutNobodyOnTheRoad) {
   comeIn();
+  const Vec3 parked = kMiddle + Vec3(40, 0, 30);
+  drive(hoa, {40, 0, 30});
+  hoa.global.SetActionInCar(true, hoa.id, 0, parked, 270);
+  const auto isParked = [&] {
+    return isOnFoot(*here(hoa)) && carOf(hoa) && carOf(hoa)->isActive() &&
+           glm::distance(carOf(hoa)->object().position(), parked) < 5;
+  };
   drive(nam, {-80, 0, 30});
   waitFor("his car", [this] { return here(nam) && here(nam)->isDriving(); });
   standAt({-80, 0, -20});
   tap(nam);
   const auto areAboard = [this] { return own().isIncar && own().IDCar == nam.id && here(nam)->isDriving(); };
   waitFor("a seat", areAboard);
+  waitFor("her parked car", isParked);
   Load::gI().reLoadAllPartModel();
   waitFor("the same seats", areAboard);
+  waitFor("the same place", isParked);
   expect("step 200");
   EXPECT_TRUE(areAboard());
   nam.park.CarMove(kMiddle + Vec3(-40, 0, 30), 90);
@@ -287,6 +298,22 @@ TEST_F(OnTheRoad, carsOfOnePlaceStandBesideEachOther) {
   hoa.global.SetActionInCar(true, hoa.id, 0, carOf(nam)->object().position(), 90);
   waitFor("her way out", [this] { return isOnFoot(*here(hoa)); });
   EXPECT_GT(between(), kWide);
+}
+
+TEST_F(OnTheRoad, aGuestWhoGetsOutBesideAThingLeavesTheCarToItsDriver) {
+  const Vec3 place{80, 0, 30}, beside{0, 0, 22};
+  comeIn();
+  const BoxCollider& thing = Object::make("thing").add<BoxCollider>(Vec3(0), Vec3(3));
+  MapPath::gI().setItemMap(thing, kMiddle + place + beside);
+  drive(nam, place);
+  hoa.join(kStreet, kMiddle + place);
+  rideAlong(hoa, nam.id, 1);
+  waitFor("both", [this] { return here(nam) && here(nam)->isDriving() && here(hoa) && here(hoa)->isIncar; });
+  nam.park.CarMove(kMiddle + place, 270);
+  waitFor("the turn", [this] { return std::abs(carOf(nam)->object().euler().y - 270) < 1; });
+  hoa.global.SetActionInCar(true, nam.id, 1, kMiddle + place, 270);
+  waitFor("her way out", [this] { return isOnFoot(*here(hoa)); });
+  EXPECT_TRUE(carOf(nam)->isActive());
 }
 
 TEST_F(OnTheRoad, theDriverChangesToAnotherCar) {
