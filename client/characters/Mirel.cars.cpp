@@ -123,6 +123,7 @@ void Mirel::retryCar() {
 void Mirel::OnActionCar(CarObj& ridden, const CarAction& it) {
   if (it.owner == ID) ridden.SetPosition(it.pos, it.angle);
   const Vec3 beside = ridden.GetJoin(it.seat).position();
+  if (!isShowModel) body.showModel();  // it has waited for the car
   if (it.isOut) {
     OutCar();
     resetPath();  // it may still be on its way there
@@ -134,7 +135,6 @@ void Mirel::OnActionCar(CarObj& ridden, const CarAction& it) {
     return;
   }
   ridden.Active();
-  if (!isShowModel) body.showModel();
   SetMoveTo(beside, -1, false);
   for (const auto kind : {PetManager::Kind::Pets, PetManager::Kind::Babies})
     if (Pet* const pet = PetManager::gI().mainPet(*this, kind); pet && pet->gameObj)

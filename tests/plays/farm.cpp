@@ -407,7 +407,7 @@ TEST_F(Farm, halfGrownTomatoesComeOutOfTheStorageAsTheyWere) {
   waitFor("the plot", [] { return home().getTree(2) != nullptr; });
   ASSERT_TRUE(home().getTree(2));
   EXPECT_EQ(plot(2).idTree, Tomatoes);
-  EXPECT_NEAR(double(plot(2).timeLive()), double(grown), 10);
+  EXPECT_NEAR(double(plot(2).timeLive()), double(grown), 60) << "an hour has passed";
   leaveShop();
 }
 

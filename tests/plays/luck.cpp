@@ -339,7 +339,7 @@ TEST_F(Luck, aClipPlaysFromAnAddress) {
   expect("pace real");
   VideoManager::gI().PlayLocalVideo(url);
   const VideoPlayer& player = *VideoPopup::gI().video;
-  waitFor("the clip", [&] { return player.playing() && player.seconds() > 0.5; });
+  waitFor("the clip", [&] { return player.playing() && player.seconds() > 0.5 && player.texture(); });
   EXPECT_EQ(player.texture()->width(), 1280);
   expect("pace fast");
   expect("wait 10 popup=none");
