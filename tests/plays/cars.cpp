@@ -47,6 +47,12 @@ struct OnTheRoad : Play {
   void press(const char* button) {
     expect(std::string("tap /Canvas/PanelGeneral/MainScr/Bot/MenuBotCar/MenuInCar/") + button);
   }
+  void takeTheWheel(Vec3 from = {-40, 0, -10}) {  // on the pavement
+    standAt(from);
+    expect("step 5");
+    press("BtnInCar");
+    waitFor("the driver's seat", [] { return own().isDriving(); });
+  }
   void drive(Bot& bot, Vec3 place) {
     bot.join(kStreet, kMiddle + Vec3(60, 0, -20));
     bot.global.SetActionInCar(false, bot.id, 0, kMiddle + place, 90);
@@ -79,10 +85,7 @@ struct OnTheRoad : Play {
 TEST_F(OnTheRoad, oneDrivesARoundAndGetsOutAtTheKerb) {
   comeIn();
   nam.join(kStreet, kMiddle + Vec3(60, 0, -20));
-  standAt({-40, 0, -10});  // on the pavement
-  expect("step 5");
-  press("BtnInCar");
-  waitFor("the driver's seat", [] { return own().isDriving(); });
+  takeTheWheel();
   expect("step 2");
   EXPECT_EQ(CameraPlayer::gI()->currentType, CameraPlayer::Type_InCar);
   input().keyDown(Key::Up);
@@ -124,10 +127,7 @@ TEST_F(OnTheRoad, oneDrivesARoundAndGetsOutAtTheKerb) {
 TEST_F(OnTheRoad, othersHearWhereTheKerbHasStoppedIt) {
   comeIn();
   nam.join(kStreet, kMiddle + Vec3(60, 0, -20));
-  standAt({0, 0, 0});
-  expect("step 5");
-  press("BtnInCar");
-  waitFor("the driver's seat", [] { return own().isDriving(); });
+  takeTheWheel({0, 0, 0});
   expect("step 2");
   input().keyDown(Key::Up);
   expect("step 50");
@@ -197,10 +197,7 @@ TEST_F(OnTheRoad, whoThrowsASnowballAtADriverStaysWhenHeGoes) {
 TEST_F(OnTheRoad, theDriverOpensTheMapOfAllPlacesWithSomebodyAboard) {
   comeIn();
   nam.join(kStreet, kMiddle + Vec3(60, 0, -20));
-  standAt({-40, 0, -10});
-  expect("step 5");
-  press("BtnInCar");
-  waitFor("the driver's seat", [] { return own().isDriving(); });
+  takeTheWheel();
   rideAlong(nam, own().ID, 1);
   EXPECT_TRUE(waitForSeat(nam));
   waitFor("Nam", [this] { return here(nam)->isIncar; });
@@ -323,10 +320,7 @@ TEST_F(OnTheRoad, theDriverChangesToAnotherCar) {
   rideAlong(hoa, nam.id, 1);
   waitFor("both", [this] { return here(nam) && here(hoa) && here(hoa)->IDCar == nam.id; });
   EXPECT_TRUE(runUntil([this] { return here(hoa)->isIncar; }));
-  standAt({-40, 0, -10});
-  expect("step 5");
-  press("BtnInCar");
-  waitFor("the driver's seat", [] { return own().isDriving(); });
+  takeTheWheel();
   rideAlong(nam, own().ID, 1);
   waitFor("the other car", [this] { return here(nam)->isIncar && here(nam)->IDCar == own().ID; });
   waitFor("her way out", [this] { return isOnFoot(*here(hoa)); });
@@ -336,10 +330,7 @@ TEST_F(OnTheRoad, whoDrivesStaysAtTheWheelWhateverOthersDo) {
   constexpr int16_t kBlowKiss = 129, kSnowball = 181, kShiver = 183;
   comeIn();
   nam.join(kStreet, kMiddle + Vec3(60, 0, -20));
-  standAt({-40, 0, -10});
-  expect("step 5");
-  press("BtnInCar");
-  waitFor("the driver's seat", [] { return own().isDriving(); });
+  takeTheWheel();
   expect("step 50");
   const auto pose = [] { return std::pair(own().gameObj->localPosition(), own().gameObj->localEuler()); };
   const auto before = pose();
