@@ -17,7 +17,6 @@
 #include "client/media/ScreenshotManager.h"
 #include "client/net/ParkService.h"
 #include "client/people/MenuChar.h"
-#include "client/pets/PetManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
@@ -299,14 +298,12 @@ static const ProfileScr::Actions actions{
        ChatScreen::gI().openChatScreenWithPlayer(partner.id, partner.name);
      },
      ProfileScr::isOther},
-    // The panel waits for the way there, without its character.
+    // The panel stays as it is until the way there begins: it may be refused.
     {ProfileScr::VISIT,
      [] {
        constexpr int kVisit = 1;
        ParkService::gI().askToHome(ProfileScr::gI().profile.id, kVisit, 0);
        addQuickMsg(MyTT::DaGuiXinDenThamNha);
-       ProfileScr::gI().figure.reset();
-       PetManager::gI().clearPetShowInfo();
      },
      isElsewhere},
     {ProfileScr::INVITE,

@@ -21,6 +21,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/resources/images.h"
 #include "engine/text/richText.h"
+#include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 
 using namespace engine;
@@ -151,6 +152,17 @@ TEST_F(Profiles, giveTheWorldBackHoweverTheyEnd) {
   open(kVy);
   dropConnection();
   isBack("a lost connection");
+}
+
+TEST_F(Profiles, stayWholeWhenAVisitIsRefused) {
+  open(kVy);
+  ProfileScr::gI().profile.id = 999'999;  // who has left the town meanwhile
+  expect("tap " + kProfile + "View/Bot/BtnBot/BtnBot_" + std::to_string(ProfileScr::VISIT));
+  waitFor("the refusal", [] {
+    return UIQuickMsgPopup::toast()->content->text() == "This player doesn't live in the town any more.";
+  });
+  EXPECT_TRUE(ProfileScr::gI().IsCurrent());
+  EXPECT_TRUE(ProfileScr::gI().figure);
 }
 
 // As the inventory does.
