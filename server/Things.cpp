@@ -206,9 +206,11 @@ void Things::sits(Player& player) {
   found->isBoarding = true;
   found->until = world_.network.clock.milliseconds() + found->thing.boarding * kSecond;
   if (found->thing.sign != 0) tell(player.place, notice(found->thing, words::getOn, found->until));
-  later(player.place, id, found->thing.boarding * int(kSecond), [this, place = player.place](State& state) {
-    if (state.isBoarding && !state.isRunning && !state.isGone) ride(place, state.thing.record.ID, true);
-  });
+  later(player.place, id, found->thing.boarding * int(kSecond),
+        [this, place = player.place, until = found->until](State& state) {
+          const bool isTime = state.isBoarding && state.until == until;
+          if (isTime && !state.isRunning && !state.isGone) ride(place, state.thing.record.ID, true);
+        });
 }
 
 void Things::ride(const Place& place, int32_t id, bool begins) {

@@ -170,7 +170,7 @@ TEST_P(InCompany, whoIsCarriedGetsDownOnTheWay) {
     waitFor("the ride", [] { return own().parent || own().child; });
     letPass(150);  // the camera follows
     const bool leads = bool(own().child);
-    const Vec3 from = own().GetPosition(), there = from + Vec3(40, 0, 15), back = from + Vec3(-25, 0, 5);
+    const Vec3 from = own().GetPosition(), there = from + Vec3(40, 0, 15), back = from + Vec3(-50, 0, 5);
     const auto walk = [](Vec3 to) { return "walk " + std::to_string(to.x) + " " + std::to_string(to.z); };
     leads ? expect(walk(there)) : nam->expect(walk(there));
     if (steps > 0) letPass(steps);

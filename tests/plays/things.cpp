@@ -2,6 +2,8 @@
 #include "client/base/myWriter.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/AssetKind.h"
+#include "client/data/AssetVersions.h"
+#include "client/data/GameData.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/people/MenuChar.h"
@@ -107,8 +109,8 @@ TEST_F(AmongThings, aRideThatAllHaveLeftWaitsForNobody) {
   waitFor("his leaving", [this] { return isOnGround(*namHere()); });
   ASSERT_TRUE(thing(kCarousel)->isStartPlayAnim);
   ParkService::gI().setActionInteract(thing(kCarousel)->idChair, 1, 0, {400, 84}, kCarousel, -1);
+  waitFor("its end", [] { return !thing(kCarousel)->isStartPlayAnim; });
   waitFor("a horse", [] { return rides(own()); });
-  EXPECT_FALSE(thing(kCarousel)->isStartPlayAnim);
 }
 
 TEST_F(AmongThings, whoRidesInvitesOthersToTheNextSeat) {
@@ -226,7 +228,10 @@ TEST_F(AmongThings, aSeatIsAskedForByItsThing) {
   const std::string model = R"(<Object name="9990" tag="sofa"><Object name="posS0"/></Object>)";
   PackWriter pack;
   pack.add("9990.xml", Bytes(model.begin(), model.end()));
-  Res::WriteData("9990", int8_t(AssetKind::HouseModel), pack.write());
+  constexpr auto kKind = int8_t(AssetKind::HouseModel);
+  Res::WriteData("9990", kKind, pack.write());
+  GameData::gI().versions->SetNewVersion(kKind, "9990", 1);
+  GameData::gI().versions->UpdateVersion(kKind, "9990");  // so the server isn't asked for it
   DynamicObjects::gI().addDynamicObj(std::make_unique<DynamicObject>(
       DynamicRecord{.ID = kBench, .IDmodel = 9990, .position = own().GetPosition()}));
   waitFor("the bench", [] { return thing(kBench)->chair(); });

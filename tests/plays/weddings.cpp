@@ -220,9 +220,11 @@ TEST_F(WeddingGuest, whoComesLateSeesTheRest) {
   nam.park.sendInfoWedding(3);
   enterHall();
   waitFor("the couple", [this] { return Load::gI().getMirel(nam.id) && Load::gI().getMirel(hoa.id); });
-  waitFor("a seat", [] { return Mirel::own()->action == server::kSit; });
   const Vec3 besideAn = server::placeOnBench(1);
-  EXPECT_LT(glm::distance(Mirel::own()->GetPosition(), besideAn), 5);
+  waitFor("the seat beside An", [&] {
+    const Mirel& own = *Mirel::own();
+    return own.action == server::kSit && glm::distance(own.GetPosition(), besideAn) < 5;
+  });
   before = looks();
   server->command("wedding Nam");
   expect("wait 5 screen=WeddingScr");
