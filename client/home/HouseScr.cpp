@@ -280,11 +280,10 @@ void HouseScr::addTree(std::unique_ptr<CellFarm> tree, Cell cell, int dir) {
   listTree.push_back(std::move(tree));
 }
 
-// Its group of seats stays, without places.
 void HouseScr::take(HouseItem& item) {
   const int16_t chair = item.idChair;
   resetSitChangeItem(chair);
-  if (Load::gI().getChairObj(chair)) Load::gI().addChair(std::make_unique<ChairObj>(chair, 0, 0, nullptr));
+  Load::gI().listChairs.erase(chair);
   if (&item == currentHouseItem)
     currentHouseItem = nullptr;
   else

@@ -143,7 +143,10 @@ void HouseScr::resetSitChangeItem(int chair) {
   for (Mirel* each : Load::gI().everybody())
     if (each->IDChair == chair) {
       if (each->isOwn()) ParkService::gI().setAction(-1, -1, -1, {});
-      if (each->isWaitMove) each->SetMoveTo(each->GetPosition(), each->GetLookAngle(), false);
+      if (each->isWaitMove) {
+        each->SetMoveTo(each->GetPosition(), each->GetLookAngle(), false);
+        each->tellsPlace = each->isOwn();  // others see him stop elsewhere
+      }
       each->OnActionItem(-1, -1, -1);
     }
 }

@@ -82,8 +82,7 @@ void FoodShopPopup::BuyFoodShop(const Dish& dish) {
 // Whoever sits goes on sitting, and whoever was still on the way stays where he is.
 void FoodShopPopup::BtnBack_Click() {
   done();
-  Mirel* const own = Mirel::own();
-  if (own && !own->isSitOnSomeThing()) own->SetMoveTo(own->GetPosition(), -1, false);
+  if (Mirel* const own = Mirel::own()) own->turnBack();
 }
 
 static const Showcase showcase("FoodShopPopup", [] {

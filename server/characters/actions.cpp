@@ -28,6 +28,7 @@
 #include "server/social/privacy.h"
 #include "server/texts/characters.h"
 #include "server/texts/social.h"
+#include "server/texts/things.h"
 
 namespace server {
 
@@ -185,6 +186,8 @@ static Text refusal(World& world, const Player& player, const Player::Sitting& w
     const Thing* const thing = world.things->find(player.place, wanted.object);
     if (thing && thing->record.type == DynamicRecord::Type_CollectItem) return {};  // the first one gets it
     if (const Text why = world.things->refusal(player, wanted.object); !why.empty()) return why;
+  } else if (wanted.chair >= kFirstSeatOfFurniture && countSeats(world, player, wanted) == 0) {
+    return words::itIsGone;  // its owner has just put it away
   }
   const Player* const other = whoSits(world, player, wanted);
   return other ? words::sitsThereAlready(other->name) : Text();

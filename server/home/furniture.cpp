@@ -64,8 +64,9 @@ int seatsOfFurniture(World& world, const Player& player, int chair) {
   constexpr int kSeats[]{0, 1, 2, 3, 1, 1, 2};  // by the type: chairs, sofas, a bar stool, beds
   Player* const host = hostOf(world, player);
   const HomeThing* const thing = host ? findThing(*host, chair - kFirstSeatOfFurniture) : nullptr;
+  if (!thing || thing->isStored || thing->area != areaOf(player)) return 0;
   const Catalogue catalogue(world);
-  const HouseItemInfo* const info = thing ? catalogue.find(thing->isInside(), thing->item) : nullptr;
+  const HouseItemInfo* const info = catalogue.find(thing->isInside(), thing->item);
   return info && size_t(info->type) < std::size(kSeats) ? kSeats[info->type] : 1;
 }
 

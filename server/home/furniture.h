@@ -28,7 +28,7 @@ class Catalogue {
   HouseItemTable::File file_;
 };
 
-// For how many there is room on the thing of a home to which clients give that number.
+// For how many there is room on the thing of a home to which clients give that number; 0: it isn't there.
 constexpr int kFirstSeatOfFurniture = 1000;
 int seatsOfFurniture(World& world, const Player& player, int chair);
 

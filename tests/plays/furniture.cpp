@@ -439,6 +439,11 @@ TEST_F(Furniture, whoeverSitsOnWhatIsPutAwayStandsUp) {
   waitFor("the free way", [id] { return !HouseScr::gI().getHouseItem(id); });
   expect("step 30");
   EXPECT_NE(Canvas::gI().mirel->action, Base::SIT);
+
+  // Whoever has tapped it at that moment stays, too.
+  ParkService::gI().setAction(int16_t(Load::kSeatsOfFurniture + id), 0, 0, {-20, -270});
+  expectTold("It is not here any more.");
+  EXPECT_FALSE(Canvas::gI().mirel->isWaitMove);
 }
 
 TEST_F(Furniture, whoeverStandsWhereSomethingIsPutStepsAside) {

@@ -274,10 +274,24 @@ TEST_F(Shops, whoSitsDownInTheCafeOrders) {
   arrive(maps::kCafe);
   expect("step 150");
   const int32_t before = coins();
-  own().SetActionItem(*Load::gI().getChairObj(0), 0, "sofa");
+  const std::string card = "/Canvas/PanelDialog/FoodShop/BgStore/";
+  const auto sitDown = [] { own().SetActionItem(*Load::gI().getChairObj(0), 0, "sofa"); };
+  const auto askWaiter = [] {
+    constexpr int32_t kWaiter = 2'000'000'031;
+    GlobalService::gI().actionWithNPC(kWaiter, 1, 0, 0, -1, -1);
+  };
+  sitDown();
+  waitFor("the way to the chair", [] { return own().isWaitMove; });
+  expect("open FoodShopPopup");
+  expect("tap " + card + "BtnBack");
+  askWaiter();
+  expect("wait 5 popup=InfoPopup");
+  EXPECT_EQ(message(), "Have a seat at one of the tables, the menu is there.") << "he stands for all";
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+
+  sitDown();
   waitFor("the menu card",
           [this] { return expect("state").find("dialog=FoodShopPopup") != std::string::npos; });
-  const std::string card = "/Canvas/PanelDialog/FoodShop/BgStore/";
   expect("tap " + card + "BtnBack");
   expect("wait 5 dialog=none");
   const auto drinks = [] {
@@ -285,8 +299,7 @@ TEST_F(Shops, whoSitsDownInTheCafeOrders) {
     return own().clothes.getSeriByID(kGlass) != nullptr;
   };
   for (int cups = 1; cups <= 2; ++cups) {
-    constexpr int32_t kWaiter = 2'000'000'031;
-    GlobalService::gI().actionWithNPC(kWaiter, 1, 0, 0, -1, -1);
+    askWaiter();
     expect("wait 5 dialog=FoodShopPopup");
     expect("tap " + card + "ScrollView/Content/Row 0");
     waitFor("the coffee", [&] { return coins() < before - 40 * (cups - 1); });
