@@ -77,8 +77,9 @@ void RaceHud::show() {
 }
 
 void RaceHud::hide() {
-  if (objHud_) objHud_->setActive(false);
-  isEditMode = false;
+  if (!objHud_) return;
+  if (isEditMode) changeEditMode();  // the race has ended meanwhile
+  objHud_->setActive(false);
 }
 
 void RaceHud::showRaceScr() {

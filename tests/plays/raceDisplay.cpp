@@ -4,6 +4,7 @@
 #include "client/match/ScorePlayer.h"
 #include "client/racing/CustomButton.h"
 #include "client/racing/RaceFindRoomScreen.h"
+#include "client/racing/RaceHud.h"
 #include "client/racing/RaceResultDialog.h"
 #include "client/racing/RaceScr.h"
 #include "client/racing/UIBucNhanGiai.h"
@@ -213,6 +214,9 @@ TEST_F(RaceDisplay, controlsStandWhereThePlayerHasPutThem) {
   expect("tap " + race + "ConfigButton");
   expect("tap " + race + "ResetButton");
   EXPECT_EQ(placeOf(control(left)), built);
+  RaceHud::gI().hide();
+  control(left).LoadButtonData();
+  EXPECT_EQ(placeOf(control(left)), built) << "the race ended meanwhile";
 }
 
 // --- The places
