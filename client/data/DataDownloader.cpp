@@ -141,6 +141,7 @@ void DataDownloader::watch() {
 
 void DataDownloader::onMessage(Message& message) {
   open_.answered(message);
+  for (const OpenRequests::Each& each : open_.takeMissed()) session.sendMessage(Message(each.message));
   table().read(message);
 }
 

@@ -36,6 +36,7 @@ static std::string kindOf(const std::string& subject) { return subject.substr(0,
 void OpenRequests::add(const Message& request) {
   std::string subject = subjectOf(request.command, request.getData());
   if (subject.empty()) return;
+  missed_.remove_if([&](const Each& each) { return each.subject == subject; });
   if (const auto known = std::ranges::find(all_, subject, &Each::subject); known != all_.end()) {
     known->message = request;  // a list may be longer now
     return;
@@ -49,7 +50,7 @@ void OpenRequests::answered(const Message& answer) {
   given_.insert(kind);
   refused_.erase(kind);
   refused_.erase(subject);
-  all_.remove_if([&](const Each& each) { return each.subject == subject; });
+  forget([&](const Each& each) { return each.subject == subject; });
 }
 
 std::list<OpenRequests::Each> OpenRequests::takeRefused(bool wasSilent) {
@@ -61,7 +62,8 @@ std::list<OpenRequests::Each> OpenRequests::takeRefused(bool wasSilent) {
     each = next;
   }
   for (const Each& each : refused) {
-    refused_.insert(each.subject);
+    const bool isFirst = refused_.insert(each.subject).second;
+    if (wasSilent && isFirst) missed_.push_back(each);
     if (const std::string kind = kindOf(each.subject); !given_.contains(kind)) refused_.insert(kind);
   }
   return refused;

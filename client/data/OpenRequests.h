@@ -4,6 +4,7 @@
 #include <list>
 #include <set>
 #include <string>
+#include <utility>
 
 #include "client/net/Message.h"
 
@@ -20,16 +21,21 @@ class OpenRequests {
 
   void add(const Message& request);
   void answered(const Message& answer);
-  void forget(const std::function<bool(const Each&)>& isMeant) { all_.remove_if(isMeant); }
+  void forget(const std::function<bool(const Each&)>& isMeant) {
+    all_.remove_if(isMeant);
+    missed_.remove_if(isMeant);
+  }
   // A line was silent for long and owes all of it, or was closed: perhaps for the first one. Returns what an
   // earlier line has owed too. That isn't given out, and is open no more.
   std::list<Each> takeRefused(bool wasSilent);
+  // The server speaks again: what it didn't answer while it was silent is to be asked once more.
+  std::list<Each> takeMissed() { return std::exchange(missed_, {}); }
 
   const std::list<Each>& all() const { return all_; }
   bool areAllOwed() const { return std::ranges::all_of(all_, &Each::isOwed); }
 
  private:
-  std::list<Each> all_;
+  std::list<Each> all_, missed_;
   std::set<std::string> given_;    // kinds of which something has been answered
   std::set<std::string> refused_;  // subjects, and kinds of which nothing ever was
 };

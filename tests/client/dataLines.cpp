@@ -143,6 +143,23 @@ TEST_F(DataLine, endsOnceForAKindOfFilesThatNeverComes) {
   EXPECT_NE(session.connected, 2) << "this kind is given out after all";
 }
 
+// What was asked for first is owed by two lines, and what came later by the last one alone.
+TEST_F(DataLine, isAskedAgainForAllWhenTheServerHasHung) {
+  const AssetPtr first = scene(1);
+  EXPECT_EQ(asked(), " 1");
+  seconds(21);
+  accept();
+  scene(2);
+  EXPECT_EQ(asked(), " 1 2");
+  seconds(21);
+  EXPECT_TRUE(first->error) << "nobody waits for it";
+  accept();
+  EXPECT_EQ(asked(), " 2");
+  EXPECT_EQ(asked(), " 1");
+  give(1);
+  EXPECT_TRUE(first->HasData());
+}
+
 // One that doesn't know a request may close the line for it, with all that was asked behind it.
 TEST_F(DataLine, losesOnlyTheFileForWhichItIsClosed) {
   const AssetPtr bad = scene(1), good = scene(2);
