@@ -1,5 +1,6 @@
 #include "client/media/VideoPopup.h"
 
+#include "client/shell/Moment.h"
 #include "client/ui/Showcase.h"
 #include "client/world/borrow.h"
 #include "engine/resources/Library.h"
@@ -18,6 +19,10 @@ static const Window<VideoPopup> window("/Popups/VideoPopup", {part("Video", &Vid
                                                               part("Bar/BtnPause", &VideoPopup::btnPause),
                                                               part("BtnClose", &VideoPopup::btnClose)});
 
+static const At restart(Moment::RestartVideo, [] {
+  if (auto* const popup = singleIfMade<VideoPopup>()) popup->end();
+});
+
 void VideoPopup::SetNewUI() {
   if (!build(window)) return;
   objPopup->need<Button>().clearOnClick();  // nothing lies beside it
@@ -27,7 +32,7 @@ void VideoPopup::SetNewUI() {
 }
 
 void VideoPopup::begin(Ended ended) {
-  close();
+  end();
   show();
   pauseMusic(borrowed_);
   ended_ = std::move(ended);
@@ -63,6 +68,11 @@ void VideoPopup::update() {
 }
 
 void VideoPopup::close() {
+  const bool isCovered = !isCurrent() && objPopup && objPopup->activeSelf();
+  isCovered ? becomeCurrent() : end();
+}
+
+void VideoPopup::end() {
   const bool isWhole = video && video->ended();
   if (video) video->setFile(nullptr);
   Popup::close();

@@ -24,8 +24,10 @@ class VideoPopup : public Popup {
   void play(const std::string& address);
 
   void update() override;
-  void close() override;
+  void close() override;  // or it goes on, once what has covered it is read
   void SetNewUI() override;
+
+  void end();
 
  private:
   void begin(Ended ended);
