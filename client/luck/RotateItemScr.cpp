@@ -241,7 +241,10 @@ void RotateItemScr::setTurning(bool turns) {
 }
 
 void RotateItemScr::showRotateGiftForPlayer(int posGetItem, const std::string& msgUtf, const Prize& prize) {
-  if (!IsCurrent()) return InfoPopup::gI().startOK(msgUtf);  // nobody sees the wheel turn
+  if (!IsCurrent()) {  // nobody sees the wheel turn, nor what the next turn costs
+    RecoverButtonSpin();
+    return InfoPopup::gI().startOK(msgUtf);
+  }
   if (!rootRotate) return;
   posGetItem_ = posGetItem;
   msgUtf_ = msgUtf;

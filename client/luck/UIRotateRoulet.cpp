@@ -76,7 +76,7 @@ void UIRotateRoulet::step() {
   if (v_.z < 0) {
     stop();
     InfoItemPopup::gI().close();
-    if (isLoadAllIcon_) tell(infoRoulet_, idReward_);
+    tell(infoRoulet_, idReward_);
   }
   object().setEuler(object().euler() + v_);
 }

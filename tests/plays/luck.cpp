@@ -130,6 +130,15 @@ TEST_F(Luck, theWheelStopsWhereTheServerSaysAndEndsWithWhatWasChosen) {
   waitFor("the prize", [] { return InfoItemPopup::gI().isCurrent(); });
   EXPECT_FALSE(screen.isAuto);
   InfoItemPopup::gI().close();
+
+  expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnAuto");
+  EXPECT_TRUE(screen.isAuto);
+  expect("open MoneyScr");
+  screen.showRotateGiftForPlayer(0, "won", {Prize::Coins, 5961, 1});
+  tapOk();
+  expect("key escape");
+  EXPECT_EQ(driver().state("screen"), "RotateItemScr");
+  EXPECT_FALSE(screen.isAuto) << "it would wait for a turn that is over";
   server->command("wheelends Come back tomorrow!");
   waitFor("the end", [] { return InfoPopup::gI().isCurrent(); });
   EXPECT_EQ(message(), "Come back tomorrow!");
@@ -321,6 +330,9 @@ TEST_F(Luck, aClipThatIsClosedEarlyPaysNothing) {
   EXPECT_EQ(gems(), before);
   server->command("video");
   expect("wait 5 popup=VideoPopup");
+  server->command("popup 0 The shops close soon");
+  tapOk();
+  EXPECT_EQ(driver().state("popup"), "VideoPopup") << "it goes on";
   waitFor("the gems", [&] { return gems() == before + 5; });
 }
 
