@@ -24,7 +24,7 @@ CarInfo CarInfo::read(myReader& in) {
 }
 
 void CarInfo::change(const CarInfo& to) {
-  if (to.idCar != -1) idCar = to.idCar;
+  if (to.idCar != -1 && to.idCar != idCar) *this = {.idCar = to.idCar};  // another one, as it was made
   if (to.color != -1) color = to.color;
   if (to.idDecal != -1) idDecal = to.idDecal;
 }

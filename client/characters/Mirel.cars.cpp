@@ -56,7 +56,7 @@ void Mirel::SetParkedCar(Vec3 pos, int angle) {
 
 void Mirel::SetInfoCar(const CarInfo& info) {
   carInfo_.change(info);
-  if (car) car->SetCarInfo(carInfo_);
+  if (car && car->IDPart == carInfo_.idCar) car->SetCarInfo(carInfo_);
 }
 
 void Mirel::SetCarMove(Vec3 pos, int angle) {

@@ -77,6 +77,9 @@ TEST_F(CarPaint, isTriedOnPaidAndSeenByAll) {
   Taps::doJoin(Object::make("shopModCar"), own().GetPosition() + Vec3(50, 0, 0));
   EXPECT_EQ(driver().state("screen"), "CustomShopScr") << "its gate is a button, too";
   EXPECT_EQ(own().moveToJoin, "");
+
+  own().SetInfoCar({.idCar = 3899, .color = 0x0000ff});
+  EXPECT_EQ(own().carInfo().idDecal, -1) << "another car has no flames";
 }
 
 }  // namespace
