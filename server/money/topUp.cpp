@@ -104,7 +104,7 @@ Text refusal(const World& world, const std::string& serial, const std::string& p
 
 // Each is noted for ever: from one address come only so many.
 void takeCard(World& world, Player& player, Request& in, int type, Allowance<>& cards) {
-  const std::string serial = plain(in.u("serial", Most::Id)), pin = in.secret("PIN", Most::Id);
+  const std::string serial = plain(in.u("serial", Most::Id)), pin = plain(in.secret("PIN", Most::Id));
   const uint32_t from = player.peer->address;
   const int64_t now = world.network.clock.milliseconds();
   const Text why = cards.isLeft(from, now) ? refusal(world, serial, pin) : words::notSoFast;

@@ -202,9 +202,9 @@ TEST_F(TopUp, aCardIsWorthSomethingOnce) {
   expect("wait 10 popup=InfoPopup");
   EXPECT_EQ(message(), "This card isn't valid. Please check its PIN.");
   expect("tap " + kOK);
-  pay("A100", "12345678");
+  pay("A100", "1234 5678");
   waitFor("the gems", [&] { return gems() == before + 100; });
-  EXPECT_EQ(server->command("log 100").find("12345678"), std::string::npos) << "a PIN is a secret";
+  EXPECT_EQ(server->command("log 100").find("5678"), std::string::npos) << "a PIN is a secret";
   pay("A100", "12345678");
   expect("wait 10 popup=InfoPopup");
   EXPECT_EQ(message(), "This card has been used already.");
