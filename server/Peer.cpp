@@ -81,6 +81,11 @@ void Peer::sendBytes(Bytes bytes) {
   wake();
   frames_->key.apply(bytes);
   if (out_.empty()) fetchedAt_ = network_.clock.milliseconds();
+  // Or a line on which there is always something to fetch would keep all that it was ever sent.
+  if (outSent_ > out_.size() / 2) {
+    out_.erase(out_.begin(), out_.begin() + ptrdiff_t(outSent_));
+    outSent_ = 0;
+  }
   if (out_.empty())
     out_ = std::move(bytes);
   else

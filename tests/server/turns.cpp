@@ -124,4 +124,29 @@ TEST_F(Turns, whoeverHoldsMostMemoryGoes) {
   EXPECT_TRUE(waitFor(heard, [&] { return order.size() == 2; }));
 }
 
+// The server is always some megabytes ahead of him.
+TEST_F(Turns, whatSomebodyHasFetchedTakesNoMemory) {
+  constexpr int kAhead = 12, kAll = 80;
+  constexpr size_t kPiece = 1 << 20;
+  network.post([this] { network.mostHeld = 40 * kPiece; });
+  const auto slow = line();
+  slow->socket.setBuffers(64 << 10, 64 << 10);
+  Bytes piece(kPiece);
+  int sent = 0;
+  for (int i = 1; i <= kAll; ++i) {
+    network.post([&] {
+      for (const auto& each : network.peers()) {
+        each->sendBytes(Bytes(kPiece));
+        each->beSilentFor(0);  // it looks who holds most
+      }
+      const std::lock_guard guard(lock);
+      ++sent;
+      heard.notify_all();
+    });
+    ASSERT_TRUE(waitFor(heard, [&] { return sent == i; }));
+    if (i <= kAhead) continue;
+    ASSERT_NO_THROW(slow->socket.readAll(piece)) << "he was thrown out after " << i;
+  }
+}
+
 }  // namespace
