@@ -137,6 +137,7 @@ TexturePtr GlbReader::texture(const Json& use) {
   size_t source = wholeNumber(json, "source");
   auto& image = file_.entry("images", source);
   const BytesView picture = file_.view(wholeNumber(image, "bufferView"));
+  Budget::spend(picture.size(), 1);  // the texture keeps them
   made = decodeTexture(Bytes(picture.begin(), picture.end()), nameOf(image, "image", source));
   constexpr size_t kRepeat = 10497;
   size_t wrap = kRepeat;
@@ -173,6 +174,7 @@ void GlbReader::readNode(size_t index, int parent, int depth) {
     for (float weight : json.value("weights", meshJson.value("weights", std::vector<float>())))
       node.shapes.push_back(weight * 100);
     node.shapes.resize(node.mesh->shapes.size());
+    file_.spend(node.materials.size() + node.shapes.size());
     if (skin) skinned_.emplace_back(place, *skin);
   }
   model_.nodes.push_back(std::move(node));
@@ -230,7 +232,9 @@ MeshPtr GlbReader::mesh(size_t index, std::optional<size_t> skin) {
   for (auto& joints : plain->joints)
     if (std::ranges::any_of(joints, [&](uint16_t each) { return each >= count; }))
       throw std::runtime_error("a vertex hangs on a bone that its skin lacks");
-  file_.spend(plain->positions.size() * 8);
+  constexpr size_t kOfVertex = 18, kOfShape = 6;  // numbers
+  file_.spend(plain->indices.size() +
+              plain->positions.size() * (kOfVertex + kOfShape * plain->shapes.size()));
   made = std::make_shared<Mesh>(*plain);
   made->bindPoses.assign(count, Mat4(1));
   if (!json.contains("inverseBindMatrices")) return made;
@@ -341,6 +345,7 @@ void GlbReader::addShapes(Mesh& mesh, const Json& json, const Json& targets, siz
   if (auto extras = json.find("extras"); extras != json.end() && extras->is_object())
     names = extras->value("targetNames", names);
   size_t count = mesh.positions.size() - first;
+  Budget::spend(targets.size(), sizeof(Mesh::Shape));
   if (mesh.shapes.size() < targets.size()) mesh.shapes.resize(targets.size());
   for (size_t i = 0; i < targets.size(); ++i) {
     auto& shape = mesh.shapes[i];
@@ -421,6 +426,7 @@ void GlbReader::addTracks(Clip& clip, const Json& sampler, const std::string& pa
 
   for (size_t shape = 0; shape < shapes; ++shape) {
     file_.spend(times.size() * each * 8);
+    Budget::spend(path.size(), 1);
     Clip::Track track{path, target, way == "STEP", times, {}, int(shape)};
     for (size_t i = 0; i < times.size() * each; ++i) {
       size_t place = i * shapes + shape;

@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <cstring>
 #include <nlohmann/json.hpp>
 
 #include "engine/modelling/Sculptor.h"
+#include "engine/resources/Budget.h"
 #include "engine/resources/Model.h"
+#include "engine/resources/images.h"
 
 using namespace engine;
 
@@ -61,6 +64,42 @@ TEST(Glb, refusesWhatLiesPastItsBuffer) {
                                                          {"0", "36", "4e18"}})
     EXPECT_ANY_THROW(readGlb(glb(triangle(offset, length, count), kCorners)))
         << offset << " " << length << " " << count;
+}
+
+// What is large stands in the file once, and is named many times. With a megabyte left, that is too much.
+TEST(Glb, refusesWhatBecomesTooLarge) {
+  using Json = nlohmann::json;
+  constexpr size_t kOften = 80, kMany = 4'000;
+  const Json plain = Json::parse(R"({"buffers":[{}], "bufferViews":[{"buffer":0,"byteLength":40000}],
+    "accessors":[{"componentType":5126,"count":3,"type":"VEC3"}, {"componentType":5126,"count":3,"type":"VEC4"},
+                 {"componentType":5126,"count":3,"type":"SCALAR"},
+                 {"bufferView":0,"byteOffset":1000,"componentType":5121,"count":30000,"type":"SCALAR"}],
+    "meshes":[{"primitives":[{"attributes":{"POSITION":0,"JOINTS_0":1,"WEIGHTS_0":1}}]}],
+    "images":[{"bufferView":0}], "animations":[{"samplers":[{"input":2,"output":0}],"channels":[]}],
+    "nodes":[{}]})");
+  Json bent = plain, divided = plain, moving = plain, painted = plain;
+  bent["meshes"][0]["primitives"][0]["indices"] = 3;
+  divided["meshes"][0]["primitives"] = Json(kMany, plain["meshes"][0]["primitives"][0]);
+  for (size_t i = 0; i < kOften; ++i) {
+    bent["skins"].push_back({{"joints", {0}}});
+    bent["nodes"].push_back({{"mesh", 0}, {"skin", i}});
+    divided["nodes"].push_back({{"mesh", 0}});
+    moving["nodes"].push_back({{"name", std::string(200, 'x')}, {"children", {i}}});
+    moving["animations"][0]["channels"].push_back(
+        {{"sampler", 0}, {"target", {{"node", 0}, {"path", "scale"}}}});
+    painted["textures"].push_back({{"source", 0}});
+    painted["materials"].push_back({{"pbrMetallicRoughness", {{"baseColorTexture", {{"index", i}}}}}});
+  }
+  const Bytes picture = encodePng(Image(1, 1));
+  std::vector<float> numbers(10'000);
+  std::memcpy(numbers.data(), picture.data(), picture.size());
+  for (const Json& each : {bent, divided, moving, painted}) {
+    const Bytes file = glb(each.dump(), numbers);
+    EXPECT_NO_THROW(readGlb(file));
+    const Budget budget;
+    Budget::spend(255 << 20, 1);
+    EXPECT_THROW(readGlb(file), std::runtime_error);
+  }
 }
 
 Model person() {
