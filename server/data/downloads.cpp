@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <limits>
 
 #include "client/data/AssetKind.h"
 #include "client/data/kinds.h"
@@ -122,13 +123,14 @@ int countAsked(Request& in, size_t all) {
 void sendSize(const World& world, Peer& peer, Request& in) {
   size_t all = 0;
   for (int kind = 0; kind <= INT8_MAX; ++kind) all += world.content.assets().of(AssetKind(kind)).size();
-  int32_t size = 0;
+  int64_t size = 0;
   for (int count = countAsked(in, all); count > 0; --count) {
     const int kind = in.b("kind");
     const Name asset = readName(in, kind == 0 ? int(AssetKind::Part) : kind);
     if (const auto* file = world.content.assets().find(AssetKind(asset.kind), asset.id)) size += file->size;
   }
-  peer.send(Reply(Cmd::GET_SIZE_DATA).i(size));
+  constexpr int64_t kMost = std::numeric_limits<int32_t>::max();  // strangers name the largest ever again
+  peer.send(Reply(Cmd::GET_SIZE_DATA).i(int32_t(std::min(size, kMost))));
 }
 
 // --- Songs

@@ -2,6 +2,7 @@
 #include <turbojpeg.h>
 
 #include <algorithm>
+#include <limits>
 #include <list>
 #include <numeric>
 
@@ -13,6 +14,7 @@
 #include "client/match/kinds.h"
 #include "client/racing/RaceService.h"
 #include "client/shell/Canvas.h"
+#include "content/Built.h"
 #include "engine/core/log.h"
 #include "engine/resources/images.h"
 #include "server/Server.h"
@@ -531,6 +533,23 @@ TEST_F(Hostile, whatAStrangerAsksAboutIsNotKept) {
   EXPECT_EQ(ask(foe, 1000), 0);
   EXPECT_LT(server.command("downloads 1").size(), 1000);
   EXPECT_THROW(ask(foe, 32'767), std::runtime_error) << "more than there are";
+}
+
+// The largest file, named so often that the sum leaves 32 bits.
+TEST_F(Hostile, manySizesAddUp) {
+  constexpr int kTimes = 1200;
+  const content::Built content;
+  const auto& scenes = content.assets().of(AssetKind::Scene);
+  const auto& [id, largest] =
+      *std::ranges::max_element(scenes, {}, [](const auto& each) { return each.second.size; });
+  Message question(Cmd::GET_SIZE_DATA);
+  question.w.writeShort(kTimes);
+  for (int i = 0; i < kTimes; ++i)
+    question.w.writeByte(int(AssetKind::Scene)), question.w.writeShort(std::stoi(id));
+  foe.connect(server.dataPort());
+  foe.session.sendMessage(std::move(question));
+  EXPECT_EQ(foe.wait(Cmd::GET_SIZE_DATA).r.ReadInt(),
+            std::min<int64_t>(int64_t(kTimes) * largest.size, std::numeric_limits<int32_t>::max()));
 }
 
 // Nobody else's, when it doesn't say whose it is: as lines for music don't.
