@@ -1,6 +1,7 @@
 #include "client/chat/OwnLines.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
@@ -9,6 +10,7 @@
 #include "client/net/ParkService.h"
 #include "client/net/Session.h"
 #include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 
 static const At restart(Moment::RestartScreens, [] { OwnLines::gI().lineLost(); });
@@ -16,7 +18,7 @@ static const At home(Moment::ViewEnds, [] { OwnLines::gI().sendAgain(); });
 
 void OwnLines::write(const Line& line) {
   const Mirel* const own = Mirel::own();
-  send(all_.emplace_back(Sent{line, own ? own->ID : 0, 0}));
+  send(all_.emplace_back(Sent{line, own ? own->ID : 0, Canvas::gI().timeLogin, 0}));
 }
 
 void OwnLines::send(Sent& line) {
@@ -28,7 +30,10 @@ void OwnLines::send(Sent& line) {
     line.voiceId = VoiceRecordManager::gI().send(*line.voice, {line.to, line.name});
   } else {
     ChatScreen::gI().addOwnLine(line.to, line.name, line.converted);
+    // Also when it goes out again: so the server knows it from the same words written anew.
+    const float now = std::exchange(Canvas::gI().timeLogin, line.writtenAt);
     ParkService::gI().requestChatToPlayer(line.to, line.typed, line.converted, line.kind);
+    Canvas::gI().timeLogin = now;
   }
   line.number = ++last_;
   Session::Game().mark([this, number = last_] {

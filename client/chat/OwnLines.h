@@ -32,6 +32,7 @@ class OwnLines {
  private:
   struct Sent : Line {
     int32_t from;
+    float writtenAt;      // milliseconds since the login of then
     int number;           // 0: it isn't on its way
     int32_t voiceId = 0;  // in the conversation
   };

@@ -44,6 +44,11 @@ TEST_F(LostLine, aPrivateLineGoesOutWhenThereIsANewOne) {
   dropConnection("Lan");
   EXPECT_EQ(nextLine(), "Are you there?");
   EXPECT_EQ(written(), 1u) << "and stands in the conversation, of which the rest is forgotten";
+  expect("frame 5");
+  dropConnection("Lan");
+  chat.openChatScreenWithPlayer(minh.id, "Minh");
+  write("Are you there?");
+  EXPECT_EQ(nextLine(), "Are you there?") << "the same words, but written anew";
 }
 
 // The server has passed it on, but the client never hears that.
