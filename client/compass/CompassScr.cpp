@@ -121,7 +121,7 @@ void CompassScr::OnShow() {
   const auto& world = Main::gI().camera;
   if (!world) return;
   world->setEnabled(false);
-  borrowed.onReturn([world] {
+  camera_.onReturn([world] {
     if (world) world->setEnabled(true);
   });
 }

@@ -50,6 +50,7 @@ class CompassScr : public MyScreen {
   float curCompassHeading_ = 0;  // degrees, following the device softly
   int angleSearchRadar_ = 0;
   float timeUpdate_ = 0;  // seconds since the last report
+  Borrowed camera_;       // anew whenever this shows
 
   engine::Ref<engine::Object> view_;                               // all that it shows
   engine::Ref<engine::Object> objArrow0_, objArrow1_, objArrow2_;  // north, the sweep, the way

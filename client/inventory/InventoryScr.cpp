@@ -62,14 +62,16 @@ void InventoryScr::show() {
   IDmainPet_ = Mirel::own() ? Mirel::own()->IDmainPet : int16_t(0);
   interruptLast();
   showNoResetMirel();
-  borrowed.onReturn([this] { StoreScreen::closeOf(*this); });
+  borrowed.onReturn([this] { end(); });
   profile.playActionMirel(Base::STAND);
   const bool isForBaby = std::exchange(profile.isChangeClothesBaby, false);
   showInventory(std::exchange(profile.isFoodPet, false) ? PET : isForBaby ? BABY_TOC : ALL);
   if (isForBaby && typeTab() < BABY_TOC) addQuickMsgNow(MyTT::noBabyClothes);
 }
 
-void InventoryScr::closeStore() {
+// However it is left. The character of the profile still wears what was put on.
+void InventoryScr::end() {
+  StoreScreen::closeOf(*this);
   const Mirel* const shown = ProfileScr::gI().mirelTarget();
   if (std::exchange(isChangeClothes_, false) && shown) {
     std::vector<int16_t> parts;
@@ -78,6 +80,9 @@ void InventoryScr::closeStore() {
   }
   tellMainPet();
   Family::gI().ShowHideBabyMainChar(false);
+}
+
+void InventoryScr::closeStore() {
   ProfileScr::gI().show();
   ProfileScr::gI().playActionMirel(Base::STAND);
   showMainPet();

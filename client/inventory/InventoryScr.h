@@ -62,6 +62,7 @@ class InventoryScr : public MyScreen, private CastStore {
   void adjust(const CastType& entry, StoreLook& look) const override;
   void showDetails(int row) override;
   void closeStore() override;
+  void end();
 
   bool isOpen_ = false;  // the next list is to be shown
   bool isChangeClothes_ = false;

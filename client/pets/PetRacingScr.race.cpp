@@ -18,7 +18,6 @@
 #include "client/texts/pets.h"
 #include "client/ui/Popup.h"
 #include "client/ui/popups/InfoPopup.h"
-#include "client/world/GameScr.h"
 #include "client/world/borrow.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
@@ -52,22 +51,6 @@ void PetRacingScr::lookAway() {
   PetManager::gI().clearPetShowInfo();
 }
 
-static bool standsOnBorrowed(const MyScreen* screen) {
-  while (screen && !screen->borrowed.isAny()) screen = screen->lastScr;
-  return screen && screen != &GameScr::gI();
-}
-
-// The race takes the camera and the people, and such a screen would come back without them. It is left as by
-// its own way back, which also keeps what was changed there.
-static void leaveWhatBorrows() {
-  constexpr int kMost = 10;  // steps: tabs and windows are closed first
-  Canvas& canvas = Canvas::gI();
-  for (int left = kMost; left > 0 && standsOnBorrowed(canvas.currentScreen()); --left) {
-    if (Popup* const popup = canvas.currentPopup; popup && !popup->staysOpen()) popup->close();
-    canvas.currentScreen()->goBack();
-  }
-}
-
 void PetRacingScr::startRacing(const Result& result) {
   isOverBoard_ = IsCurrent();
   tellResult();  // of the one before
@@ -78,8 +61,10 @@ void PetRacingScr::startRacing(const Result& result) {
   const auto* const stall = singleIfMade<ShopTradeScr>();
   if (stall && stall->isOpen()) return;  // who sells stays there, and reads how it ends
   if (!IsCurrent()) {
-    leaveWhatBorrows();
     interruptLast();
+    // What had borrowed the camera and the people would come back without them.
+    for (const MyScreen* each = lastScr; each; each = each->lastScr)
+      if (each->borrowed.isAny()) lastScr = each->lastScr;
     showNoResetMirel();
   }
   setState(State::Racing);

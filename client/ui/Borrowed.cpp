@@ -1,5 +1,7 @@
 #include "client/ui/Borrowed.h"
 
+#include <ranges>
+
 #include "client/shell/Moment.h"
 #include "engine/core/Singles.h"
 #include "engine/core/log.h"
@@ -37,6 +39,7 @@ void Borrowed::giveBack() {
 }
 
 void Borrowed::endAll(const Borrowed* but) {
-  for (Borrowed* each : std::vector(lent()))
+  const std::vector all = lent();
+  for (Borrowed* each : std::views::reverse(all))
     if (each != but) each->giveBack();
 }
