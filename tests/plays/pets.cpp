@@ -626,6 +626,9 @@ TEST_F(Arena, tellsWhoeverTurnsAwayHowTheBetEnded) {
 }
 
 TEST_F(Arena, letsWhoeverSellsGoOn) {
+  constexpr int32_t kBet = 500;
+  GlobalService::gI().sendInfoBetPet(2, kBet);
+  waitFor("the bet", [] { return race().totalMoneyBet() == kBet; });
   GlobalService::gI().sendShopTrade(3, {2, 1, 10, 50, -1}, 0);
   Hud::gI().doPerformButton(MyScreen::BT_SHOPTRADE);
   expect("wait 5 screen=ShopTradeScr");
@@ -636,6 +639,10 @@ TEST_F(Arena, letsWhoeverSellsGoOn) {
   waitFor("the race", [] { return race().getPetRacingInfo(2)->takesPart; });
   expect("step 50");
   EXPECT_EQ(driver().state("screen"), "ShopTradeScr");
+  EXPECT_TRUE(runUntil([] { return driver().state("popup") == "InfoPopup"; }, 60 * 60));
+  tapOk();
+  const int32_t won = kBet * race().listPetInfo[1].odds;
+  expectCoins(won - won / 10);
   expect("key escape");
   tapOk();
   expect("wait 5 screen=GameScr");
