@@ -83,6 +83,13 @@ const Meeting* WaitingRooms::findAny(const Player& player, int room) const {
   return best;
 }
 
+const Meeting* WaitingRooms::findForQuickPlay(const Player& player, int room) {
+  if (meetings_.of(player)) return nullptr;
+  const Meeting* const found = findAny(player, room);
+  if (!found) refuse(player, words::noFreeRoom);
+  return found;
+}
+
 // --- Who is there
 
 static auto countOf(const Meeting& meeting, int team) {

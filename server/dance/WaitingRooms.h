@@ -44,8 +44,10 @@ class WaitingRooms {
   Reply& writeRoom(Reply& reply, const Meeting& room) const;  // what all answers about a single room have
   void tellOpened(const Player& player, Reply reply, const Meeting& room) const;
   const Meeting* findAny(const Player& player, int room) const;  // but the one where he is; may be none
-  std::map<int32_t, int> lobby_;                                 // who looks at the list of which room
-  virtual int listOf(int room) const { return room; }            // on which list its rooms are found
+  // For whoever asks for any. None: he has read why, or is in one that he had tapped just before.
+  const Meeting* findForQuickPlay(const Player& player, int room);
+  std::map<int32_t, int> lobby_;                       // who looks at the list of which room
+  virtual int listOf(int room) const { return room; }  // on which list its rooms are found
 
   // Who plays, whoever lacks something being left behind. None when the host has been told why not.
   std::optional<std::vector<int32_t>> agree(const Player& host, const Meeting& room) const;

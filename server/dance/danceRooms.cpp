@@ -125,8 +125,8 @@ class DanceRooms : public WaitingRooms {
   }
 
   void enterAny(Player& player, Request& in) {
-    const Meeting* const room = findAny(player, lobbyOf(player));
-    if (!room) return refuse(player, words::noFreeRoom);
+    const Meeting* const room = findForQuickPlay(player, lobbyOf(player));
+    if (!room) return;
     Reply reply(in.command);
     reply.s(room->place.room).s(room->place.board).u();
     player.send(writeRoom(reply, *room).b(room->mode));

@@ -82,8 +82,8 @@ class RaceRooms : public WaitingRooms {
   }
 
   void enterAny(Player& player, Request& in) {
-    const Meeting* const room = findAny(player, kRaceRoom);
-    if (!room) return refuse(player, words::noFreeRoom);
+    const Meeting* const room = findForQuickPlay(player, kRaceRoom);
+    if (!room) return;
     Reply reply(in.command);
     writeRoom(reply.b(raceRoomKinds::Any).s(room->place.room).s(room->place.board), *room);
     player.send(reply.b(room->mode));

@@ -114,6 +114,8 @@ TEST_P(OfBothKinds, whoHasLeftARoomFindsItAgainAfterAllOthers) {
   open(minh, 0);
   const int16_t first = board;
   EXPECT_EQ(enter(lan), "");
+  isRace ? lan.races.doQuickPlayRace() : lan.dances.doQuickPlay();
+  EXPECT_EQ(told(lan).texts, "") << "she has tapped the room just before";
   EXPECT_EQ(quickPlay(lan), first) << "the only one";
   open(hoa, 0);
   EXPECT_EQ(enter(nam), "");
