@@ -248,7 +248,7 @@ void SettingPopup::doAccept() {
   if (stored().indexGraphic == 0 || stored().indexGraphic != currentGraSetting_) stored().applyGraphics();
   constexpr int kEffects = 60;
   stored().sfx = indexSFX_ ? kEffects : 0;
-  stored().nhacsan = 80;
+  stored().nhacsan = 100;
   stored().nhacnen = 80;
   stored().saveRmsData();
   end();

@@ -11,8 +11,8 @@ class StoredSettings {
   StoredSettings();
 
   // --- Sound: volumes of 0 to 100
-  int nhacnen = 80, nhacsan = 80;  // the background's and the dances' music: these at every start
-  int sfx = 60;                    // effects; 0: off
+  int nhacnen = 80, nhacsan = 100;  // the background's and the dances' music: these at every start
+  int sfx = 60;                     // effects; 0: off
 
   // --- Graphics
   int indexGraphic = 0;         // the chosen level of 1 to 5; 0 leaves it to the device

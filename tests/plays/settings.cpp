@@ -48,6 +48,7 @@ TEST_F(SettingTest, graphicsAndSoundHoldFromAcceptOn) {
   accept();
   EXPECT_EQ(settings().sfx, 60);
   EXPECT_EQ(settings().nhacnen, 80);
+  EXPECT_EQ(settings().nhacsan, 100);
 }
 
 TEST_F(SettingTest, theServerLearnsOfPrivacyAndOfTheTimeOfPlay) {
