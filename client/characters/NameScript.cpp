@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
@@ -122,7 +123,7 @@ float NameScript::overRoof() const {
   return seat_->toWorld({0, roof_, 0}).y - boneTrans_->position().y;
 }
 
-const NameScript* NameScript::of(const Object& hip) {
+NameScript* NameScript::of(const Object& hip) {
   const Object* const model = hip.parent() ? hip.parent()->parent() : nullptr;
   const Object* const name = model ? model->find("name") : nullptr;
   return name ? name->get<NameScript>() : nullptr;
@@ -171,14 +172,19 @@ void NameScript::follow() {
   makeRoom(**eye);
 }
 
-// A window would leave half a name, which reads as another one.
-void NameScript::makeRoom(const Camera& eye) {
+Area NameScript::place(const Camera& eye) const {
   const Vec3 half(txtName->preferredWidth() / 2, txtName->preferredHeight() / 2, 0);
   const Vec2 one(eye.toScreen(txtName->object().toWorld(-half))),
       other(eye.toScreen(txtName->object().toWorld(half)));
-  const Area name{glm::min(one, other), glm::max(one, other)};
-  const bool isCut = std::ranges::any_of(openCards(), [&](const Area& card) { return card.overlaps(name); });
-  txtName->setEnabled(!isCut);
+  return {glm::min(one, other), glm::max(one, other)};
+}
+
+// A window would leave half a name, which reads as another one.
+void NameScript::makeRoom(const Camera& eye) {
+  const Area name = place(eye);
+  const auto covers = [&](const Area& card) { return card.overlaps(name); };
+  const bool isShown = !std::exchange(givesWay, false) && std::ranges::none_of(openCards(), covers);
+  txtName->setEnabled(isShown);
   for (const auto& icon : {iconClan_, iconRank_, iconRing_, iconVip_})
-    if (icon) icon->setEnabled(!isCut);
+    if (icon) icon->setEnabled(isShown);
 }

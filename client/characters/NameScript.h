@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/core/Object.h"
+#include "engine/ui/Area.h"
 
 namespace engine {
 class Camera;
@@ -23,9 +24,11 @@ class NameScript : public engine::Behaviour {
   void SetName(std::string st);
   void setRoof(float high) { roof_ = high, seat_ = rootObj->parent(); }  // of what it sits in, there
   void late() override;
-  float overHip() const;  // so high it stands, above what is worn on the head
-  float top() const;      // in the world, with some air above the letters
-  static const NameScript* of(const engine::Object& hip);  // none: it has no name
+  float overHip() const;                                // so high it stands, above what is worn on the head
+  float top() const;                                    // in the world, with some air above the letters
+  static NameScript* of(const engine::Object& hip);     // none: it has no name
+  engine::Area place(const engine::Camera& eye) const;  // of its letters, in pixels
+  bool givesWay = false;                                // to another name, in this frame
 
   int8_t type = 0;                      // kPet: a pet's; else the gender
   int8_t highText = 0;                  // above the bone

@@ -8,6 +8,7 @@
 #include "client/dance/WaitingRoomScr.h"
 #include "client/dance/danceNames.h"
 #include "client/match/kinds.h"
+#include "client/match/makeRoomForNames.h"
 #include "client/shell/StoredSettings.h"
 #include "client/texts/dance.h"
 #include "client/texts/match.h"
@@ -62,6 +63,7 @@ void DanceScr::frameMatch() {
   if (!match) return;
   if (match->isPlayMusicOnce) match->schedule.musicTime = match->songTime();
   if (effDance_) effDance_->frame();
+  makeRoomForNames(match->listDancer);
   if (match->phase == Stage::Playing && match->isPlay && match->isBubbles()) {
     match->bubbles.update(match->schedule.curAniPlayer, match->schedule.musicTime);
     bubbleView_->frame(*match);

@@ -4,6 +4,7 @@
 #include "client/characters/UIAddMoney.h"
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/match/makeRoomForNames.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Main.h"
@@ -66,6 +67,27 @@ TEST_F(Tags, aNameStandsOverTheHeadWithItsBadges) {
   receive("02 00000008 00000000 000000FF", Cmd_Message::UPDATE_ALL_IMG_PLAYER);
   steps(2);
   EXPECT_EQ(text().color(), usual);
+}
+
+TEST_F(Tags, ofDancersBehindEachOtherOneReadsTheOwnName) {
+  auto& main = Object::make("main").add<Main>();
+  main.setEnabled(false);
+  main.camera = Object::make("Camera").add<Camera>();
+  own->gameObj->destroy();
+  own->body.createBody(false);
+  own->setPosition({0, 0, 30});
+  const auto isRead = [&](const Mirel& who) {
+    main.camera->object().setPosition({0, name().position().y, -90});
+    makeRoomForNames({own, Ref<Mirel>(other)});
+    frames(1);
+    return who.gameObj->find("name/nameOwner")->need<WorldText>().enabledSelf();
+  };
+  frames(1);
+  EXPECT_TRUE(isRead(*own));
+  EXPECT_FALSE(isRead(other)) << "though he stands before her";
+  other.setPosition({40, 0, 0});
+  frames(1);
+  EXPECT_TRUE(isRead(other));
 }
 
 TEST_F(Tags, aNameStandsAboveTallEars) {
