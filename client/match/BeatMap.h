@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "client/match/Dance.h"
+#include "engine/core/math.h"
 
 // A circle to touch, to hold or to slide on, in the bubble style.
 struct BubbleInfo {
@@ -16,7 +17,7 @@ struct BubbleInfo {
   float timeStart = 0;   // seconds after the measure's start
   float timeEnd = 0;     // how long a hold lasts
   int16_t dir = 0;       // of a slide: 0 up, then in eighths to the left
-  int16_t x = 0, y = 0;  // pixels, y up
+  int16_t x = 0, y = 0;  // pixels of BeatMap::screen, y up
 
   Kind kind() const { return Kind(type % 10); }
   bool isSlide() const { return kind() == Type_Slide || kind() == Type_SlideBack; }
@@ -56,6 +57,7 @@ struct BeatMap {
   float tempo = 0;       // seconds a beat
   float playKey123 = 0;  // when the count-in begins; 0: there is none
   std::vector<CameraInfo> cameraList;
+  engine::Vec2 screen{0};  // on which its bubbles were placed: a kept dance is seen on others, too
 
   bool isCouple = false;
   bool canChangeCouple1 = true,

@@ -5,6 +5,7 @@
 #include "client/data/CapchaImages.h"
 #include "client/data/GameData.h"
 #include "client/match/DanceMatch.h"
+#include "client/match/bubbleScale.h"
 #include "client/match/pictures.h"
 #include "client/ui/templates.h"
 #include "engine/resources/Pictures.h"
@@ -75,11 +76,13 @@ void BubbleView::makeMeasure(const DanceMatch& match) {
   }
 }
 
-void BubbleView::draw(const Bubble& bubble, const BubbleInfo& info, const Bubbles::State& state) {
+void BubbleView::draw(const Bubble& bubble, const BubbleInfo& info, const Bubbles::State& state,
+                      Vec2 screen) {
   constexpr float kEighth = 45;
   bubble.go->setActive(state.isPaint);
   if (!state.isPaint) return;
-  bubble.go->setPosition({info.x, info.y, 0});  // where it is touched, also while announcements push all down
+  // Where it is touched, also while announcements push all down.
+  bubble.go->setPosition(Vec3(Vec2(info.x, info.y) * screenSize() / screen, 0));
   const float size = std::min(state.curScale, kLargest), ring = std::min(2 * state.curScale, kLargest);
   const float opacity = std::max(0.2f, (1 - size / 100) * 3 + 0.2f);
   const bool isWaiting = !state.isHeld() && !state.isJudged(), isHolding = info.isHold() && state.isHeld();
@@ -119,7 +122,7 @@ void BubbleView::frame(DanceMatch& match) {
   ShowBubblePerKey(match);
   const AnimateClip* const now = match.schedule.current();
   for (size_t i = 0; now && i < listBubble_.size(); ++i) {
-    draw(listBubble_[i], now->listBubble[i], match.bubbles.of(measure_)[i]);
+    draw(listBubble_[i], now->listBubble[i], match.bubbles.of(measure_)[i], match.map.screen);
     if (now->listBubble[i].isSlide() && now->isCheck(int(i))) showCheck(listBubble_[i], *now);
   }
 }
@@ -135,7 +138,11 @@ float BubbleView::perScale(const DanceMatch& match) {
   return std::min((now->timeEnd() - match.schedule.musicTime) * kFar / lead, kFar);
 }
 
-Vec2 BubbleView::finishPlace() { return {std::trunc(screenSize().x / 2), 100}; }
+Vec2 BubbleView::finishPlace() {
+  constexpr float kHigh = 100;
+  const Vec2 screen = screenSize();
+  return {std::trunc(screen.x / 2), kHigh * bubbleScale(screen.y)};
+}
 
 void BubbleView::showResult(int result) {
   resultPer_ = result;

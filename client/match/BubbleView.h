@@ -31,7 +31,8 @@ class BubbleView {
   };
   Bubble make(const std::string& name) const;
   void makeMeasure(const DanceMatch& match);
-  static void draw(const Bubble& bubble, const BubbleInfo& info, const Bubbles::State& state);
+  static void draw(const Bubble& bubble, const BubbleInfo& info, const Bubbles::State& state,
+                   engine::Vec2 screen);  // on which it was placed
   static void showCheck(const Bubble& bubble, const AnimateClip& measure);
   void ShowBubblePerKey(const DanceMatch& match);
   void ShowCombo(DanceMatch& match);

@@ -10,6 +10,7 @@
 #include "client/match/ChangeColorScript.h"
 #include "client/match/DanceScr.h"
 #include "client/match/RecordKeyCurrent.h"
+#include "client/match/bubbleScale.h"
 #include "client/net/Cmd_Message.h"
 #include "client/pets/PetManager.h"
 #include "client/shell/StoredSettings.h"
@@ -35,7 +36,7 @@ DanceMatch::DanceMatch(DanceStart started, BeatMap beatMap, bool isReplay, std::
             .onAction = [](int32_t id, int16_t action) { DanceScr::gI().onAction(id, action); },
             .hasEffects = StoredSettings::gI().intEffDanceMap}),
       schedule(map, start.DanceStyle, isReplay),
-      bubbles(map, kBubbleRadius),
+      bubbles(map, kBubbleRadius * bubbleScale(map.screen.y)),
       couples(start.idUser),
       camera(map.cameraList),
       models(map) {
@@ -206,6 +207,7 @@ void DanceMatch::beginRecord() {
   myRecord.danceMapIndex = start.danceMapIndex;
   myRecord.waitMapIndex = start.waitMapIndex;
   myRecord.isBeachMap = start.isBeachMap;
+  myRecord.screen = map.screen;
   myRecord.DanceStyle = start.DanceStyle;
   myRecord.DanceMode = start.DanceMode;
   for (size_t i = 0; i < start.idUser.size(); ++i) {

@@ -3,7 +3,9 @@
 
 #include <cmath>
 
+#include "client/match/bubbleScale.h"
 #include "client/shell/TouchPad.h"
+#include "engine/ui/spaces.h"
 
 using namespace engine;
 
@@ -50,7 +52,8 @@ void DanceScr::GetMultiInputBubble() {
   if (match->isREPLAY || !match->isPlay) return;
   for (const MyTouch& touch : std::vector<MyTouch>(TouchPad::touches())) {
     if (touch.state == MyTouch::STATE_DONE) continue;
-    const int x = int(touch.position.x), y = int(touch.position.y), dir = directionOf(touch);
+    const Vec2 place = touch.position * match->map.screen / screenSize();  // the window may have changed
+    const int x = int(place.x), y = int(place.y), dir = directionOf(touch);
     if (touch.state != MyTouch::STATE_DRAG)
       record({.timeKey = match->songSamples(),
               .keyState = touch.state == MyTouch::STATE_UP ? kLeft : kCame,
@@ -64,8 +67,9 @@ void DanceScr::GetMultiInputBubble() {
     match->bubbles.checkTouchBubble(Bubbles::Finger(touch.state), match->schedule.curAniPlayer, x, y, dir,
                                     touch.pointerId);
     const Vec2 away = glm::abs(touch.position - BubbleView::finishPlace());
-    if (touch.state == MyTouch::STATE_DOWN && BubbleView::perScale(*match) < kNear && away.x < kHalf &&
-        away.y < kHalf)
+    const float half = kHalf * bubbleScale(screenSize().y);
+    if (touch.state == MyTouch::STATE_DOWN && BubbleView::perScale(*match) < kNear && away.x < half &&
+        away.y < half)
       CommandAction(Dance::ENTER, x, y, touch.pointerId);
   }
 }

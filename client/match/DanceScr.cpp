@@ -102,8 +102,9 @@ void DanceScr::LoadDataDance(DanceStart start, std::unique_ptr<Replay> replay) {
   clearAllData();
   myReader rest(BytesView(start.msg).subspan(start.rest));
   std::optional<BeatMap> map;
+  const Vec2 screen = replay ? replay->screen() : screenSize();
   guarded("the beat map of a match",
-          [&] { map = ReadData::Loading(start.arr, rest, start.DanceStyle, screenSize()); });
+          [&] { map = ReadData::Loading(start.arr, rest, start.DanceStyle, screen); });
   if (!map) {
     replay ? doBackReplay() : beKickByHost();
     return InfoPopup::gI().startOK(MyTT::nhacChuaCapNhat);

@@ -80,7 +80,7 @@ class Reading {
 
   void readStart(myReader& rest, int style, engine::Vec2 screen) {
     isBubbles_ = style == Dance::STYLE_BUBBLE;
-    screen_ = screen;
+    map_.screen = screen;
     rest.ReadShort();
     for (AnimateClip& each : map_.listAni) readKeys(rest, each);
     if (rest.available() > 0) readCouples(rest);
@@ -112,8 +112,8 @@ class Reading {
     const auto place = [&rest](float of) {  // on the screen or near it, whatever the file says
       return std::clamp(int(of * float(rest.ReadShort()) / 100), -10'000, 10'000);
     };
-    bubble.x = apart(place(screen_.x));
-    bubble.y = int16_t(place(screen_.y));
+    bubble.x = apart(place(map_.screen.x));
+    bubble.y = int16_t(place(map_.screen.y));
     if (bubble.isSlide()) bubble.dir = rest.ReadShort();
     if (bubble.isHold()) bubble.timeEnd = float(rest.ReadShort()) / 100;
     return bubble;
@@ -188,7 +188,6 @@ class Reading {
 
   LittleReader in_;
   bool isBubbles_ = false;
-  engine::Vec2 screen_{0};
   float offset_ = 0;
   int32_t countIn_ = 0;
   BeatMap map_;

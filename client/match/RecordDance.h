@@ -6,6 +6,7 @@
 
 #include "client/base/Bytes.h"
 #include "client/match/ScorePlayer.h"
+#include "engine/core/math.h"
 
 // The word of the server on one measure of a dancer.
 struct RecordKey {
@@ -24,7 +25,7 @@ struct RecordKeyMain {
   int32_t timeKey = 0;  // samples of the song
   int8_t keyState = 0;  // the pad's key, or 11 a finger came, 12 it left, 13 to 15 a bubble was judged
   int8_t posKey = 0;
-  int16_t x = 0, y = 0;  // pixels
+  int16_t x = 0, y = 0;  // pixels of RecordDance::screen
   int16_t fingerId = 0, result = -1, curAnim = 0;
   int8_t dir = -1;
 };
@@ -49,6 +50,7 @@ struct RecordDance {
   int16_t idM = 0;
   int danceMapIndex = 0, waitMapIndex = 0;
   bool isBeachMap = false;
+  engine::Vec2 screen{0};  // on which it was danced, in pixels; 0: not known
   struct Dancer {
     int32_t idUser = 0;
     int8_t genderUser = 1;

@@ -6,6 +6,7 @@
 #include "client/characters/WornPart.h"
 #include "client/match/Dance.h"
 #include "client/social/onSite.h"
+#include "engine/ui/spaces.h"
 
 using namespace engine;
 
@@ -58,6 +59,12 @@ Replay::~Replay() {
   own->team = -1;
   if (!ownClothes_.empty()) own->clothes.SetListPart(ownClothes_);
   own->body.showModel();
+}
+
+// Older records don't know it.
+Vec2 Replay::screen() const {
+  const bool isKnown = record_.screen.x > 0 && record_.screen.y > 0;
+  return isKnown ? record_.screen : screenSize();
 }
 
 // --- What comes next

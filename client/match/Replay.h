@@ -16,6 +16,7 @@ class Replay {
 
   static DanceStart startOf(const RecordDance& record);  // throws when it cannot be read
   std::vector<engine::Ref<Mirel>> dancers;
+  engine::Vec2 screen() const;  // on which it was danced
 
   // --- What comes next, each once. Times are samples of the song.
   const RecordKeyMain* takeKey(int32_t time);

@@ -1,5 +1,7 @@
 #include "client/match/recordFile.h"
 
+#include <algorithm>
+
 #include "client/base/myReader.h"
 #include "client/base/myWriter.h"
 #include "client/match/Dance.h"
@@ -97,6 +99,12 @@ void writeRecord(myWriter& out, const RecordDance& record) {
   out.writeUTF(record.infoFinish);
   out.writeByte(int(record.finishDetail.size()));
   for (const DetailDanceInfo& each : record.finishDetail) writeFinish(out, each);
+}
+
+// Behind all records, where earlier versions don't look.
+void writeScreens(myWriter& out, const std::vector<RecordDance>& records) {
+  for (const RecordDance& each : records)
+    for (const float size : {each.screen.x, each.screen.y}) out.writeShort(int(size));
 }
 
 // --- Reading
@@ -203,12 +211,18 @@ RecordDance readRecord(myReader& in, int version) {
   return record;
 }
 
+void readScreens(myReader& in, std::vector<RecordDance>& records) {
+  for (RecordDance& each : records)
+    for (float* size : {&each.screen.x, &each.screen.y}) *size = std::max<float>(in.ReadShort(), 0);
+}
+
 }  // namespace
 
 Bytes recordFile::write(const std::vector<RecordDance>& records) {
   myWriter out;
   out.writeShort(int(records.size()));
   for (const RecordDance& each : records) writeRecord(out, each);
+  writeScreens(out, records);
   return out.takeData();
 }
 
@@ -217,6 +231,7 @@ recordFile::Contents recordFile::read(BytesView bytes, int version) {
   contents.isWhole = engine::guarded("kept dances", [&] {
     myReader in(bytes);
     for (int left = in.ReadShort(); left > 0; --left) contents.records.push_back(readRecord(in, version));
+    if (in.available() > 0) readScreens(in, contents.records);
   });
   return contents;
 }

@@ -13,6 +13,7 @@ RecordDance sample(int style) {
   record.name = "Player: Lan, Hoa";
   record.DanceMode = Dance::MODE_GROUP, record.DanceStyle = style, record.level = 2;
   record.idM = 3, record.danceMapIndex = 1, record.isBeachMap = true;
+  record.screen = {2400, 1080};
   record.dancers = {
       {1000, 1, "Lan", {10, 260}, {{1000, 0, 4, 950, 3, 12, 5, -2, 1}, {1000, 3, 5, 950, 0, 12}}},
       {2, 2, "Hoa", {}, {}}};
@@ -41,6 +42,7 @@ TEST(RecordFile, keepsAllOfAMatch) {
   EXPECT_EQ(first.listCoupleInfo[0].idInviteDance[0].second, 20'000'001);
   EXPECT_TRUE(first.finishDetail[1].hasLeft());
   EXPECT_EQ(read.records[1].listKeyMainChar[0].dir, 7);
+  EXPECT_EQ(read.records[1].screen, engine::Vec2(2400, 1080));
 }
 
 TEST(RecordFile, readsTheFirstForm) {
@@ -84,7 +86,8 @@ TEST(RecordFile, readsTheFirstForm) {
 
 TEST(RecordFile, everyCutIsFound) {
   const Bytes bytes = recordFile::write({sample(Dance::STYLE_4K)});
-  for (size_t size = 2; size < bytes.size(); size += 5) {
+  constexpr size_t kScreen = 4;  // behind the record, which does without
+  for (size_t size = 2; size < bytes.size() - kScreen; size += 5) {
     const auto read = recordFile::read(BytesView(bytes).first(size), recordFile::kVersion);
     EXPECT_TRUE(!read.isWhole && read.records.empty()) << size;
   }

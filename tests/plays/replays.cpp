@@ -148,6 +148,44 @@ TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   seeRooms();
 }
 
+// Its fingers were where the bubbles were then: here a little beside them.
+TEST_F(Replays, bubblesArePoppedAgainInAWindowOfAnotherShape) {
+  constexpr int kBeside = 60;
+  begin(Dance::STYLE_BUBBLE);
+  const auto runUntilBubbles = [this] {
+    return runUntil([this] {
+      const AnimateClip* const now = screen.match ? screen.match->schedule.current() : nullptr;
+      return now && !now->listBubble.empty();
+    });
+  };
+  ASSERT_TRUE(runUntilBubbles());
+  const int measure = screen.match->schedule.curAniPlayer;
+  const AnimateClip danced = *screen.match->schedule.current();
+  for (const BubbleInfo& each : danced.listBubble) {
+    ASSERT_TRUE(runUntil([&] { return screen.match->songTime() >= danced.timebegin + each.timeStart; }));
+    for (const char* what : {"press", "release"})
+      expect(what + (" 0 " + std::to_string(each.x - kBeside)) + " " + std::to_string(1080 - each.y));
+  }
+  const auto results = [&] {
+    std::vector<int> all;
+    for (const auto& each : screen.match->bubbles.of(measure)) all.push_back(each.touchResult);
+    return all;
+  };
+  const std::vector<int> popped = results();
+  EXPECT_GT(std::ranges::count(popped, int(Dance::PERFECT)), 0);
+  const Bytes kept = recordFile::write({screen.match->myRecord});
+  screen.BtnBack_Click();
+  seeRooms();
+
+  window().resize(1280, 960);
+  screen.startReplay(recordFile::read(kept, recordFile::kVersion).records.at(0));
+  expect("wait 20 screen=DanceScr");
+  ASSERT_TRUE(runUntilBubbles());
+  EXPECT_EQ(screen.match->schedule.curAniPlayer, measure);
+  ASSERT_TRUE(runUntil([&] { return screen.match->schedule.curAniPlayer > measure; }));
+  EXPECT_EQ(results(), popped);
+}
+
 TEST_F(Replays, oneThatCannotBeDancedLeavesThePlayerAsHeWas) {
   RecordDance record;
   record.dancers.push_back({Mirel::own()->ID, 1, "Lan", {}, {}});
