@@ -28,7 +28,6 @@ static void go(int32_t owner, int area) {
     own->resetAction();
   }
   Load::gI().isChangeZone = false;
-  Load::gI().ShowPlayers(true);
   if (!HouseScr::gI().IsCurrent()) GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
   FarmService::gI().getInfoHouse(area, owner);
   Canvas::gI().currentDialog = nullptr;

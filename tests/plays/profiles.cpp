@@ -4,6 +4,7 @@
 #include "client/chat/ChatScreen.h"
 #include "client/data/ItemPart.h"
 #include "client/data/tables/PartTable.h"
+#include "client/home/visits.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
@@ -155,14 +156,19 @@ TEST_F(Profiles, giveTheWorldBackHoweverTheyEnd) {
 }
 
 TEST_F(Profiles, stayWholeWhenAVisitIsRefused) {
+  constexpr int32_t kGone = 999'999;
   open(kVy);
-  ProfileScr::gI().profile.id = 999'999;  // who has left the town meanwhile
+  const auto before = looks();
+  ProfileScr::gI().profile.id = kGone;  // has left the town meanwhile
   expect("tap " + kProfile + "View/Bot/BtnBot/BtnBot_" + std::to_string(ProfileScr::VISIT));
   waitFor("the refusal", [] {
     return UIQuickMsgPopup::toast()->content->text() == "This player doesn't live in the town any more.";
   });
+  doGoHomeGuest(kGone);  // or the home is full
+  expect("wait 10 popup=InfoPopup");
   EXPECT_TRUE(ProfileScr::gI().IsCurrent());
   EXPECT_TRUE(ProfileScr::gI().figure);
+  EXPECT_EQ(looks(), before) << "nobody else stands there";
 }
 
 // As the inventory does.
