@@ -1,7 +1,6 @@
 #include "client/chat/OwnLines.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
@@ -31,9 +30,7 @@ void OwnLines::send(Sent& line) {
   } else {
     ChatScreen::gI().addOwnLine(line.to, line.name, line.converted);
     // Also when it goes out again: so the server knows it from the same words written anew.
-    const float now = std::exchange(Canvas::gI().timeLogin, line.writtenAt);
-    ParkService::gI().requestChatToPlayer(line.to, line.typed, line.converted, line.kind);
-    Canvas::gI().timeLogin = now;
+    ParkService::gI().requestChatToPlayer(line.to, line.typed, line.converted, line.kind, line.writtenAt);
   }
   line.number = ++last_;
   Session::Game().mark([this, number = last_] {
