@@ -58,6 +58,10 @@ RaceFillers::~RaceFillers() {
   for (auto& each : listNPCRace) each->removePlayer();
 }
 
+bool RaceFillers::areDressed() const {
+  return std::ranges::all_of(listNPCRace, [](const auto& each) { return each->body.finishLoading(); });
+}
+
 void RaceFillers::update() {
   for (auto& each : listNPCRace) each->update();
 }

@@ -12,6 +12,7 @@ class RaceFillers {
   ~RaceFillers();
   RaceFillers(const RaceFillers&) = delete;
   void update();  // each physics step
+  bool areDressed() const;
 
   std::vector<std::unique_ptr<Mirel>> listNPCRace;
 };

@@ -69,7 +69,7 @@ std::vector<RaceScr::Racer> RaceScr::findRacers() const {
 // --- Onto the track
 
 void RaceScr::BeginRace() {
-  constexpr float kPatience = 50;
+  constexpr float kPatience = 50, kForRivals = 30;
   const std::vector<Racer> racers = findRacers();
   const auto isComing = [](int32_t id) { return GameScr::gI().isComing(id); };
   bool isThere = !MapLoader::gI().isWaiting() && track_->isLoaded() &&
@@ -80,6 +80,7 @@ void RaceScr::BeginRace() {
     isLost = isLost || !car.asset;
     isThere = isThere && car.asset && car.asset->GetAsset();
   }
+  if (drivesFillers_ && timeLoading_ < kForRivals) isThere = isThere && fillers_->areDressed();
   if (isLost || (isThere && !track_->place())) return giveUp();
   if (!isThere) return;
   MsgPopup::gI().endNoWait();  // the own character stands before it
@@ -98,7 +99,7 @@ void RaceScr::CreateNewCar(const Racer& racer, bool isBot) {
   car.IDPlayer = racer.driver->ID;
   car.totalLap = totalLap;
   car.autoDrive = isBot && drivesFillers_;
-  car.isBeginRace = clock.isRun && !car.autoDrive;
+  car.isBeginRace = clock.isRun;
   car.isMe = racer.driver->isOwn();
   racer.driver->tag.destroyCircleDance();
   racer.driver->tag.destroyCircleWaitRoom();
@@ -127,8 +128,7 @@ void RaceScr::takeCar(RaceCarObj& car) {
 
 // --- Those of the computer
 
-// Each has its car when it is dressed. Who comes too late for the start stays there, unless the server
-// drives.
+// Each has its car when it is dressed.
 void RaceScr::loadFillers() {
   if (!fillers_) return;
   for (auto& each : fillers_->listNPCRace) {
