@@ -118,7 +118,7 @@ bool PetRacingScr::goBack() {
 // After a race that began with the board open, this comes back first.
 void PetRacingScr::closeScr() {
   lookAway();
-  if (!std::exchange(isOverBoard_, false)) return backToLast();
+  if (!std::exchange(isOverBoard_, false)) return lastScr ? backToLast() : GameScr::gI().show();
   setState(State::Closed);
   updateCamera();
 }
