@@ -4,6 +4,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/characters/otherPiece.h"
+#include "client/characters/whenBack.h"
 #include "client/dance/WaitingRoom.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
@@ -76,7 +77,7 @@ void InventoryScr::end() {
   if (std::exchange(isChangeClothes_, false) && shown) {
     std::vector<int16_t> parts;
     for (const auto& each : shown->clothes.listPart) parts.push_back(each->idPart);
-    ParkService::gI().requestUpdateCurPartItemMirel(parts);
+    tellUntilHeard([parts] { ParkService::gI().requestUpdateCurPartItemMirel(parts); });
   }
   tellMainPet();
   Family::gI().ShowHideBabyMainChar(false);

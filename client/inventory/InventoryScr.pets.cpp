@@ -5,6 +5,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/characters/PetOnShow.h"
+#include "client/characters/whenBack.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PetTable.h"
 #include "client/net/GlobalService.h"
@@ -41,7 +42,8 @@ void InventoryScr::showMainPet() const {
 }
 
 void InventoryScr::tellMainPet() const {
-  if (Mirel::own() && IDmainPet_ != Mirel::own()->IDmainPet) GlobalService::gI().changePet(IDmainPet_);
+  if (Mirel::own() && IDmainPet_ != Mirel::own()->IDmainPet)
+    tellUntilHeard([pet = IDmainPet_] { GlobalService::gI().changePet(pet); });
 }
 
 // The chosen one stays at home when it is tapped again.

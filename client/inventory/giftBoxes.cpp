@@ -1,5 +1,9 @@
 #include "client/inventory/giftBoxes.h"
 
+#include <deque>
+#include <utility>
+#include <vector>
+
 #include "client/base/Price.h"
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
@@ -10,6 +14,8 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
 #include "client/texts/answers.h"
 #include "client/texts/gifts.h"
 #include "client/texts/times.h"
@@ -65,10 +71,11 @@ struct Content {
     expiry = in.ReadUTF();
   }
 
+  bool isMoney() const { return kind >= Coins && kind <= LockedGems; }
   void show(const std::string& text) const {
     InfoItemPopup& details = InfoItemPopup::gI();
     const GameData& data = GameData::gI();
-    if (kind >= Coins && kind <= LockedGems) {
+    if (isMoney()) {
       InfoPopup& popup = InfoPopup::gI();
       popup.start(text, std::make_shared<Command>(MyTT::OK, [] { InfoPopup::gI().end(); }), true);
     } else if (const auto part = kind == Part ? data.parts->getPart(id) : nullptr) {
@@ -87,13 +94,29 @@ struct Content {
   std::string expiry;
 };
 
+// All that was in boxes is read one by one, and covers nothing else.
+struct Unread {
+  std::deque<std::pair<Content, std::string>> all;
+};
+const At step(Moment::ScreenStep, [] {
+  auto& all = engine::single<Unread>().all;
+  if (all.empty() || Canvas::gI().currentPopup) return;
+  const auto [next, text] = std::move(all.front());
+  all.pop_front();
+  next.show(text);
+});
+const At restart(Moment::RestartInfo, [] { engine::single<Unread>().all.clear(); });
+
 // The box is gone, and what was in it is there.
 struct Unpacked {
   explicit Unpacked(myReader& in) : text(in.ReadUTF()) {
     for (int left = in.ReadSByte(); left > 0; --left) contents.emplace_back(in);
   }
   void apply() const {
-    for (const Content& each : contents) each.show(text);
+    bool isMoneyTold = false;  // all of it with the text
+    for (const Content& each : contents)
+      if (!each.isMoney() || !std::exchange(isMoneyTold, true))
+        engine::single<Unread>().all.emplace_back(each, text);
     Inventory::gI().ask();
   }
   std::string text;

@@ -2,7 +2,9 @@
 
 #include "client/base/maps.h"
 #include "client/data/ItemPart.h"
+#include "client/data/tables/PartTable.h"
 #include "client/inventory/InventoryScr.h"
+#include "client/inventory/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
@@ -13,15 +15,19 @@
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
 #include "client/texts/times.h"
+#include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
+#include "server/Reply.h"
 #include "tests/plays/Play.h"
+#include "tests/plays/Relay.h"
 #include "tools/Bot.h"
 
 using namespace engine;
+using namespace std::string_literals;
 
 namespace {
 
@@ -132,6 +138,22 @@ TEST_F(Owning, aRaceThatBeginsMeanwhileKeepsWhatWasPutOn) {
   expect("key escape");
   EXPECT_EQ(driver().state("screen"), "GameScr") << "an inventory without its list";
   waitFor("the own character", [] { return wears(*Mirel::own(), kTee); });
+}
+
+TEST_F(Owning, whatIsPutOnIsKeptOverALostLine) {
+  openInventory();
+  tapPiece(kTee);
+  dropConnection("Lan");
+  waitFor("the shirt", [] { return wears(*Mirel::own(), kTee); });
+
+  openInventory();
+  tapPiece(kStrawHat);
+  sleep(true);  // which nobody has noticed yet
+  leave();
+  dropConnection("Lan");
+  waitFor("the hat", [] { return wears(*Mirel::own(), kStrawHat); });
+  expect("step 50");
+  EXPECT_EQ(requests("CHANGE_CLOTH_MIREL"), 2) << "each once";
 }
 
 TEST_F(Owning, aHoodieWhoseTimeIsOverComesOffAndAnotherShirtGoesOn) {
@@ -264,6 +286,24 @@ TEST_F(Owning, aBoxOpensInItsTimeAndGivesWhatIsInIt) {
   expect("frame 2");
   EXPECT_TRUE(StoreScreen::gI().tabContent->cellOf(row)) << "what follows has moved up, in sight";
   EXPECT_EQ(Inventory::gI().numItemInventoryByIdInfo(kClover, ItemInventory::ITEM), before + 2);
+}
+
+TEST_F(Owning, allThatWasInABoxIsRead) {
+  Relay relay;
+  server::Reply box(Cmd_Message::OPEN_GIFT);
+  box.b(boxKinds::Open).s(1).b(boxStates::Unpacked).u(std::string("All for you")).b(5);
+  box.b(1).i(300).b(4).s(kTee).u().b(2).i(10).b(4).s(kStrawHat).u().b(9);
+  relay.tell(box.command, box.payload());
+  std::vector<std::string> read;
+  for (const char* popup : {"InfoPopup", "InfoItemPopup", "InfoItemPopup"}) {
+    expect("wait 5 popup=" + std::string(popup));
+    read.push_back((popup == "InfoPopup"s ? InfoPopup::gI().txtInfo : InfoItemPopup::gI().txtName)->text());
+    expect("key escape");
+  }
+  const PartTable& parts = *GameData::gI().parts;
+  EXPECT_EQ(read, (std::vector{"All for you"s, parts.getPart(kTee)->name, parts.getPart(kStrawHat)->name}));
+  expect("step 20");
+  EXPECT_EQ(driver().state("popup"), "none") << "the text names all the money";
 }
 
 TEST_F(Owning, aListThatComesLateOpensNothing) {

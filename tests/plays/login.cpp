@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "client/base/RMS.h"
+#include "client/characters/whenBack.h"
 #include "client/login/LoginPopup.h"
 #include "client/login/SettingPopup.h"
 #include "client/net/Cmd_Message.h"
@@ -265,6 +266,8 @@ TEST_F(Login, anotherCharacterComesWithARestart) {
   told();
   EXPECT_EQ(told(), MyTT::lienketzendri);
 
+  bool isLansLeftToMinh = false;
+  whenBack([&] { isLansLeftToMinh = true; });
   chooseLogin("BtnNewPlay");
   EXPECT_EQ(told(), MyTT::BanMuonTaoNhanVatMoi);
   ASSERT_TRUE(runUntil([] { return CreateCharScr::gI().isOpen(); }));
@@ -272,6 +275,7 @@ TEST_F(Login, anotherCharacterComesWithARestart) {
   EXPECT_EQ(CreateCharScr::gI().tfName->text(), "");
   create("Minh");
   waitForPlayer("Minh");
+  EXPECT_FALSE(isLansLeftToMinh);
 
   chooseLogin("BtnZendri");
   logIn("lan", "s3cret");
