@@ -5,7 +5,6 @@
 #include "client/base/MyTT.h"
 #include "client/base/Price.h"
 #include "client/base/layers.h"
-#include "client/characters/Suspense.h"
 #include "client/data/MyImage.h"
 #include "client/inventory/SelectRotateItem.h"
 #include "client/luck/kinds.h"
@@ -46,15 +45,11 @@ static const Window<RotateItemScr> window(
      part("BtnX2", &RotateItemScr::btnX2), part("BtnX3", &RotateItemScr::btnX3),
      part("Title/Text", &RotateItemScr::txtTitle), part("Price", &RotateItemScr::objPrice),
      part("Price/Text", &RotateItemScr::txtPrice)});
-static const Suspense untilItStands([] {
-  const auto* const screen = singleIfMade<RotateItemScr>();
-  return screen && (screen->isRotateItem || screen->isUpdateAfterRotate);
-});
 static const At restart(Moment::RestartScreens, [] {
   if (auto* const screen = singleIfMade<RotateItemScr>()) screen->clearData();
 });
 
-RotateItemScr::RotateItemScr() {
+RotateItemScr::RotateItemScr() : turn_(*this, [this] { stop(); }) {
   IDscreen = 35;
   isOver = isPaintMoney = true;
   objScreen = window.make(*this, Main::gI().panelGeneral.get());
@@ -131,15 +126,30 @@ void RotateItemScr::SetIcon() {
 
 void RotateItemScr::open(Prizes list, const std::string& price) {
   if (!rememberLast()) return;
+  offer_ = {std::move(list), price};
+  if (IsCurrent()) return takeOffer();
   clearData();
-  listIDitem_ = std::move(list);
   StoreScreen::gI().close();
   MsgPopup::gI().end();
   showNoResetMirel();
+}
+
+// Also behind a screen that has covered it, and with which the model went.
+void RotateItemScr::OnShow() {
   loadModel();
-  txtPrice->setText(price);
   objPrice->find("Spin")->need<Label>().setText(toUpper(MyTT::spin));
   txtTitle->setText(toUpper(MyTT::QuaySoMayMan));
+  RecoverButtonSpin();
+  takeOffer();
+}
+
+void RotateItemScr::takeOffer() {
+  if (!offer_ || isRotateItem || isUpdateAfterRotate) return;
+  listIDitem_ = std::move(offer_->prizes);
+  txtPrice->setText(offer_->price);
+  offer_.reset();
+  for (const auto& slot : itemRandom_)
+    if (slot) slot->setActive(false);  // until it has its picture
   RecoverButtonSpin();
 }
 
@@ -175,9 +185,10 @@ void RotateItemScr::RecoverButtonSpin() {
   showAuto();
 }
 
-void RotateItemScr::refuse() {
+void RotateItemScr::stop() {
   RecoverButtonSpin();
   setTurning(false);
+  isUpdateAfterRotate = false;
 }
 
 // --- The button: the longer it is held, the more turns
@@ -241,13 +252,9 @@ void RotateItemScr::setTurning(bool turns) {
 }
 
 void RotateItemScr::showRotateGiftForPlayer(int posGetItem, const std::string& msgUtf, const Prize& prize) {
-  if (!IsCurrent()) {  // nobody sees the wheel turn, nor what the next turn costs
-    RecoverButtonSpin();
-    return InfoPopup::gI().startOK(msgUtf);
-  }
-  if (!rootRotate) return;
+  if (!turn_.begin(msgUtf)) return;
+  if (!rootRotate) return turn_.end();
   posGetItem_ = posGetItem;
-  msgUtf_ = msgUtf;
   prize_ = prize.id == -1 ? listIDitem_.at(size_t(posGetItem)) : prize;
   generateCircleRotate();
 }
@@ -290,9 +297,10 @@ void RotateItemScr::updateRotateGift() {
 
 void RotateItemScr::updateAfterRotate() {
   isUpdateAfterRotate = false;
+  takeOffer();
   perCentForce_ = veloCircle_ = 0;
   timeEndPopup_ = isAuto ? kShown : kNoPopup;
-  InfoItemPopup::gI().startHouseInfo(msgUtf_, [prize = prize_] { return prize.image(); });
+  InfoItemPopup::gI().startHouseInfo(turn_.take(), [prize = prize_] { return prize.image(); });
   Canvas::gI().isPointerClick = false;
   if (prize_.id == idTargetItem) isAuto = false;
   if (!isAuto) return;

@@ -1,8 +1,10 @@
 #pragma once
 #include <array>
+#include <optional>
 #include <string>
 
 #include "client/luck/Prize.h"
+#include "client/luck/Turn.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/MyButton.h"
 #include "engine/core/Object.h"
@@ -15,14 +17,15 @@ class RotateItemScr : public MyScreen {
   static RotateItemScr& gI() { return engine::single<RotateItemScr>(); }
   RotateItemScr();
 
-  void open(Prizes list, const std::string& price = {});  // of a turn
+  void open(Prizes list, const std::string& price = {});  // of a turn; a new list waits while the wheel turns
   void showRotateGiftForPlayer(int posGetItem, const std::string& msgUtf, const Prize& prize);
-  void refuse();  // there is no turn: the wheel stops, and auto mode ends
+  void refuse() { turn_.end(); }  // there is no turn: the wheel stops, and auto mode ends
   void RecoverButtonSpin();
 
   void update() override;
   void updateFunction() override;
   void updateKey() override;
+  void OnShow() override;
   bool goBack() override;  // not while it turns
   void clearData();
   void startSesectItemRotate(const std::string& question, int16_t idItem);  // whether that prize is wanted
@@ -38,6 +41,7 @@ class RotateItemScr : public MyScreen {
   void place();
   void SetIcon();
 
+  void stop();  // the wheel, and auto mode
   void setTurning(bool turns);
   void generateCircleRotate();
   bool plan(float way);
@@ -56,10 +60,17 @@ class RotateItemScr : public MyScreen {
   void BtnX_Click(bool& chosen, bool& other);
   void showAuto();
 
+  struct Offer {
+    Prizes prizes;
+    std::string price;
+  };
+  std::optional<Offer> offer_;  // the next one
+  void takeOffer();
+
+  Turn turn_;
   Prizes listIDitem_;
   int posGetItem_ = 0;  // the slot of the prize
   Prize prize_{.id = -1};
-  std::string msgUtf_;
 
   engine::Ref<engine::Object> mainObjCircle_, button_, force_, erase_, light_;
   void keepUpright();

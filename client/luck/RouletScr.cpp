@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "client/characters/Mirel.h"
-#include "client/characters/Suspense.h"
 #include "client/luck/UIRotateRoulet.h"
 #include "client/luck/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
+#include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
@@ -37,15 +37,11 @@ static const Binding<RouletScr> parts(
      part("Back", &RouletScr::btnBack), part("Auto", &RouletScr::btnAuto), part("AutoX2", &RouletScr::btnX2),
      part("AutoX3", &RouletScr::btnX3)});
 
-static const Suspense untilItStands([] {
-  const auto* const screen = singleIfMade<RouletScr>();
-  return screen && screen->wheel && screen->wheel->isRotate;
-});
 static const At restart(Moment::RestartScreens, [] {
   if (auto* const screen = singleIfMade<RouletScr>()) screen->clearData();
 });
 
-RouletScr::RouletScr() {
+RouletScr::RouletScr() : turn_(*this, [this] { stop(); }) {
   isOver = true;
   objScreen = instantiate(kScreen, Main::gI().panelGeneral.get());
   if (!objScreen) return;
@@ -62,7 +58,9 @@ RouletScr::RouletScr() {
 
 void RouletScr::show() {
   if (!objScreen || IsCurrent() || !rememberLast()) return;
-  clearData();
+  turn_.end();
+  countHistRoulet_ = 0;
+  history->content().object().destroyChildren();
   showNoResetMirel();
   MsgPopup::gI().end();
   txtHistory->setText(toUpper(MyTT::TitleRoulet));
@@ -70,14 +68,8 @@ void RouletScr::show() {
 }
 
 void RouletScr::clearData() {
-  isAuto = isSendAuto = isAutoX2 = isAutoX3 = false;
   noticeHist_.clear();
   noticeMain_.clear();
-  countHistRoulet_ = 0;
-  if (!objScreen) return;
-  history->content().object().destroyChildren();
-  wheel->stop();
-  showAuto();
 }
 
 bool RouletScr::goBack() {
@@ -95,18 +87,30 @@ bool RouletScr::hasTurns() const {
 }
 
 void RouletScr::spin() {
-  if (!wheel->isRotate && hasTurns()) GlobalService::gI().sendRoulet();
+  if (!wheel->isRotate && hasTurns()) ask();
 }
 
+void RouletScr::ask() {
+  turnsBefore_ = numButtRoulet;
+  GlobalService::gI().sendRoulet();
+}
+
+void RouletScr::stop() {
+  isAuto = isSendAuto = isAutoX2 = isAutoX3 = false;
+  if (!objScreen) return;
+  wheel->stop();
+  showAuto();
+}
+
+// The number of turns that are left may have come before.
 void RouletScr::checkRouletItem(const std::string& info, int index) {
-  --numButtRoulet;
-  if (!IsCurrent()) return InfoPopup::gI().startOK(info);  // nobody sees the wheel turn
-  wheel->setDisRoulet(info, index);
+  if (numButtRoulet == turnsBefore_) --numButtRoulet;
   isSendAuto = false;
+  if (turn_.begin(info)) wheel->setDisRoulet(info, index);
 }
 
 void RouletScr::setButtonTitle(const std::string& title, int num) {
-  if (isSendAuto) BtnAuto_Click();  // refused: what was won comes before this
+  if (isSendAuto && num >= numButtRoulet) BtnAuto_Click();  // refused
   numButtRoulet = num;
   txtButton->setText(title);
   txtNum->setText(std::to_string(num));
@@ -139,11 +143,12 @@ void RouletScr::showAuto() {
 void RouletScr::update() {
   MyScreen::update();
   if (!objScreen) return;
+  if (!wheel->isRotate) turn_.take();
   tellNews();
   btnBack.SetActive(!wheel->isRotate);
   if (!isAuto || isSendAuto || wheel->isRotate) return;
   if (numButtRoulet <= 0) return BtnAuto_Click();
-  GlobalService::gI().sendRoulet();
+  ask();
   isSendAuto = true;
 }
 
@@ -158,21 +163,32 @@ void RouletScr::setRouletTitle(const std::string& title) {
 
 void RouletScr::setItemRoulet(Prizes list) { wheel->setItemRoulet(std::move(list)); }
 
-void RouletScr::setHistRoulet(const std::string& notice) { noticeHist_.push_back(notice); }
+// Also before it opens.
+void RouletScr::setHistRoulet(const std::string& notice) {
+  constexpr size_t kMost = 20;
+  noticeHist_.push_back(notice);
+  if (noticeHist_.size() > kMost) noticeHist_.pop_front();
+}
 
-// What begins with the player's own name waits for the wheel: it would tell too early.
+static bool isOwn(const std::string& notice) {
+  const Mirel* const own = Mirel::own();
+  return own &&
+         (notice.starts_with(own->name) || notice.substr(0, notice.find(' ')).find(own->name) != notice.npos);
+}
+
+// The own win waits for the wheel: it would tell too early.
 void RouletScr::tellNews() {
   if (!noticeHist_.empty()) {
     const std::string notice = std::move(noticeHist_.front());
     noticeHist_.pop_front();
-    const Mirel* const own = Mirel::own();
-    if (own && notice.substr(0, notice.find(' ')).find(own->name) != notice.npos) {
+    if (isOwn(notice)) {
       noticeMain_ = notice;
       return;
     }
     showHist(notice);
   }
-  if (!noticeMain_.empty() && !wheel->isRotate) showHist(std::exchange(noticeMain_, {}));
+  if (!noticeMain_.empty() && !wheel->isRotate && !Session::Game().orders.areUnderWay())
+    showHist(std::exchange(noticeMain_, {}));
 }
 
 // Once the panel is full, the oldest line takes the new text.

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "client/luck/Prize.h"
+#include "client/luck/Turn.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/MyButton.h"
 
@@ -36,6 +37,8 @@ class RouletScr : public MyScreen {
 
  private:
   void spin();
+  void ask();
+  void stop();
   bool hasTurns() const;  // who has none is told so
   void BtnAuto_Click();
   void BtnAutoX_Click(int times);
@@ -43,6 +46,8 @@ class RouletScr : public MyScreen {
   void tellNews();
   void showHist(const std::string& notice);
 
+  Turn turn_;
+  int turnsBefore_ = 0;                 // when the last one was asked for
   std::deque<std::string> noticeHist_;  // still to be shown
   std::string noticeMain_;              // the own win, until the wheel stands
   int countHistRoulet_ = 0;             // lines since the panel was full

@@ -1,6 +1,9 @@
 #include "client/luck/UIRotateRoulet.h"
 
+#include <algorithm>
+
 #include "client/data/MyImage.h"
+#include "client/shell/Canvas.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
@@ -23,7 +26,14 @@ void UIRotateRoulet::started() {
 }
 
 void UIRotateRoulet::setItemRoulet(Prizes list) {
-  listItem_ = std::move(list);
+  next_ = std::move(list);
+  if (!isRotate) takeNext();
+}
+
+void UIRotateRoulet::takeNext() {
+  if (!next_) return;
+  listItem_ = std::move(*next_);
+  next_.reset();
   setIcon();
 }
 
@@ -41,8 +51,9 @@ void UIRotateRoulet::setIcon() {
 }
 
 void UIRotateRoulet::tell(const std::string& text, int slot) const {
-  if (size_t(slot) < listItem_.size())
-    InfoItemPopup::gI().startHouseInfo(text, [prize = listItem_[size_t(slot)]] { return prize.image(); });
+  InfoItemPopup::Icon picture;
+  if (size_t(slot) < listItem_.size()) picture = [prize = listItem_[size_t(slot)]] { return prize.image(); };
+  InfoItemPopup::gI().startHouseInfo(text, picture);
 }
 
 void UIRotateRoulet::frame() {
@@ -68,15 +79,17 @@ void UIRotateRoulet::setDisRoulet(const std::string& info, int index) {
 void UIRotateRoulet::stop() {
   isRotate = false;
   v_ = Vec3(0);
+  takeNext();
 }
 
+// A message that shows by then is read first.
 void UIRotateRoulet::step() {
   if (!isRotate) return;
-  v_.z += giatocRoulet_;
-  if (v_.z < 0) {
-    stop();
+  v_.z = std::max(v_.z + giatocRoulet_, 0.f);
+  if (v_.z == 0 && (!Canvas::gI().currentPopup || InfoItemPopup::gI().isCurrent())) {
     InfoItemPopup::gI().close();
     tell(infoRoulet_, idReward_);
+    stop();
   }
   object().setEuler(object().euler() + v_);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "client/luck/Prize.h"
@@ -8,7 +9,7 @@
 // what one has won.
 class UIRotateRoulet : public engine::Behaviour {
  public:
-  void setItemRoulet(Prizes list);
+  void setItemRoulet(Prizes list);                        // a new one waits while it turns
   void setDisRoulet(const std::string& info, int index);  // the slot, 0 to 11
   void stop();
 
@@ -20,6 +21,7 @@ class UIRotateRoulet : public engine::Behaviour {
   int timeLapRotate = 1;  // 1, or 2 and 4 for quicker turns
 
  private:
+  void takeNext();
   void setIcon();
   void tell(const std::string& text, int slot) const;
 
@@ -28,5 +30,6 @@ class UIRotateRoulet : public engine::Behaviour {
   int idReward_ = 0;
   std::string infoRoulet_;
   Prizes listItem_;
+  std::optional<Prizes> next_;
   bool isLoadAllIcon_ = false;
 };

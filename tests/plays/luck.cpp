@@ -1,15 +1,19 @@
 // Trying one's luck: two wheels that stop where the server says, and videos that pay.
+#include <optional>
 #include <random>
 #include <thread>
+#include <utility>
 
 #include "client/base/maps.h"
 #include "client/data/ResGame.h"
 #include "client/luck/RotateItemScr.h"
 #include "client/luck/RouletScr.h"
 #include "client/luck/UIRotateRoulet.h"
+#include "client/luck/kinds.h"
 #include "client/media/RewardedAds.h"
 #include "client/media/VideoManager.h"
 #include "client/media/VideoPopup.h"
+#include "client/net/Cmd_Message.h"
 #include "client/social/questions.h"
 #include "client/texts/connection.h"
 #include "client/texts/gifts.h"
@@ -25,7 +29,9 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/video/VideoPlayer.h"
+#include "server/Reply.h"
 #include "tests/plays/Play.h"
+#include "tests/plays/Relay.h"
 #include "tools/Bot.h"
 
 using namespace engine;
@@ -297,6 +303,98 @@ TEST_F(Luck, nobodyIsStuckAtTheWheelWithoutAServer) {
   waitFor("the late turn", [] { return RotateItemScr::gI().isRotateItem; });
   dropConnection();
   EXPECT_FALSE(RotateItemScr::gI().rootRotate);
+}
+
+// However the screen is left.
+TEST_F(Luck, aTurnThatIsLeftTellsItsPrize) {
+  const std::string wheel = "/Canvas/PanelGeneral/RotateItemScr/";
+  RotateItemScr& screen = RotateItemScr::gI();
+  server->command("slot 6");
+  const auto turn = [&] {
+    expect("hold 1340 540 0.2");
+    waitFor("the turn", [&] { return screen.isRotateItem; });
+  };
+  const auto read = [&](const char* where) {
+    expect("wait 20 popup=InfoPopup");
+    EXPECT_EQ(message(), "You have won 2.000 coins!") << where;
+    tapOk();
+  };
+  server->command("wheel");
+  waitFor("the wheel", [&] { return screen.IsCurrent(); });
+  turn();
+  expect("open TopScr");
+  read("over the wheel");
+  expect("key escape");
+  expect("wait 5 screen=RotateItemScr");
+  turn();  // it is there again
+  goTo(13);
+  read("in another place");
+  server->command("money 1 7");
+  waitFor("a later gain", [] { return Main::gI().panelWorld->find("GoAddMoney_1_7") != nullptr; });
+
+  server->command("roulette 3");
+  waitFor("the roulette", [] { return RouletScr::gI().IsCurrent(); });
+  expect("tap /Canvas/PanelGeneral/RouletScr/Circle/Button");
+  waitFor("the turn", [] { return RouletScr::gI().wheel->isRotate; });
+  server->command("drop Lan");
+  expect("wait 5 popup=InfoPopup");
+  expect("step 800");  // by now it would stand
+  EXPECT_EQ(message(), MyTT::MatKetNoi);
+  beginAgain();
+  read("after a new login");
+}
+
+// What another server tells around a prize, in another order.
+TEST_F(Luck, aPrizeIsReadWhateverComesWithIt) {
+  using server::Reply;
+  Relay relay;
+  const auto said = [](const Reply& reply) { return Relay::One(reply.command, reply.payload()); };
+
+  RotateItemScr& screen = RotateItemScr::gI();
+  Reply gems(Cmd_Message::GET_INFO_ROTATE_GIFT);
+  gems.b(wheelKinds::Opening).b(kSlots);
+  for (int i = 0; i < kSlots; ++i) gems.b(Prize::Gems).s(5962);
+  server->command("slot 0");
+  server->command("wheel");
+  waitFor("the wheel", [&] { return screen.IsCurrent(); });
+  relay.says[Cmd_Message::GET_INFO_ROTATE_GIFT] = [&](BytesView prize) {
+    return Relay::Said{{Cmd_Message::GET_INFO_ROTATE_GIFT, prize}, said(gems)};
+  };
+  expect("hold 1340 540 0.2");
+  expect("wait 60 popup=InfoItemPopup");
+  EXPECT_EQ(InfoItemPopup::gI().txtName->text(), "You have won 500 coins!");
+  InfoItemPopup::gI().close();
+  expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnBack");
+
+  // The winners come before the roulette, and the turns that are left before the prize.
+  RouletScr& roulette = RouletScr::gI();
+  std::optional<Relay::One> prize;
+  relay.says[Cmd_Message::ROULET] = [&](BytesView data) {
+    const Relay::One one(Cmd_Message::ROULET, data);
+    if (data[1] == rouletteKinds::Notice) return Relay::Said{};
+    if (data[1] == rouletteKinds::Won) return prize = one, Relay::Said{};
+    if (data[1] == rouletteKinds::SpinsLeft && prize) return Relay::Said{one, *std::exchange(prize, {})};
+    return Relay::Said{one};
+  };
+  Mirel::own()->name = "Lan Anh";
+  const auto tellWinner = [&](const std::string& name) {
+    const Relay::One one =
+        said(Reply(Cmd_Message::ROULET).b(0).b(rouletteKinds::Notice).u(name + " has won"));
+    relay.tell(one.command, one.data);
+  };
+  const Object& lines = roulette.history->content().object();
+  tellWinner("Nam");
+  server->command("roulette 3");
+  waitFor("the winner", [&] { return lines.children().size() == 1; });
+  expect("tap /Canvas/PanelGeneral/RouletScr/Auto");
+  waitFor("the turn", [&] { return roulette.wheel->isRotate; });
+  EXPECT_EQ(roulette.numButtRoulet, 2);
+  tellWinner("Lan Anh");
+  expect("step 20");
+  EXPECT_EQ(lines.children().size(), 1u) << "told too early";
+  waitFor("the last turn", [&] { return roulette.numButtRoulet == 0; });
+  waitFor("the end", [&] { return !roulette.isAuto; });
+  EXPECT_EQ(lines.children().size(), 2u);
 }
 
 TEST_F(Luck, aVideoThatIsSeenToItsEndPays) {
