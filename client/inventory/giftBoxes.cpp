@@ -1,6 +1,5 @@
 #include "client/inventory/giftBoxes.h"
 
-#include <deque>
 #include <utility>
 #include <vector>
 
@@ -14,14 +13,13 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
-#include "client/shell/Canvas.h"
-#include "client/shell/Moment.h"
 #include "client/texts/answers.h"
 #include "client/texts/gifts.h"
 #include "client/texts/times.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
+#include "client/ui/popups/inTurn.h"
 
 static void open(int16_t box) { GlobalService::gI().openGift(boxKinds::Open, box); }
 
@@ -94,19 +92,6 @@ struct Content {
   std::string expiry;
 };
 
-// All that was in boxes is read one by one, and covers nothing else.
-struct Unread {
-  std::deque<std::pair<Content, std::string>> all;
-};
-const At step(Moment::ScreenStep, [] {
-  auto& all = engine::single<Unread>().all;
-  if (all.empty() || Canvas::gI().currentPopup) return;
-  const auto [next, text] = std::move(all.front());
-  all.pop_front();
-  next.show(text);
-});
-const At restart(Moment::RestartInfo, [] { engine::single<Unread>().all.clear(); });
-
 // The box is gone, and what was in it is there.
 struct Unpacked {
   explicit Unpacked(myReader& in) : text(in.ReadUTF()) {
@@ -116,7 +101,7 @@ struct Unpacked {
     bool isMoneyTold = false;  // all of it with the text
     for (const Content& each : contents)
       if (!each.isMoney() || !std::exchange(isMoneyTold, true))
-        engine::single<Unread>().all.emplace_back(each, text);
+        showInTurn([each, text = text] { each.show(text); });
     Inventory::gI().ask();
   }
   std::string text;

@@ -6,6 +6,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/inTurn.h"
 
 namespace {
 
@@ -64,11 +65,11 @@ struct Container {
   MyVector<ItemInventory> things;
 };
 
+// Several are answered one by one.
 struct Used {
   explicit Used(myReader& in) : id(in.ReadShort()), text(in.ReadUTF()) {}
   void apply() const {
-    InfoPopup::gI().end();
-    if (text.size() >= 2) InfoPopup::gI().startOK(text);
+    if (text.size() >= 2) showInTurn([text = text] { InfoPopup::gI().startOK(text); }, text);
     Inventory::gI().checkRefesh(id);
   }
   int16_t id;

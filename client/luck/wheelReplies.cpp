@@ -60,8 +60,9 @@ struct Refused {
 struct Ended : Refused {
   using Refused::Refused;
   void apply() const {
-    RotateItemScr::gI().refuse();
-    RotateItemScr::gI().goBack();
+    RotateItemScr& screen = RotateItemScr::gI();
+    screen.refuse();
+    if (screen.IsCurrent()) screen.goBack();  // what was left already leads nowhere
     Refused::apply();
   }
 };

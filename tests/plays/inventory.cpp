@@ -201,6 +201,7 @@ TEST_F(Owning, threeBagsAreOpenedAtOnce) {
   EXPECT_EQ(requests("OPEN_CONTAINER"), 2) << "only after the last answer";
   EXPECT_EQ(Canvas::gI().purse.money1, before + 3 * 250);
   EXPECT_TRUE(InventoryScr::gI().IsCurrent());
+  expect("wait 1 popup=InfoPopup");
   EXPECT_NE(InfoPopup::gI().txtInfo->text().find("750"), std::string::npos) << "of all together";
   tapOk();
 
@@ -288,20 +289,24 @@ TEST_F(Owning, aBoxOpensInItsTimeAndGivesWhatIsInIt) {
   EXPECT_EQ(Inventory::gI().numItemInventoryByIdInfo(kClover, ItemInventory::ITEM), before + 2);
 }
 
-TEST_F(Owning, allThatWasInABoxIsRead) {
+// One after the other, what comes at once.
+TEST_F(Owning, allThatABoxAndThingsGiveIsRead) {
   Relay relay;
   server::Reply box(Cmd_Message::OPEN_GIFT);
   box.b(boxKinds::Open).s(1).b(boxStates::Unpacked).u(std::string("All for you")).b(5);
   box.b(1).i(300).b(4).s(kTee).u().b(2).i(10).b(4).s(kStrawHat).u().b(9);
   relay.tell(box.command, box.payload());
+  for (const auto& text : {"A sweet"s, "A balloon"s})
+    relay.tell(Cmd_Message::USE_ITEM_INVENTORY, server::Reply(0).s(1).u(text).payload());
   std::vector<std::string> read;
-  for (const char* popup : {"InfoPopup", "InfoItemPopup", "InfoItemPopup"}) {
+  for (const char* popup : {"InfoPopup", "InfoItemPopup", "InfoItemPopup", "InfoPopup", "InfoPopup"}) {
     expect("wait 5 popup=" + std::string(popup));
     read.push_back((popup == "InfoPopup"s ? InfoPopup::gI().txtInfo : InfoItemPopup::gI().txtName)->text());
     expect("key escape");
   }
   const PartTable& parts = *GameData::gI().parts;
-  EXPECT_EQ(read, (std::vector{"All for you"s, parts.getPart(kTee)->name, parts.getPart(kStrawHat)->name}));
+  EXPECT_EQ(read, (std::vector{"All for you"s, parts.getPart(kTee)->name, parts.getPart(kStrawHat)->name,
+                               "A sweet"s, "A balloon"s}));
   expect("step 20");
   EXPECT_EQ(driver().state("popup"), "none") << "the text names all the money";
 }

@@ -307,7 +307,6 @@ TEST_F(Luck, nobodyIsStuckAtTheWheelWithoutAServer) {
 
 // However the screen is left.
 TEST_F(Luck, aTurnThatIsLeftTellsItsPrize) {
-  const std::string wheel = "/Canvas/PanelGeneral/RotateItemScr/";
   RotateItemScr& screen = RotateItemScr::gI();
   server->command("slot 6");
   const auto turn = [&] {
@@ -324,6 +323,9 @@ TEST_F(Luck, aTurnThatIsLeftTellsItsPrize) {
   turn();
   expect("open TopScr");
   read("over the wheel");
+  server->command("wheelends Come back tomorrow!");
+  tapOk();
+  EXPECT_EQ(driver().state("screen"), "TopScr") << "a wheel that nobody sees leads nowhere";
   expect("key escape");
   expect("wait 5 screen=RotateItemScr");
   turn();  // it is there again
