@@ -3,7 +3,6 @@
 #include <sodium.h>
 
 #include <cerrno>
-#include <limits>
 #include <new>
 #include <stdexcept>
 
@@ -30,14 +29,14 @@ Passwords::~Passwords() {
 }
 
 void Passwords::hash(std::string password, std::function<void(std::optional<std::string>)> then) {
-  constexpr double kLast = std::numeric_limits<double>::max();
+  constexpr double kSeldom = 10;
   const auto work = [this, password = std::move(password), then] {
     char hash[crypto_pwhash_STRBYTES];
     if (crypto_pwhash_str(hash, password.data(), password.size(), kTime, kMemory) != 0)
       throw std::bad_alloc();
     network_.post([then, hash = std::string(hash)] { then(hash); });
   };
-  run(kLast, {work, [then = std::move(then)] { then({}); }});
+  run(kSeldom, {work, [then = std::move(then)] { then({}); }});
 }
 
 void Passwords::compare(std::string password, std::string hash, double used,

@@ -14,7 +14,8 @@ class Network;
 
 // Passwords are kept as hashes, which take long and much memory on purpose. They are reckoned beside the
 // server's thread, two at a time; `then` runs on it again, with nothing when there is no memory left. Whoever
-// has an account doesn't wait for those who want one, nor for accounts that were used more often lately.
+// has an account waits neither for accounts that were used more often lately, nor for those who want one,
+// unless he has logged in more than ten times himself.
 class Passwords {
  public:
   explicit Passwords(Network& network);

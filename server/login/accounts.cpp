@@ -25,7 +25,7 @@ const Kept<std::string> askedFor("link");
 
 class Accounts {
  public:
-  explicit Accounts(World& world) : world_(world), passwords_(world.network) {}
+  explicit Accounts(World& world);
   void login(Peer& peer, Request& in);
   void add(Peer& peer, Request& in);
   void link(Player& player, Request& in);
@@ -35,7 +35,7 @@ class Accounts {
   // gets in however often strangers try, also behind the same address.
   using Asker = std::pair<uint32_t, std::string>;
   struct Tries {
-    int count = 0;     // since the last one that was right
+    int count = 0;     // that were wrong, or still wait
     int64_t last = 0;  // milliseconds
   };
   // Goes on later, with nobody for a wrong password; not at all if the client has gone or has to wait.
@@ -43,6 +43,7 @@ class Accounts {
   void findOwner(Peer& peer, const std::string& account, const std::string& password,
                  const std::string& device, const Then& then);
   int countTry(const Asker& asker, const std::string& account);
+  void takeBackTry(const Asker& asker, const std::string& account);
   void remember(Player& owner, const std::string& device);
   void keepPassword(const std::string& account, const std::string& password);
   Player* find(const std::string& account);
@@ -59,6 +60,16 @@ class Accounts {
   std::map<int64_t, int> madeOn_;  // how many on each line, by its number
   Allowance<Asker> logins_{10, 10 * 60 * 1000};
 };
+
+// Once they were kept as the phone had written them, see readAccount.
+Accounts::Accounts(World& world) : world_(world), passwords_(world.network) {
+  for (const auto& [id, player] : world.players()) {
+    const std::string name = visible(player.account);
+    if (name == player.account || isTaken(name)) continue;
+    world.find(id)->account = name;
+    world.changed(player);
+  }
+}
 
 bool isAlike(const std::string& one, const std::string& other) {
   return one.size() == other.size() && engine::toLower(one) == engine::toLower(other);
@@ -108,7 +119,7 @@ void Accounts::findOwner(Peer& peer, const std::string& account, const std::stri
                      [=, this, number = peer.number](std::optional<bool> fits) {
                        Player* const found = fits.value_or(false) ? find(account) : nullptr;
                        if (found) {
-                         tries_.erase({from, found->account});
+                         takeBackTry(from, found->account);
                          remember(*found, device);
                          if (Passwords::isWeak(found->passwordHash)) keepPassword(account, password);
                        }
@@ -129,8 +140,15 @@ int Accounts::countTry(const Asker& asker, const std::string& account) {
   const int64_t now = world_.network.clock.milliseconds();
   std::erase_if(tries_, [now](const auto& each) { return each.second.last + kPause < now; });
   Tries& own = tries_[{asker, account}];
-  if (own.count < kMostTries) own.last = now;
-  return own.count = std::min(own.count, kMostTries) + 1;
+  if (own.count >= kMostTries) return kMostTries + 1;
+  own.last = now;
+  return ++own.count;
+}
+
+// It was right. Those that still wait go on counting: who knows one password would be heard without end.
+void Accounts::takeBackTry(const Asker& asker, const std::string& account) {
+  const auto own = tries_.find({asker, account});
+  if (own != tries_.end() && --own->second.count <= 0) tries_.erase(own);
 }
 
 void Accounts::remember(Player& owner, const std::string& device) {

@@ -358,8 +358,6 @@ TEST_F(Hostile, passwordsAreNotGuessedSideBySide) {
   lan.global.doRegister("lan", "12345", "");
   lan.wait(Cmd::NEW_REGISTER);
   Bot phone("Lan"), same("Lan");
-  logIn(phone, "Lan's phone", "12345");
-  EXPECT_TRUE(comesIn(phone));
 
   const auto isHeard = [&](Bot& who) {
     try {
@@ -370,10 +368,15 @@ TEST_F(Hostile, passwordsAreNotGuessedSideBySide) {
       return false;
     }
   };
-  std::list<Bot> crowd;
-  for (int i = 0; i < 19; ++i) logIn(crowd.emplace_back("Foe"), "another", "wrong");
-  const auto heard = std::ranges::count_if(crowd, isHeard);
-  EXPECT_EQ(heard, 5);
+  const auto countHeard = [&](int tries) {
+    std::list<Bot> crowd;
+    for (int i = 0; i < tries; ++i) logIn(crowd.emplace_back("Foe"), "another", "wrong");
+    return std::ranges::count_if(crowd, isHeard);
+  };
+  EXPECT_EQ(countHeard(4), 4);
+  logIn(phone, "Lan's phone", "12345");
+  EXPECT_TRUE(comesIn(phone));
+  EXPECT_EQ(countHeard(15), 1) << "her right one gives them no more tries";
   Bot late("Foe");  // their lines are read in any order: who guesses right comes after them
   logIn(late, "another", "12345");
   EXPECT_FALSE(isHeard(late));

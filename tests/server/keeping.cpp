@@ -301,6 +301,37 @@ TEST_F(Keeping, aCharacterThatWasAskedWhetherToLinkIt) {
   EXPECT_EQ(login.r.ReadInt(), lan.id);
 }
 
+// As a phone once added it.
+TEST_F(Keeping, anAccountWithABlankBehindItsName) {
+  {
+    server::Server first(0, 0, file);
+    lan.connect(first.gamePort());
+    lan.global.doRegister("lan", "secret", "");
+    EXPECT_EQ(lan.wait(Cmd::NEW_REGISTER).r.ReadByte(), 1);
+  }
+  {
+    server::PlayersFile players(file + ".db");
+    std::map<int32_t, std::string> all;
+    players.read([&](int32_t id, std::string_view part, std::string_view text) {
+      if (part == "player") all[id] = text;
+    });
+    for (auto& [id, text] : all) {
+      text.insert(text.find("\"lan\"") + 4, " ");
+      players.write(id, "player", text);
+    }
+  }
+  server::Server next(0, 0, file);
+  minh.connect(next.gamePort());
+  minh.global.doRegister("lan", "his", "");
+  EXPECT_EQ(minh.wait(Cmd::NEW_REGISTER).r.ReadByte(), 0) << "somebody else gets her name";
+  Bot again("Lan");
+  again.connect(next.gamePort());
+  again.global.doLogin("lan", "secret");
+  Message login = again.wait(Cmd::LOGIN);
+  login.r.ReadSByte();
+  EXPECT_GT(login.r.ReadInt(), 0);
+}
+
 // A restart or lost lines don't take their ceremony from a couple.
 TEST_F(Keeping, aHallForACoupleUntilBothHaveDancedThere) {
   constexpr int kGarden = 6, kOver = 99;
