@@ -204,7 +204,8 @@ int64_t spare(World& world, Player& player, Good kind, int id) {
   if (kind != Good::Part || all == 0) return all;
   const Wardrobe::Part* const part = world.wardrobe->find(id);
   if (part && part->zOrder == ItemPart::DAU) return 0;
-  return all - (isWorn(player, id) || !kept(player).find(kind, id)->rocks.empty());
+  const bool isNeeded = isWorn(player, id) && !world.wardrobe->isEverybodys(id);
+  return all - (isNeeded || !kept(player).find(kind, id)->rocks.empty());
 }
 
 Text whyNotSpare(World& world, Player& player, Good kind, int id, int64_t count, const Text& missing) {

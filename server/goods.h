@@ -62,7 +62,8 @@ int64_t usable(World& world, Player& player, Good kind, int id);
 // Why not so many; empty: they can. `missing` says that there aren't that many. `trade` asks for all that it
 // takes.
 Text whyNotUsable(World& world, Player& player, Good kind, int id, int64_t count, const Text& missing);
-// So many can be sold or given away: not what is worn or has rocks in it, and no heads.
+// So many can be sold or given away: not what is worn or has rocks in it, and no heads. What everybody may
+// wear isn't needed for that.
 int64_t spare(World& world, Player& player, Good kind, int id);
 Text whyNotSpare(World& world, Player& player, Good kind, int id, int64_t count, const Text& missing);
 // Why neither the player nor his baby can put it on. What one of them wears already stays on.

@@ -3,6 +3,7 @@
 #include "server/stalls/stalls.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/base/amounts.h"
 #include "client/data/tables/ItemTable.h"
@@ -30,6 +31,7 @@ namespace server {
 static constexpr Good kKinds[]{Good::Part, Good::Item, Good::Rock};  // as they are numbered here
 static constexpr int kCoins = 0, kFeeRate = 5'000;                   // see fee.h
 static constexpr int32_t kLeast = 10, kMost = 100'000, kUsual = 200;
+static constexpr size_t kMostPlaces = 100;  // each change of a stall writes all of it
 
 struct Slot {
   int slot = 0, kind = 0, id = 0;
@@ -109,6 +111,7 @@ static void offer(World& world, Player& player, Request& in) {
     return refuse(player, words::cannotBeSold);
   const Text why = whyNotSpare(world, player, kKinds[slot.kind], slot.id, slot.count, words::cannotBeSold);
   if (!why.empty()) return refuse(player, why);
+  if (stall(std::as_const(player)).slots.size() >= kMostPlaces) return refuse(player, words::stallIsFull);
   const auto fee = int32_t(stallFee(kFeeRate, int64_t(slot.price) * slot.count));
   trade(world, player, {.price = {Money::Coins, fee}, .isSeenAlready = true}, [&] {
     constexpr int kMostSlots = 32'767;

@@ -485,6 +485,30 @@ TEST_F(Owning, firstClothesAreForSaleButNoHeads) {
   EXPECT_EQ(server.command("purse Lan"), "49900");
 }
 
+TEST_F(Owning, firstClothesAreWornAndSoldAtTheSameTime) {
+  constexpr int kOffer = 3, kBuy = 6, kShirt = 342;
+  set("Hoa 342 ever");
+  hoa.global.sendShopTrade(kOffer, {0, kShirt, 1, 100, -1}, 0);
+  hoa.park.requestUpdateCurPartItemMirel(std::vector<int16_t>{10, kPonytail, kShirt, 218, 219});
+  hoa.global.activeShopTrade();
+  hoa.finish();
+  lan.global.sendShopTrade(kBuy, {0, kShirt, 1, 100, 1}, hoa.id);
+  lan.finish();
+  EXPECT_EQ(owned("Lan", kShirt), "1");
+  EXPECT_NE(server.command("worn Hoa").find("342"), std::string::npos);
+}
+
+TEST_F(Owning, aStallHasAHundredPlaces) {
+  constexpr int kOffer = 3, kStone = 2, kPlaces = 100;
+  server.command("to Hoa give rock 1 200");
+  const auto offer = [&] { hoa.global.sendShopTrade(kOffer, {kStone, kLittleStar, 1, 200, -1}, 0); };
+  for (int i = 0; i < kPlaces; ++i) offer(), hoa.wait(Cmd::SHOP_TRADE);
+  const std::string before = server.command("purse Hoa");
+  offer();
+  EXPECT_EQ(hoa.wait(Cmd::SERVER_POPUP).r.ReadUTF(), "Your stall is full.");
+  EXPECT_EQ(server.command("purse Hoa"), before) << "the fee is gone";
+}
+
 // A rock and a voucher have the numbers of a head.
 TEST_F(Owning, onlyClothesAreWorn) {
   server.command("to Hoa give rock 10 2");
