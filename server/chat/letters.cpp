@@ -30,6 +30,10 @@ struct Letter {
   int64_t line = 0;  // on which it was brought last
   bool isAnswered = false;
   bool tellsWriter = true;  // that it waits
+
+  bool isNews() const { return !news.empty(); }
+  bool isUnread() const { return cameAt == 0; }
+  size_t length() const { return text.size() + converted.size(); }
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Letter, from, name, text, converted, kind, news, cameAt)
 static const Kept<std::vector<Letter>> letters("letters");
@@ -47,8 +51,7 @@ static void bring(const Player& receiver, const Letter& letter) {
   const bool isSticker = letter.kind != kText;
   // A buzz is announced once. After that it only stands among the other lines.
   const int kind = isSticker && letter.cameAt != 0 ? kSticker : letter.kind;
-  const std::string& text =
-      letter.news.empty() ? letter.text : letter.news.at(size_t(receiver.peer->language));
+  const std::string& text = letter.isNews() ? letter.news.at(size_t(receiver.peer->language)) : letter.text;
   Reply reply(Cmd::CHAT_TO_PLAYER);
   receiver.send(reply.i(letter.from)
                     .u(letter.name)
@@ -57,35 +60,65 @@ static void bring(const Player& receiver, const Letter& letter) {
                     .b(kind));
 }
 
+// So many, and so many bytes. Each change of somebody's letters writes all of them.
+struct Pile {
+  size_t count = 0, bytes = 0;
+  void add(const Letter& letter) { ++count, bytes += letter.length(); }
+  void take(const Letter& letter) { --count, bytes -= letter.length(); }
+  bool hasRoom(const Pile& most) const { return count < most.count && bytes < most.bytes; }
+};
+static constexpr Pile kMostWritten{200, 100'000}, kMostNews{100, std::string::npos};
+
 // By one writer, to whomever. What the server tells in his name doesn't count.
-static size_t countUnread(const World& world, int32_t writer) {
-  size_t count = 0;
-  for (const auto& [id, each] : world.players())
-    count += size_t(std::ranges::count_if(letters(each), [writer](const Letter& letter) {
-      return letter.from == writer && letter.news.empty() && letter.cameAt == 0;
-    }));
-  return count;
+static Pile unreadOf(const World& world, int32_t writer) {
+  Pile unread;
+  for (const auto& [id, player] : world.players())
+    for (const Letter& each : letters(player))
+      if (each.from == writer && each.isUnread() && !each.isNews()) unread.add(each);
+  return unread;
+}
+
+static Text whyNotKept(const World& world, const Player& receiver, const Letter& letter) {
+  constexpr size_t kMostOfOne = 20;
+  constexpr Pile kMostUnread{100, 50'000};
+  if (letter.isNews()) return {};
+  Pile unread, ofWriter;
+  for (const Letter& each : letters(receiver)) {
+    if (!each.isUnread() || each.isNews()) continue;
+    unread.add(each);
+    if (each.from == letter.from) ofWriter.add(each);
+  }
+  const bool areFriends = std::ranges::count(receiver.friends, letter.from) > 0;
+  if (ofWriter.count >= kMostOfOne || (!areFriends && !unread.hasRoom(kMostWritten)))
+    return words::hasTooManyLetters(receiver.name);
+  return unreadOf(world, letter.from).hasRoom(kMostUnread) ? Text() : words::tooManyUnread;
+}
+
+// For a written one goes what has been read, for news the oldest ones.
+static void makeRoom(std::vector<Letter>& all, bool isForNews) {
+  Pile there;
+  for (const Letter& each : all)
+    if (each.isNews() == isForNews) there.add(each);
+  std::erase_if(all, [&](const Letter& each) {
+    const bool mayGo = each.isNews() == isForNews && (isForNews || !each.isUnread());
+    if (!mayGo || there.hasRoom(isForNews ? kMostNews : kMostWritten)) return false;
+    there.take(each);
+    return true;
+  });
 }
 
 static void keep(World& world, Player& receiver, const Letter& letter) {
-  constexpr size_t kMostOfOne = 20, kMost = 200, kMostUnread = 100;
-  auto& all = letters(receiver);
-  const auto hasCome = [](const Letter& each) { return each.cameAt != 0; };
-  if (all.size() >= kMost)
-    if (const auto known = std::ranges::find_if(all, hasCome); known != all.end()) all.erase(known);
-  const auto ofWriter = size_t(std::ranges::count_if(
-      all, [&](const Letter& each) { return each.from == letter.from && !hasCome(each); }));
-  const bool areFriends = std::ranges::count(receiver.friends, letter.from) > 0;
-  const bool isNews = !letter.news.empty();
-  const bool isFull = (ofWriter >= kMostOfOne && !isNews) || (all.size() >= kMost && !areFriends);
-  const Player* const writer = world.find(letter.from);
-  if (!isFull && !isNews && countUnread(world, letter.from) >= kMostUnread) {
-    if (writer) tellAside(*writer, words::tooManyUnread);
-    return;
+  const bool isFirst = std::ranges::none_of(letters(std::as_const(receiver)), [&](const Letter& each) {
+    return each.from == letter.from && each.isUnread();
+  });
+  const Text why = whyNotKept(world, receiver, letter);
+  if (why.empty()) {
+    makeRoom(letters(receiver), letter.isNews());
+    letters(receiver).push_back(letter);
   }
-  if (!isFull) all.push_back(letter);
-  if (writer && letter.tellsWriter && (isFull || ofWriter == 0))
-    tellAside(*writer, isFull ? words::hasTooManyLetters(receiver.name) : words::readsItLater(receiver.name));
+  const Player* const writer = world.find(letter.from);
+  if (writer && letter.tellsWriter && (isFirst || !why.empty()))
+    tellAside(*writer, why.empty() ? words::readsItLater(receiver.name) : why);
 }
 
 static void keepUnlessItComes(World& world, Player& receiver, const Letter& letter) {

@@ -301,9 +301,9 @@ static void change(World& world, Player& player, Request& in) {
   constexpr size_t kLongestName = 20, kLongestNotice = 200;
   in.b("form"), in.s("form"), in.b("sub");
   if (in.b("fields") != 3) return;
-  const std::string name = onOneLine(in.u("name", Most::Name)),
+  const std::string name = onOneLine(in.u("name", Most::Line)),
                     notice = onOneLine(in.u("notice", Most::Line)),
-                    leaves = visible(in.u("who leaves", Most::Name));
+                    leaves = visible(in.u("who leaves", Most::Line));
   Clan& clan = founded(player);
   if (!clan.id) return;
   if (engine::countCharacters(name) > kLongestName || engine::countCharacters(notice) > kLongestNotice)

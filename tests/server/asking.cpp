@@ -284,6 +284,43 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   EXPECT_FALSE(hears(back, Cmd::CHAT_TO_PLAYER)) << "once";
 }
 
+TEST_F(Among, presentsTakeThePlaceOfNoLetter) {
+  constexpr int kStone = 2, kLittleStar = 1, kMost = 100;
+  server.command("to Lan give rock 1 200");
+  server.command("drop Minh");
+  lan.park.requestChatToPlayer(minh.id, "Are you there?", "", 0);
+  EXPECT_EQ(text(lan), "Minh isn't online and will read it later.");
+  for (int i = 0; i <= kMost; ++i) {
+    lan.global.sendGiftCustomShop(minh.id, kStone, kLittleStar, i == 0 ? 2 : 1);
+    lan.wait(Cmd::CUSTOM_SHOP_GIFT);
+  }
+  settle(lan);
+  Bot back("Minh");
+  back.enter(server.gamePort());
+  back.join(13);
+  std::vector<std::string> letters;
+  for (Message& each : back.heard()) {
+    if (each.command != Cmd::CHAT_TO_PLAYER) continue;
+    each.r.ReadInt(), each.r.ReadUTF();
+    letters.push_back(each.r.ReadUTF());
+  }
+  ASSERT_EQ(letters.size(), size_t(1 + kMost));
+  EXPECT_EQ(letters[0], "Are you there?");
+  EXPECT_EQ(letters[1], letters.back()) << "the oldest one went";
+}
+
+TEST_F(Among, whoWritesVeryMuchWaitsUntilItIsRead) {
+  constexpr int kMost = 13;  // of the longest ones
+  server.command("drop Minh");
+  std::string longest;
+  for (int i = 0; i < 500; ++i) longest += "\U0001F600";
+  const auto write = [&] { lan.park.requestChatToPlayer(minh.id, longest, longest, 0); };
+  for (int i = 0; i < kMost; ++i) write();
+  EXPECT_EQ(text(lan), "Minh isn't online and will read it later.");
+  write();
+  EXPECT_EQ(text(lan), "Too many of your messages are still unread. Wait until somebody has come back.");
+}
+
 // It comes again at each start, until she writes back.
 TEST_F(Among, aBuzzIsAnnouncedOnce) {
   constexpr int kSticker = 1, kBuzz = 2;
@@ -416,8 +453,11 @@ TEST_F(Among, aClanIsNotCalledLikeAnother) {
     each->global.requestClan(kFound, kAgree, 0, 0);
     each->wait(Cmd::REQUEST_CLAN);
   }
-  for (const auto& [name, why] : {std::pair("MINH'S FAM", "This name is taken."),
-                                  {"M\u0456nh's FAM", "Please use the letters of one alphabet in a name."}}) {
+  std::string asLongAsTheField;
+  for (int i = 0; i < 200; ++i) asLongAsTheField += "\u1ED9";
+  for (const auto& [name, why] : {std::pair<std::string, std::string>("MINH'S FAM", "This name is taken."),
+                                  {"M\u0456nh's FAM", "Please use the letters of one alphabet in a name."},
+                                  {asLongAsTheField, "A name has 20 letters at most, and a notice 200."}}) {
     lan.global.requestTextFieldPopup(kForm, 1, std::vector<std::string>{name, "", ""});
     Message form = lan.wait(Cmd::TEXTFIELD_POPUP);
     form.r.ReadInt(), form.r.ReadSByte();
