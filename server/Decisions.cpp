@@ -93,8 +93,11 @@ void Decisions::endWithout(const Player& player, const Text& told) {
 }
 
 void Decisions::forget(const Player& player) {
-  if (!of(player)) return;
-  endWithout(player, words::isNotOnline(player.name));
+  const Open* const open = of(player);
+  if (!open) return;
+  // Whoever has begun it would else hang up, come back and ask again, and again.
+  const Text told = words::isNotOnline(player.name);
+  open->who[0] == player.id ? end(player, told) : endWithout(player, told);
   tellAbove(player, words::notToday);  // in place of the question, for a phone that wakes up
 }
 

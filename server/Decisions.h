@@ -12,7 +12,8 @@ namespace server {
 
 // What two decide together, like to marry. Both are asked, and it is done once both have said yes. "X",
 // silence and going away are a no: the other one reads it at once, and for a minute nobody is asked again.
-// Until then the question stays. Whoever loses the connection has refused nothing, and can be asked again.
+// Until then the question stays. Whoever loses the connection has refused nothing, and can be asked again;
+// but if it was he who had begun, the minute is his, too.
 //
 //   if (const Text why = world.asking->decisions->refusal(player, *other, Asking::Marriage); !why.empty())
 //   ... world.asking->decisions->ask({Asking::Marriage, {player.id, other->id}, questions, marry});

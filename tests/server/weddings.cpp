@@ -134,6 +134,12 @@ TEST_F(AtTheRegistrar, whoLosesTheConnectionHasRefusedNothing) {
   marries(nam);
   told(nam);
   EXPECT_TRUE(told(back).has("💍 Will you marry Nam?")) << "at once";
+  server.command("drop Nam");
+  Bot again("Nam");
+  again.enter(server.gamePort());
+  again.join(maps::kWeddingGarden, {0, 0, 20});
+  marries(again);
+  EXPECT_TRUE(told(again).has("Hoa has just been asked. Try again in a while.")) << "he would never stop";
 }
 
 TEST_F(AtTheRegistrar, onlyTheQuestionOfAnotherStrangerKeepsHerFromBeingAsked) {
