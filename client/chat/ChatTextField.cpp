@@ -1,5 +1,7 @@
 #include "client/chat/ChatTextField.h"
 
+#include <utility>
+
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
 #include "client/shell/Canvas.h"
@@ -12,7 +14,6 @@
 #include "client/ui/display/Hud.h"
 #include "client/ui/templates.h"
 #include "client/wedding/WeddingScr.h"
-#include "engine/core/Task.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
@@ -24,13 +25,15 @@ static const Binding<ChatTextField> parts({"NewUI/Prefabs/VX2/Popups/ChatTextFie
                                           {part("Bg/InputField", &ChatTextField::inputChat),
                                            part("Bg/BtnChat", &ChatTextField::btnChat)});
 
-static const At restart(Moment::RestartScreens, [] { ChatTextField::gI().close(); });
+static const At restart(Moment::RestartScreens, [] { ChatTextField::gI().forget(); });
 static const Hud::Buttons button{{MyScreen::BT_CHAT, [] { ChatTextField::gI().showTF(); }}};
 
-// It goes with the screen that it was opened on.
-static Task closeWithScreen(MyScreen* screen) {
-  while (Canvas::gI().currentScreen() == screen) co_await nextFrame();
-  ChatTextField::gI().close();
+// It goes with the screen that it was opened on. Nobody has closed it: so what was typed stands there again
+// the next time.
+Task ChatTextField::closeWithScreen() {
+  while (Canvas::gI().currentScreen() == parentMyScreen_) co_await nextFrame();
+  interrupted_ = inputChat->text();
+  close();
 }
 
 void ChatTextField::showTF() {
@@ -42,13 +45,14 @@ void ChatTextField::showTF() {
   objBase->need<Button>().setOnClick([this] { close(); });
   btnChat.SetActionOnClick([this] { BtnChat_Click(); });
   inputChat->setPlaceholder(MyTT::chat);
+  inputChat->setText(std::exchange(interrupted_, {}));
   inputChat->setOnEnd([this](bool submitted) {
     if (submitted) BtnChat_Click();
   });
   objBase->setActive(true);
   endTap();
   inputChat->select();
-  run(objBase, closeWithScreen(parentMyScreen_));
+  run(objBase, closeWithScreen());
 }
 
 float ChatTextField::coveredBelow() const {
@@ -64,6 +68,11 @@ void ChatTextField::BtnChat_Click() {
 
 void ChatTextField::close() {
   if (objBase) objBase->destroy();
+}
+
+void ChatTextField::forget() {
+  close();
+  interrupted_.clear();
 }
 
 // --- Letters and Enter begin a line
@@ -95,7 +104,8 @@ static void startChat() {
   if (ChatScreen::gI().IsCurrent()) return ChatScreen::gI().beginLine(line);
   if (!mayOpen()) return;
   ChatTextField::gI().showTF();
-  ChatTextField::gI().inputChat->setText(line);
+  InputField& field = *ChatTextField::gI().inputChat;
+  field.setText(field.text() + line);
 }
 static const At frame(Moment::ScreenFrame, startChat);
 

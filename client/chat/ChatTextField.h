@@ -4,6 +4,7 @@
 
 #include "client/ui/parts/MyButton.h"
 #include "engine/core/Singles.h"
+#include "engine/core/Task.h"
 
 namespace engine {
 class InputField;
@@ -19,7 +20,8 @@ class ChatTextField {
   bool isShow() const { return bool(objBase); }
   float coveredBelow() const;  // so high does it reach from the lower edge, also above a keyboard
   void BtnChat_Click();
-  void close();  // what was typed is lost
+  void close();   // what was typed is lost
+  void forget();  // also what was typed before another screen has come
 
   // --- Emoticons in lines. Players type keys, messages carry codes, rich text shows tags.
   static std::string convertIconString(std::string_view str);  // keys and codes become tags
@@ -33,7 +35,10 @@ class ChatTextField {
   MyButton btnChat;
 
  private:
+  engine::Task closeWithScreen();
+
   MyScreen* parentMyScreen_ = nullptr;
+  std::string interrupted_;  // by another screen
 };
 
 // Without anything that looks like a tag.

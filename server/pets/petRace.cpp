@@ -89,6 +89,7 @@ class Race {
       {{1, "Biscuit"}, {2, "Mochi"}, {3, "Clover"}, {4, "Maple"}, {5, "Bao"}, {7, "Aurora"}}};
   std::array<Run, kRacers> runs_;
   std::map<int32_t, Bets> bets_;  // by the player's id
+  std::set<int32_t> curious_;     // who have opened the board or bet, and want to see it
   std::set<int32_t> seeing_;      // who have been there since it started
 };
 
@@ -111,6 +112,7 @@ void Race::next() {
   begun_ = now();
   isRunning_ = false;
   bets_.clear();
+  curious_.clear();
   int all = 0;
   for (Racer& each : racers_) {
     each.form = random(40, 100);
@@ -144,7 +146,10 @@ Reply Race::announcement(const Player& player, int state) {
 
 void Race::tell(Player& player) {
   if (player.place.room != maps::kPetArena) return;
-  if (!isRunning_) return player.send(announcement(player, kOpens));
+  if (!isRunning_) {
+    curious_.insert(player.id);
+    return player.send(announcement(player, kOpens));
+  }
   player.send(Reply(Cmd::PET_ARENA).b(petRaceKinds::Round).b(kTellsTime).s(secondsLeft(kRound)));
 }
 
@@ -157,6 +162,7 @@ void Race::bet(Player& player, Request& in) {
   const int pet = in.s("pet");
   const int32_t amount = in.i("amount");
   if (isRunning_ || player.place.room != maps::kPetArena) return;
+  curious_.insert(player.id);
   Bets& own = bets_[player.id];
   if (pet == kAll) {
     own = {};
@@ -234,8 +240,10 @@ void Race::start(int wanted) {
     player->send(noBets());
     tellSurely(*player, words::betsAreOff);
   }
+  // It takes the whole screen: from nobody who has come to the arena for something else.
   seeing_.clear();
   for (Player* each : watching()) {
+    if (!curious_.contains(each->id)) continue;
     seeing_.insert(each->id);
     const Bets bets = bets_.contains(each->id) ? bets_.at(each->id) : Bets{};
     const int32_t won = wonBy(bets), fee = feeOf(won);

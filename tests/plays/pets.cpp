@@ -4,6 +4,7 @@
 #include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/base/myWriter.h"
+#include "client/chat/ChatTextField.h"
 #include "client/data/ActionInfo.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -499,6 +500,13 @@ struct Arena : Play {
       expect("tap " + screen + "Board/Amounts/Content/Row " + std::to_string(each));
     expect("tap " + screen + "Board/BtnOK");
   }
+  // So he sees the next race without a bet.
+  void lookAtTheBoard() {
+    GlobalService::gI().getPetArenaInfo(race().IDracing);
+    expect("wait 5 screen=PetRacingScr");
+    expect("key escape");
+    expect("wait 5 screen=GameScr");
+  }
   void run(int winner) {
     server->command("race " + std::to_string(winner));
     waitFor("the race", [] { return race().isRacing(); });
@@ -507,6 +515,9 @@ struct Arena : Play {
     server->command("raceEnds");
     EXPECT_TRUE(runUntil([] { return !race().IsCurrent(); }, 60 * 20)) << "nobody got away";
     expect("step 50");
+  }
+  bool hasSaid(const std::string& line) const {
+    return server->command("log 30").find(line) != std::string::npos;
   }
   // They fly up over the own character.
   void expectCoins(int32_t amount) {
@@ -706,6 +717,7 @@ TEST_F(Arena, isOnlyWatchedByThoseWhoAreThere) {
   Bot inThePark("Nam");
   inThePark.enter(server->gamePort());
   inThePark.join(maps::kPark);
+  lookAtTheBoard();
   const int32_t before = Canvas::gI().purse.money1;
   run(2);
   EXPECT_EQ(race().txtResult->text(), "") << "there was no bet";
@@ -719,7 +731,34 @@ TEST_F(Arena, isOnlyWatchedByThoseWhoAreThere) {
   EXPECT_FALSE(hasHeard(Cmd_Message::PET_ARENA));
 }
 
+TEST_F(Arena, leavesWhoeverCameForSomethingElseAlone) {
+  ChatTextField::gI().showTF();
+  expect("type Who has seen");
+  server->command("race 1");
+  server->command("to Lan money 1 7");
+  const int32_t before = Canvas::gI().purse.money1;
+  waitFor("what was said behind it", [&] { return Canvas::gI().purse.money1 == before + 7; });
+  expect("type  my cat?");
+  expect("submit");
+  waitFor("the line", [this] { return hasSaid("Who has seen my cat?"); });
+}
+
+TEST_F(Arena, givesALineBackThatItHasInterrupted) {
+  lookAtTheBoard();
+  ChatTextField::gI().showTF();
+  expect("type Who has seen");
+  server->command("race 1");
+  waitFor("the race", [] { return race().isRacing(); });
+  expect("step 5");
+  EXPECT_FALSE(ChatTextField::gI().isShow());
+  expect("tap " + screen + "BtnChat");
+  expect("type  my cat?");
+  expect("submit");
+  waitFor("the line", [this] { return hasSaid("Who has seen my cat?"); });
+}
+
 TEST_F(Arena, takesBetsAgainWhereverARaceWasLeft) {
+  lookAtTheBoard();
   server->command("race");
   waitFor("the race", [] { return race().isRacing(); });
   goTo(maps::kPark);
@@ -735,6 +774,7 @@ TEST_F(Arena, endsWithTheConnection) {
     const CameraPlayer::View view = CameraPlayer::gI()->view();
     return std::tuple(view.type, view.lock, view.fieldOfView, loop().timeScale);
   };
+  lookAtTheBoard();
   expect("step 200");
   const auto before = looks();
   server->command("race");
