@@ -98,7 +98,7 @@ void Load::updateTarget() {
   const Mirel* const own = Mirel::own();
   if (!arrowTarget || !arrowTarget->activeSelf() || !own || !own->gameObj) return;
   const auto isNear = [&](Vec3 place) { return glm::distance(place, arrowTarget->position()) < kThere; };
-  const bool isOn = own->isWaitMove && isNear(own->GetGoal());
+  const bool isOn = own->isSettingOut() || (own->isWaitMove && isNear(own->GetGoal()));
   const bool wasOn = std::exchange(isOnWay_, isOn);
   if (isNear(own->GetPosition()) || (wasOn && !isOn)) hideArrowTarget();
 }
@@ -107,6 +107,7 @@ void Load::ShowBlueIcon(Vec3 position) {
   if (!arrowTarget) return;
   arrowTarget->setPosition(position);
   arrowTarget->setActive(true);
+  isOnWay_ = false;  // for a moment it still goes where it went before
 }
 
 void Load::hideArrowTarget() {

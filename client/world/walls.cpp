@@ -91,9 +91,7 @@ float opacityAt(const Bounds& bounds) {
 class AutoTransparent : public Behaviour {
  public:
   void started() override {
-    auto& mesh = object().need<MeshRenderer>();
-    bounds_ = mesh.bounds();
-    solid_ = mesh.sharedMaterials().front();
+    solid_ = object().need<MeshRenderer>().sharedMaterials().front();
     clear_ = std::make_shared<Material>("Transparent/OneSided");
     clear_->set("_MainTex", solid_->texture());
     if (!object().get<Collider>()) object().add<MeshCollider>();
@@ -106,14 +104,13 @@ class AutoTransparent : public Behaviour {
 
   void frame() override {
     const Vec3 kNight{0.45f, 0.5f, 0.76f};
-    const float opacity = std::min(single<Sight>().opacity(object()), opacityAt(bounds_));
+    auto& mesh = object().need<MeshRenderer>();
+    const float opacity = std::min(single<Sight>().opacity(object()), opacityAt(mesh.bounds()));
     if (opacity < 1) clear_->set("_Color", Color(glm::mix(Vec3(1), kNight, surroundings().night), opacity));
-    if (opacity != std::exchange(opacity_, opacity))
-      object().need<MeshRenderer>().setMaterial(opacity < 1 ? clear_ : solid_);
+    if (opacity != std::exchange(opacity_, opacity)) mesh.setMaterial(opacity < 1 ? clear_ : solid_);
   }
 
  private:
-  Bounds bounds_;
   MaterialPtr solid_, clear_;
   float opacity_ = 1;
 };

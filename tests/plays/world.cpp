@@ -4,6 +4,7 @@
 #include "client/data/AssetManager.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/shell/Main.h"
 #include "client/texts/connection.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/FadeScreen.h"
@@ -267,6 +268,46 @@ TEST_F(InTheWorld, whatHidesSomebodyIsFainterTheMoreThereIs) {
   EXPECT_GT(one, 0.15f) << "it still stands there";
   EXPECT_LT(one, 0.35f) << "a crown is several balls, one behind the other";
   EXPECT_LT(opacityOf(3), 0.5f * one);
+}
+
+TEST_F(InTheWorld, whatIsMovedBeforeTheCameraHidesNothing) {
+  standAt("zone");
+  const Ref<Object> lamp = copy(*load.mapObject->find("cay/lamp"));
+  expect("frame 3");
+  const Object& eye = Main::gI().camera->object();
+  const Vec3 before = eye.position() + eye.forward() * 20.f;
+  lamp->setPosition({before.x, own().GetPosition().y, before.z});
+  expect("frame 3");
+  EXPECT_EQ(lamp->need<MeshRenderer>().sharedMaterial()->color().a, 0);
+}
+
+TEST_F(InTheWorld, theMarkStandsWhereOneGoes) {
+  const auto isShown = [this] { return load.arrowTarget->activeSelf(); };
+  const auto go = [this](Vec3 goal) {
+    own().PrepairMove(goal);
+    load.ShowBlueIcon(goal);
+  };
+  const Vec3 start = own().GetPosition(), there = start + Vec3(0, 0, 120), back = start - Vec3(0, 0, 60);
+  go(there);
+  expect("step 20");
+  go(back);
+  bool wasHidden = false;
+  waitFor("her", [&] {
+    const bool isThere = glm::distance(own().GetPosition(), back) < 10;
+    wasHidden = wasHidden || (!isThere && !isShown());
+    return isThere;
+  });
+  EXPECT_FALSE(wasHidden) << "on her way back";
+  expect("step 5");
+  EXPECT_FALSE(isShown());
+
+  go(there);
+  expect("step 20");
+  go(start);
+  expect("step 2");
+  EXPECT_TRUE(own().turnBack()) << "before she has turned round";
+  expect("step 5");
+  EXPECT_FALSE(isShown());
 }
 
 TEST_F(InTheWorld, signsLeadToOtherBoards) {
