@@ -63,7 +63,7 @@ static void writeRide(Reply& reply, const Player& player) {
 
 // One sees at once what they are busy with.
 static void writePose(Reply& reply, const Player& player) {
-  constexpr int kWalk = 2, kSpeed = 7;
+  constexpr int kWalk = 2, kSpeed = 1;
   reply.b(player.pose != -1);
   if (player.pose != -1) reply.s(kWalk).s(player.pose).s(kSpeed);
 }

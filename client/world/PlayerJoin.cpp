@@ -33,7 +33,7 @@ void PlayerJoin::readMotion(myReader& in) {
   if (!motion_.isOwn) return;
   motion_.move = in.ReadShort();
   motion_.stand = in.ReadShort();
-  motion_.speed = float(in.ReadShort()) / 10;
+  motion_.speed = in.ReadShort();
 }
 
 void PlayerJoin::readRide(myReader& in) {

@@ -504,7 +504,7 @@ TEST_F(InTheWorld, onAMapOfTheServerOneStandsWhereItSays) {
   EXPECT_LT(glm::distance(own().GetPosition(), Vec3(90, 0, 20)), 2);
 }
 
-void writePlayer(myWriter& out, int32_t id, Vec3 position) {
+void writePlayer(myWriter& out, int32_t id, Vec3 position, int speed = 0) {
   out.writeInt(id);
   out.writeUTF("player " + std::to_string(id));
   out.writeByte(0);
@@ -514,7 +514,10 @@ void writePlayer(myWriter& out, int32_t id, Vec3 position) {
   out.writeByte(1);
   for (int i = 0; i < 5; ++i) out.writeShort(-1);
   for (int i = 0; i < 2; ++i) out.writeInt(0);
-  for (int i = 0; i < 2; ++i) out.writeByte(0);  // not in a car, walks as usual
+  out.writeByte(0);  // not in a car
+  out.writeByte(int8_t(speed != 0));
+  if (speed == 0) return;  // walks as usual
+  for (const int value : {int(Base::MOVE), int(Base::STAND), speed}) out.writeShort(value);
 }
 
 // While the bodies of those who are there are built, one a frame, the server goes on telling.
@@ -526,7 +529,7 @@ TEST_F(InTheWorld, theFullRoomKeepsUpWithWhatHappensMeanwhile) {
   };
   myWriter out;
   for (int number : {13, 0, 300, 0, 60, kPlayers}) out.writeShort(number);
-  for (int id = 101; id <= 100 + kPlayers; ++id) writePlayer(out, id, {300, 0, 60});
+  for (int id = 101; id <= 100 + kPlayers; ++id) writePlayer(out, id, {300, 0, 60}, id == 115 ? 2 : 0);
   out.writeByte(0);
   const Bytes join = out.takeData();
   for (int time = 0; time < 2; ++time) {  // the second one ends what the first began
@@ -558,6 +561,7 @@ TEST_F(InTheWorld, theFullRoomKeepsUpWithWhatHappensMeanwhile) {
   ASSERT_TRUE(load.getMirel(119) && load.getMirel(117));
   EXPECT_NEAR(load.getMirel(119)->GetPosition().x, 200, 1);
   EXPECT_EQ(load.getMirel(116)->gameObj->localScale().y, 1.5f);
+  EXPECT_EQ(load.getMirel(115)->v, 2) << "units a step, as the server says";
   EXPECT_TRUE(load.getChairObj(2)->checkCanSit(0)) << "that waits until all have come";
   expect("step 160");
   EXPECT_FALSE(load.getChairObj(2)->checkCanSit(0));
