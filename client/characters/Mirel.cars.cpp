@@ -167,6 +167,7 @@ void Mirel::OutCar() {
   setPosition(RaycastToGround(beside, 50, 100));
   setAngle(GetAngle());
   for (Pet* const pet : PetManager::gI().petsOf(ID, PetManager::Kind::Every)) {
+    if (pet->isIncar) pet->clearActionInteract();  // it eats no longer than the ride lasts
     if (!pet->gameObj || pet->isOnAction) continue;
     pet->leaveCar(beside);  // or it has come to the door only
     if (isOwn()) pet->doMove(pet->besideOwner());

@@ -382,6 +382,8 @@ TEST_F(OnTheRoad, aPetRidesWhereThereIsAPlaceForIt) {
   expect("step 20");
   EXPECT_EQ(places(), before) << "both sit where they sat";
 
+  GlobalService::gI().useIemPet(1, 1);
+  waitFor("its next meal", [&] { return pet()->isOnAction; });
   press("BtnInCar");
   waitFor("the way out", [] { return isOnFoot(own()); });
   EXPECT_FALSE(pet()->isIncar);
