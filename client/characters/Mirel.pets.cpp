@@ -1,6 +1,7 @@
 // What a person does with a pet: the pet leads.
 #include "client/characters/Mirel.h"
 
+#include "client/characters/rest.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PetTable.h"
 #include "client/net/GlobalService.h"
@@ -13,7 +14,7 @@ void Mirel::setActionWithPet(int16_t act, Pet& pet) {
   petOfAction_ = pet;
   actionWithPet_ = act;
   isWaitForAction = true;
-  tellsPlace = isOwn();
+  tellsPlace = isOwn() && IDChair == -1;
 }
 
 bool Mirel::isWith(const Pet& pet) const { return actionWithPet_ != 0 && petOfAction_.get() == &pet; }
@@ -25,7 +26,7 @@ bool Mirel::beginWith(const Pet& pet) {
   isWaitForAction = false;
   isPlayer2 = isWaitAnim = true;
   action = actionWithPet_;
-  nextAction = standAction;
+  nextAction = restAction(*this);
   return true;
 }
 
@@ -34,8 +35,8 @@ void Mirel::clearActionPet() {
   if (isOwn() && petOfAction_)
     GlobalService::gI().clearInteractPet(petOfAction_->IDPlayer, petOfAction_->IDpet, IDmainPet);
   if (action == std::exchange(actionWithPet_, 0)) {
+    nextAction = restAction(*this);  // who stands has forgotten his seat
     Stand();
-    nextAction = 0;
     isWaitAnim = false;
   }
   petOfAction_ = nullptr;

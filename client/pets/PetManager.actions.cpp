@@ -86,6 +86,10 @@ void PetManager::onActionPetWithChar(const Act& act) {
   if (isApart) return;
 
   person->resetMove();
+  if (person->IDChair != -1) {  // he sits down again
+    person->lastAngle = person->GetAngle();
+    person->Stand();
+  }
   person->removeAction();
   const int side = freeSide(*pet, pet->GetAngle(), others);
   person->setPosition(pet->GetPosition() + towards(side) * distanceInteract);

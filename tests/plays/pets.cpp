@@ -236,6 +236,23 @@ TEST_F(Pets, areStrokedBesideTheirOwnerAndNotInHim) {
   EXPECT_TRUE(isFacing(own(), *namsPet()) && isFacing(*namsPet(), own()));
 }
 
+TEST_F(Pets, areStrokedFromABenchOnWhichOneSitsAgain) {
+  ParkService::gI().setAction(0, 1, 90, Vec2(345, -50));
+  waitFor("a seat", [] { return own().action == Base::SIT; });
+  expect("step 100");
+  const auto seat = [] { return std::pair(own().GetPosition(), own().GetAngle()); };
+  const auto before = seat();
+  for (const bool isBrokenOff : {false, true}) {
+    GlobalService::gI().sendActionPet(own().ID, 1, kStroke, 90, biscuit()->GetPosition());
+    waitFor("the stroking", [] { return own().action == ActionInfo::FIRST_OF_PETS + kStroke; });
+    if (isBrokenOff) own().clearActionPet();
+    waitFor("its end", [] { return own().action == Base::SIT; });
+    expect("step 100");
+    EXPECT_EQ(own().action, Base::SIT);
+    EXPECT_EQ(seat(), before);
+  }
+}
+
 // Until then nobody sees him, nor where he will be.
 TEST_F(Pets, comeWithWhoeverSaysLaterWhereHeStands) {
   Bot hoa("Hoa");
