@@ -8,6 +8,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Moment.h"
+#include "client/things/DynamicObject.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "engine/animation/Animation.h"
@@ -78,7 +79,8 @@ bool Statues::Statue::buildModel() {
   const AssetPtr asset = AssetManager::gI().GetAsset(AssetKind::HouseModel, info.IDmodel, true);
   const TemplatePtr model = asset->GetAsset();
   if (!model && !asset->error) return false;
-  modelObj_ = model ? instantiate(*model) : Object::make("pedestal");
+  Object& things = DynamicObject::hold();
+  modelObj_ = model ? instantiate(*model, &things) : Object::make("pedestal", &things);
   modelObj_->setPosition(info.position);
   modelObj_->setEuler({0, float(info.angle), 0});
   modelObj_->add<oSTScript>().newInfo = info.info;

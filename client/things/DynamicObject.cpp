@@ -35,7 +35,7 @@ ChairObj* DynamicObject::chair() const { return gameObj ? Load::gI().getChairObj
 
 // --- Its model
 
-static Object& holder() {
+Object& DynamicObject::hold() {
   struct Holder {
     Ref<Object> things;
   };
@@ -50,7 +50,7 @@ void DynamicObject::loadModel() {
   isError_ = modelAsset_->error;
   const TemplatePtr model = modelAsset_->HasData() ? modelAsset_->GetAsset() : nullptr;
   if (!model) return;
-  gameObj = instantiate(*model, &holder());
+  gameObj = instantiate(*model, &hold());
   setUp();
 }
 

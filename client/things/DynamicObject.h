@@ -26,6 +26,7 @@ class DynamicObject : public SeatObject::Carrier {
 
   explicit DynamicObject(DynamicRecord record);
   ~DynamicObject() override;
+  static engine::Object& hold();  // all of them hang there, and what else was put on a map
 
   const DynamicRecord info;
   engine::Ref<engine::Object> gameObj;

@@ -3,6 +3,7 @@
 #include "client/characters/Mirel.h"
 #include "client/home/HouseScr.h"
 #include "client/media/ARManager.h"
+#include "client/things/DynamicObject.h"
 #include "client/ui/Borrowed.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/world/Load.h"
@@ -61,11 +62,8 @@ static void hide(Borrowed& by, Ref<Object> what) {
   what->setActive(false);
 }
 
-static Object* things() { return scene().find("/DynamicObj"); }
-
 void hideThings(Borrowed& by) {
-  if (const Object* const all = things())
-    for (const auto& each : all->children()) hide(by, each.get());
+  for (const auto& each : DynamicObject::hold().children()) hide(by, each.get());
 }
 
 void hideOthers(Borrowed& by) {
@@ -77,7 +75,7 @@ void hidePlace(Borrowed& by) {
   hideOthers(by);
   if (auto* const home = singleIfMade<HouseScr>()) home->clearAllModelItem();  // it makes them again
   hide(by, Load::gI().mapObject);
-  hide(by, things());
+  hide(by, DynamicObject::hold());
 }
 
 void hideNames(Borrowed& by) {

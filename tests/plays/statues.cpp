@@ -60,6 +60,17 @@ TEST_F(Champions, standInTheParkWheneverOneComesBack) {
   EXPECT_FALSE(scene().findByName("15201"));
 }
 
+TEST_F(Champions, hideNobodyInAProfile) {
+  waitForAll(3);
+  const Object* const pedestal = scene().findByName("15201");
+  ParkService::gI().requestProfileMirel(Mirel::own()->ID);
+  expect("wait 10 screen=ProfileScr");
+  EXPECT_FALSE(pedestal->active()) << "it could stand before her";
+  expect("tap /Canvas/PanelGeneral/ProfileScr/BtnBack");
+  expect("wait 10 screen=GameScr");
+  EXPECT_TRUE(pedestal->active());
+}
+
 TEST_F(Champions, standThereWithWhatHasCome) {
   const auto statue = [](int16_t model, int16_t texture, int16_t part) {
     oneSTinfo made;
