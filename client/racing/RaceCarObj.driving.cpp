@@ -106,6 +106,7 @@ void RaceCarObj::fillNitro() {
 
 void RaceCarObj::SetMove(Vec3 position, Vec3 angles, Vec3 speed) {
   if (rigid_) rigid_->setTurning(Vec3(0));  // who pushes it here would turn it aside
+  if (isSilent()) object().setPosition(position), object().setEuler(angles);
   remote_.add({position, angles}, speed);
 }
 

@@ -147,17 +147,29 @@ Ref<RaceCarObj> RaceScr::getRaceCar(int32_t id) const {
 }
 
 void RaceScr::playerGone(int32_t id) {
-  const Ref<RaceCarObj> car = getRaceCar(id);
+  const Ref<RaceCarObj> car = heard(id);
   if (!car) return;
   car->DestroyCar(true);
   std::erase_if(raceCars, [](const auto& each) { return !each; });
 }
 
-// Of those who turn back the server says nothing.
-void RaceScr::removeSilent() {
+// Of those who turn back the server says nothing. Others were only called away, and drive on.
+void RaceScr::hideSilent() {
   for (const auto& car : std::vector(raceCars)) {
     if (!car->isSilent()) continue;
-    car->OwnerRace->body.hideModel();
-    playerGone(car->IDPlayer);
+    car->hideCar();
+    silent_.push_back(car);
+    std::erase(raceCars, car);
   }
+}
+
+Ref<RaceCarObj> RaceScr::heard(int32_t id) {
+  const auto found =
+      std::ranges::find_if(silent_, [id](const auto& each) { return each && each->IDPlayer == id; });
+  if (found == silent_.end()) return getRaceCar(id);
+  const Ref<RaceCarObj> car = *found;
+  silent_.erase(found);
+  car->Active();
+  RaceHud::gI().addRacer(known_[id]);
+  return raceCars.emplace_back(car);
 }

@@ -116,7 +116,7 @@ void RaceScr::play() {
   RaceHud::gI().showRaceScr();
   if ((sortWait_ -= kStepSeconds) < 0) {
     sortWait_ = kRankEvery;
-    removeSilent();
+    hideSilent();
     UpdateRank(raceCars);
   }
   if (!currentCar) return;
@@ -183,9 +183,11 @@ void RaceScr::cleanUp() {
   RaceHud::gI().removeRacers();
   RaceHud::gI().hide();
   RaceResultDialog::gI().destroy();
-  for (auto& each : raceCars)
-    if (each) each->DestroyCar(true);
-  raceCars.clear();
+  for (auto* const cars : {&raceCars, &silent_}) {
+    for (auto& each : *cars)
+      if (each) each->DestroyCar(true);
+    cars->clear();
+  }
   fillers_.reset();
   track_.reset();
   known_.clear();

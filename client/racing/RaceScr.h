@@ -52,6 +52,7 @@ class RaceScr : public MyScreen {
   void End(const std::vector<RewardItemInfo>& reward = {});      // for this client
 
   engine::Ref<RaceCarObj> getRaceCar(int32_t id) const;  // none if there is none
+  engine::Ref<RaceCarObj> heard(int32_t id);             // the same, and it is seen again
   void playerGone(int32_t id);
 
   std::vector<engine::Ref<RaceCarObj>> raceCars;
@@ -76,7 +77,7 @@ class RaceScr : public MyScreen {
   void CreateNewCar(const Racer& racer, bool isBot);
   void takeCar(RaceCarObj& car);
   void loadFillers();
-  void removeSilent();
+  void hideSilent();
   void giveUp();
 
   void play();
@@ -102,7 +103,8 @@ class RaceScr : public MyScreen {
   std::unique_ptr<RaceTrack> track_;  // none: there is no race
   std::optional<Show> show_;          // as long
   std::unique_ptr<RaceFillers> fillers_;
-  bool drivesFillers_ = false;  // the server does it otherwise, the same for all
+  bool drivesFillers_ = false;                   // the server does it otherwise, the same for all
+  std::vector<engine::Ref<RaceCarObj>> silent_;  // of whom nobody has heard for long
   engine::Ref<CamRacing> camera_;
   std::map<int32_t, RacePlayer> known_;  // also those who have left
 };

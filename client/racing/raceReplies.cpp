@@ -71,7 +71,7 @@ struct State {
   void apply() const {
     RaceScr* const race = RaceScr::running();
     if (!race) return RaceWaitingRoomScr::gI().showRacing(player);
-    const Ref<RaceCarObj> car = race->getRaceCar(player);
+    const Ref<RaceCarObj> car = race->heard(player);
     if (!car) return;
     if (!car->isMe) {
       car->checkPoint = checkPoint;

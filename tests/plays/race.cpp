@@ -379,10 +379,30 @@ TEST_F(Race, whoTurnsBackLeavesTheTrack) {
   minh.global.DoRaceScr(3, 0);
   others.doLoaded(loadedKinds::Back);
   EXPECT_TRUE(runUntil([this] { return !race.getRaceCar(minh.id); }));
-  EXPECT_FALSE(Load::gI().getMirel(minh.id)->isShowModel);
+  EXPECT_FALSE(Load::gI().getMirel(minh.id)->gameObj->active());
   arrive();
   isIn();
-  EXPECT_TRUE(Load::gI().getMirel(minh.id)->isShowModel);
+  EXPECT_TRUE(Load::gI().getMirel(minh.id)->gameObj->active());
+}
+
+TEST_F(Race, whoWasCalledAwayDrivesOn) {
+  meet();
+  start();
+  const Vec3 place = race.currentCar->object().position();
+  const Ref<RaceCarObj> his = race.getRaceCar(minh.id);
+  report(0, place);
+  EXPECT_TRUE(runUntil([&] { return !his->object().active(); }));
+  expect("step 5");
+  EXPECT_EQ(RaceHud::gI().ListPlayer->children().size(), 5u);
+
+  const Vec3 far = place + race.currentCar->object().forward() * 400.f;
+  report(0, far);
+  waitFor("his car", [&] { return his->object().active(); });
+  EXPECT_LT(glm::distance(his->object().position(), far), 60) << "it doesn't fly through the town";
+  expect("step 5");
+  EXPECT_EQ(RaceHud::gI().ListPlayer->children().size(), 6u);
+  finish(far);
+  waitFor("his finish", [&] { return his->place > 0; });
 }
 
 TEST_F(Race, whoLeavesBeforeTheStartIsNotCalledBack) {
