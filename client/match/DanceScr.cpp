@@ -109,6 +109,7 @@ void DanceScr::LoadDataDance(DanceStart start, std::unique_ptr<Replay> replay) {
     replay ? doBackReplay() : beKickByHost();
     return InfoPopup::gI().startOK(MyTT::nhacChuaCapNhat);
   }
+  if (map->isCouple) start.DanceMode = Dance::MODE_COUPLE;  // the room may not have said it
   build();
   match = std::make_unique<DanceMatch>(std::move(start), std::move(*map), replay != nullptr,
                                        replay ? replay->dancers : std::vector<Ref<Mirel>>());

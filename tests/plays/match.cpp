@@ -387,6 +387,7 @@ TEST_F(Match, whoeverChatsIsCalledToTheResult) {
 
 TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
   meet(Dance::STYLE_4K, 1, Dance::MODE_COUPLE, kLongSong);
+  WaitingRoomScr::gI().InfoCurRoom.DanceMode = Dance::MODE_NORMAL;  // only the start has to say it
   start(Stage::Inviting);
   expect("step 20");
   expect("tap /Canvas/PanelOut/DanceScr/InviteButtonHolder/invite_0");
