@@ -50,7 +50,7 @@ class DanceScr : public MyScreen {
   void onLoaded(int32_t idPlayer);  // -1: everybody is
   void awaitMatch() { loadedBefore_.clear(); }
   void onState(const RecordKey& result);
-  void OnCheckKeyPress(int position, int verdict);
+  void OnCheckKeyPress(int measure, int position, int verdict);
   CouplesView* couples() const { return couplesView_.get(); }  // none: nobody dances in pairs
   void onFinishInfo(FinishDetail detail, const std::string& infoFinish);
 

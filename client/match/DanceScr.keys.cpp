@@ -65,6 +65,6 @@ void DanceScr::record(RecordKeyMain key, bool isCheck) {
   if (isCheck) RecordDance::addCapchaInfo(key);
 }
 
-void DanceScr::OnCheckKeyPress(int position, int verdict) {
-  if (match) match->keys.onVerdict(position, verdict);
+void DanceScr::OnCheckKeyPress(int measure, int position, int verdict) {
+  if (match && measure == match->schedule.curAniPlayer) match->keys.onVerdict(position, verdict);
 }

@@ -12,6 +12,7 @@ int KeyRow::keyOf(int code) {
 void KeyRow::begin(const AnimateClip* measure) {
   measure_ = measure ? *measure : AnimateClip();
   keyDance = measure_.keyboard;
+  unanswered_.clear();
   restart();
 }
 
@@ -19,6 +20,7 @@ void KeyRow::restart() {
   keyPressCur.assign(keyDance.size(), 0);
   curPosKey = 0;
   ++attempt_;
+  if (!isPraised_) unanswered_.clear();  // no answer comes to the right ones
   checkBlackKey();
 }
 
@@ -50,6 +52,7 @@ bool KeyRow::press(int key, bool isSplitView) {
 
 void KeyRow::onVerdict(int position, int verdict) {
   constexpr int kIsRight = 1, kStartOver = 2;
+  isPraised_ = isPraised_ || verdict == kIsRight;
   const auto press = std::ranges::find(unanswered_, position, &Press::position);
   if (press == unanswered_.end()) return;
   const bool isOfThisRow = press->attempt == attempt_;

@@ -18,8 +18,8 @@ class KeyRow {
   // An arrow; true when it was right. With both eyes on the picture a wrong one changes nothing.
   bool press(int key, bool isSplitView = false);
 
-  // The server's word on a press: one for each, in their order, however late. Only it knows what pictures
-  // want, and can so send the player back to the beginning.
+  // The server's word on a press of this measure, in their order, however late; some only name those that are
+  // wrong. Only it knows what pictures want, and can so send the player back to the beginning.
   void onVerdict(int position, int verdict);
 
   bool isEntered() const { return !keyDance.empty() && curPosKey == int(keyDance.size()); }
@@ -39,6 +39,7 @@ class KeyRow {
   struct Press {
     int position, attempt;
   };
-  std::deque<Press> unanswered_;  // also of earlier measures
-  int attempt_ = 0;               // counts how often a row has begun
+  std::deque<Press> unanswered_;
+  int attempt_ = 0;         // counts how often a row has begun
+  bool isPraised_ = false;  // right presses are answered, too
 };

@@ -39,13 +39,14 @@ struct State {
 
 struct Verdict {
   explicit Verdict(myReader& in) {
-    in.ReadShort();  // the measure: answers come in the order of the presses
+    measure = in.ReadShort();
     position = in.ReadSByte();
     verdict = in.ReadSByte();
   }
   void apply() const {
-    if (DanceScr::running()) DanceScr::gI().OnCheckKeyPress(position, verdict);
+    if (DanceScr::running()) DanceScr::gI().OnCheckKeyPress(measure, position, verdict);
   }
+  int16_t measure;
   int8_t position, verdict;
 };
 

@@ -1,6 +1,8 @@
 // What counts in a match: the beat, the keys and the points.
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "client/base/myWriter.h"
 #include "client/match/Bubbles.h"
 #include "client/match/Couples.h"
@@ -164,17 +166,34 @@ TEST(DanceRules, verdictsBelongToPressesHoweverLateTheyCome) {
 
   KeyRow row;
   row.begin(&measure);
-  row.press(1);
-  row.begin(&measure);
   for (const int key : {1, 4, 2}) row.press(key);
-  row.onVerdict(0, kWrong);
-  EXPECT_EQ(row.curPosKey, 3) << "that was of the measure before";
   row.onVerdict(0, kRight);
   row.onVerdict(1, kWrong);
   EXPECT_EQ(row.curPosKey, 0) << "only the server knows what the picture wants";
   row.onVerdict(2, kRight);
   row.onVerdict(40, kWrong);
   EXPECT_EQ(row.keyPressCur, std::vector<int16_t>(4));
+}
+
+TEST(DanceRules, aVerdictMayOnlyComeForWrongKeys) {
+  constexpr int kWrong = 2, kPicture = 1001;
+  AnimateClip measure;
+  measure.keyboard = {1, kPicture, 2, kPicture};
+  KeyRow row;
+  const struct {
+    const char* before;
+    std::function<void()> happens;
+  } cases[] = {{"the measure before was right", [&] { row.begin(&measure); }},
+               {"the player began anew", [&] { row.restart(); }},
+               {"the server has sent him back", [&] { row.onVerdict(1, kWrong); }}};
+  for (const auto& [before, happens] : cases) {
+    row.begin(&measure);
+    for (const int key : {1, 1, 2, 1}) row.press(key);
+    happens();
+    for (const int key : {1, 1, 2, 4}) row.press(key);
+    row.onVerdict(3, kWrong);
+    EXPECT_EQ(row.curPosKey, 0) << before;
+  }
 }
 
 TEST(DanceRules, aMeasureCanAskWhetherAPersonPlays) {

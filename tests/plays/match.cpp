@@ -1,7 +1,10 @@
 // People dance to a song, from their room and back.
+#include <set>
+
 #include "client/base/myWriter.h"
 #include "client/dance/FindRoomScreen.h"
 #include "client/earlier/CommandPad.h"
+#include "client/match/kinds.h"
 #include "client/media/ARManager.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
@@ -14,6 +17,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
 #include "tests/plays/MatchPlay.h"
+#include "tests/plays/Relay.h"
 
 using namespace engine;
 using Cmd = Cmd_Message;
@@ -367,6 +371,41 @@ TEST_F(Match, theHardestLevelAsksInPictures) {
   EXPECT_GT(checks, 0);
   EXPECT_GT(models, 0);
   EXPECT_FALSE(scene().findByName("971"));
+}
+
+// Some servers answer only what is wrong.
+TEST_F(Match, whoMisreadsAPictureBeginsAnewInEachMeasure) {
+  constexpr int kMeasures = 3;
+  constexpr uint8_t kRight = 1, kWrong = 2;
+  Relay relay;
+  relay.says[Cmd::KEY_DANCE] = [](BytesView data) {
+    return data.back() == kRight ? Relay::Said{} : Relay::Said{{Cmd::KEY_DANCE, data}};
+  };
+  meet(Dance::STYLE_4K, 2, Dance::MODE_NORMAL, kLongSong);
+  start();
+  const KeyRow& keys = screen.match->keys;
+  const int& measure = screen.match->schedule.curAniPlayer;
+  ASSERT_TRUE(runUntil([&] {
+    if (keys.curPosKey != 1) press();
+    return keys.curPosKey == 1;
+  }));
+  relay.tell(Cmd::KEY_DANCE, Bytes{keyKinds::Pressed, 0, uint8_t(measure - 1), 0, kWrong});
+  EXPECT_EQ(keys.curPosKey, 1) << "that was in the measure before";
+
+  std::set<int> misread, begun;
+  ASSERT_TRUE(runUntil([&] {
+    const auto position = size_t(keys.curPosKey);
+    const bool isPicture = position < keys.keyDance.size() && KeyRow::isAnyKey(keys.keyDance[position]);
+    if (misread.contains(measure) && !begun.contains(measure)) {
+      if (position == 0) begun.insert(measure);
+    } else if (isPicture && screen.match->schedule.isKeyTime() && misread.insert(measure).second) {
+      screen.CommandAction(wanted(*screen.match) % 4 + 1, 0, 0, 99);
+    } else {
+      press();
+    }
+    return misread.size() > kMeasures;
+  }));
+  EXPECT_GE(begun.size(), size_t(kMeasures));
 }
 
 TEST_F(Match, whoeverChatsIsCalledToTheResult) {
