@@ -184,6 +184,7 @@ void DanceMatches::hearLoaded(Match& match, Player& player, Request& in) {
   }
   Dancer* const dancer = dancerOf(match, player.id);
   if (!dancer) return;
+  if (match.hasBegun && !dancer->isLoaded) dancer->late = passed(match);
   dancer->isLoaded = true;
   tell(match, Reply(in.command).i(player.id));
   beginIfLoaded(match);
@@ -314,18 +315,27 @@ void DanceMatches::sendPairs(Match& match) {
 
 // --- It ends
 
-// Once somebody is there, nobody waits for a silent one.
+// Once somebody is there, nobody waits for a silent one, nor long for one whose phone has slept. Whoever came
+// late has the whole song all the same.
 void DanceMatches::endIfDanced(Match& match) {
-  constexpr int kPause = 1'000, kIntro = 60'000;
+  constexpr int kPause = 1'000, kIntro = 6'000, kPatience = 15'000, kOfAll = 60'000;
+  if (match.isOver || !match.hasBegun) return;
   const auto isThere = [&](const Dancer& each) {
     return !each.hasLeft && each.reported >= match.keys.lastWithKeys;
   };
   const bool doesOneWait = std::ranges::any_of(match.dancers, isThere);
-  const auto isDancing = [&](const Dancer& each) {
-    return !each.hasLeft && !isThere(each) && (!doesOneWait || world_.isHeard(each.id, kAtTheEnd));
+  if (doesOneWait && match.firstThere == 0) {
+    const float end = match.keys.measures[size_t(match.keys.lastWithKeys)].end;
+    match.firstThere = std::max(passed(match), int64_t(end * 1000) + kIntro);  // he may have given up
+  }
+  const auto isAwaited = [&](const Dancer& each) {
+    return world_.isHeard(each.id, kAtTheEnd) && passed(match) < match.firstThere + kPatience + each.late;
   };
-  const bool isLate = passed(match) > int64_t(match.seconds * 1000) + kIntro;
-  if (match.isOver || !match.hasBegun || (!isLate && std::ranges::any_of(match.dancers, isDancing))) return;
+  const auto isDancing = [&](const Dancer& each) {
+    return !each.hasLeft && !isThere(each) && (!doesOneWait || isAwaited(each));
+  };
+  const bool isLate = passed(match) > int64_t(match.seconds * 1000) + kOfAll;
+  if (!isLate && std::ranges::any_of(match.dancers, isDancing)) return;
   match.isOver = true;
   world_.network.after(kPause, [this, number = match.number] {
     if (Match* const match = find(number)) sendResults(*match);

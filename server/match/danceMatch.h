@@ -34,6 +34,7 @@ class DanceMatches {
   struct Dancer {
     int32_t id = 0;
     bool isLoaded = false, hasLeft = false;
+    int64_t late = 0;   // milliseconds behind the beginning
     int reported = -1;  // the last measure
     int score = 0, run = 0, bestRun = 0, count[4] = {};
     std::optional<int> levels = {};  // that he has reached, and hasn't seen yet
@@ -49,6 +50,7 @@ class DanceMatches {
     float seconds = 0;  // of the song
     bool hasBegun = false, isOver = false, isTold = false;  // isTold: who has won what
     int64_t since = 0;               // milliseconds: of the start, then of the song, then of the results
+    int64_t firstThere = 0;          // milliseconds of the song until somebody had danced it; 0: nobody has
     int pauseFrom = 0, pauseTo = 0;  // measures in which pairs are chosen; 0: in none
     std::map<int32_t, int32_t> invitations;  // who has invited whom, while pairs are chosen
     Timer allHaveChosen;

@@ -4,6 +4,7 @@
 #include "client/base/maps.h"
 #include "client/dance/DanceService.h"
 #include "client/home/FarmService.h"
+#include "client/match/Dance.h"
 #include "client/match/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/racing/RaceService.h"
@@ -283,5 +284,42 @@ TEST_P(Rooms, waitAMinuteAtMostForWhoeverLooksAtTheResults) {
   lan.wait(Cmd::START_DANCE);
 }
 INSTANTIATE_TEST_SUITE_P(Silence, Rooms, testing::Bool());
+
+struct Dances : Rooms {};
+
+// His phone has slept for a while, or he came late: then he has his whole song all the same.
+TEST_P(Dances, waitForWhoeverIsBehindNoLongerThanTheyHaveTo) {
+  constexpr int kStep = 5, kPatience = 56, kLate = 20, kLast = 200;
+  DanceService lans(lan.session), minhs(minh.session);
+  open(lan);
+  playQuickly(minh);
+  goIn(minh, minh.wait(Cmd::QUICK_PLAY));
+  const auto pass = [this](int seconds) {
+    for (; seconds > 0; seconds -= kStep) {
+      server.command("pass " + std::to_string(kStep));
+      told(minh);
+    }
+  };
+  const auto secondsOf = [&](bool isOneThere, int late) {
+    minhs.doReady(true);
+    told(minh);
+    start(lan);
+    lan.wait(Cmd::START_DANCE);
+    lans.doLoaded(loadedKinds::Loaded);
+    if (late > 0) pass(kPatience + late);
+    minhs.doLoaded(loadedKinds::Loaded);
+    if (isOneThere) lans.doState(Dance::MISS, kLast, {});
+    int seconds = late;
+    for (; std::ranges::count(lan.heard(), Cmd::FINISH_INFO, &Message::command) == 0; seconds += kStep)
+      pass(kStep);
+    for (DanceService* each : {&lans, &minhs}) each->doLoaded(loadedKinds::Back);
+    told(minh), told(lan);
+    return seconds;
+  };
+  const int ofAll = secondsOf(false, 0), usual = secondsOf(true, 0), ofLate = secondsOf(true, kLate);
+  EXPECT_LT(usual, ofAll - 20);
+  EXPECT_GT(ofLate, usual + kLate / 2);
+}
+INSTANTIATE_TEST_SUITE_P(Silence, Dances, testing::Values(false));
 
 }  // namespace
