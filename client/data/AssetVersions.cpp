@@ -7,6 +7,7 @@
 #include "client/data/assetIds.h"
 
 static constexpr int8_t kTownKind = 3;
+static constexpr int16_t kNone = -1;  // all others are versions: the server's counter comes round
 
 std::string AssetVersions::key(int8_t kind, std::string_view id) {
   return std::to_string(kind).append(",").append(id);
@@ -25,7 +26,7 @@ void AssetVersions::UpdateVersion(int8_t kind, std::string_view id) {
 
 void AssetVersions::dropVersion(int8_t kind, std::string_view id) {
   const auto found = dataVersions_.find(key(kind, id));
-  if (found != dataVersions_.end()) found->second.curVer = -1;
+  if (found != dataVersions_.end()) found->second.curVer = kNone;
   RMS::deleteKey(key(kind, id));
 }
 
@@ -43,7 +44,7 @@ static bool isDanceFloor(int8_t kind, std::string_view id) {
 
 // The town is large: nobody waits for it, it comes by itself.
 void AssetVersions::fetchTown(VerInfo& town) {
-  const bool isNew = town.curVer < 0;
+  const bool isNew = town.curVer == kNone;
   if (isNew) {
     town.newVer = assetIds::kOverviewVersion;
     UpdateVersion(kTownKind, assetIds::kOverview);
@@ -56,8 +57,8 @@ bool AssetVersions::CheckVersion(int8_t kind, std::string_view id, bool isExists
   const auto found = dataVersions_.find(key(kind, id));
   if (found == dataVersions_.end()) return false;
   VerInfo& asset = found->second;
-  if (asset.curVer < 0) asset.curVer = RMS::Get(found->first);
+  if (asset.curVer == kNone) asset.curVer = RMS::Get(found->first);
   if (isExists && isDanceFloor(kind, id)) return true;
   if (kind == kTownKind && id == assetIds::kOverview) return fetchTown(asset), true;
-  return asset.curVer >= 0 && asset.curVer == asset.newVer;
+  return asset.curVer != kNone && asset.curVer == asset.newVer;
 }

@@ -412,6 +412,17 @@ TEST_F(Songs, standInTheListsOfTheServer) {
   EXPECT_TRUE(known->isNewMusic);
 }
 
+TEST_F(Versions, ofAssetsCountAlsoBehindTheLastPositiveOne) {
+  for (const bool restarted : {false, true}) {
+    if (restarted) nextRun();
+    install(TableId::Particles, "0001 0007 8000");
+    if (!restarted) data().versions->UpdateVersion(3, "7");
+    EXPECT_TRUE(data().versions->CheckVersion(3, "7", false)) << restarted;
+  }
+  install(TableId::Particles, "0001 0007 8001");
+  EXPECT_FALSE(data().versions->CheckVersion(3, "7", false));
+}
+
 struct Pushed : Versions {
   void receive(int8_t command, std::string_view pattern) {
     Message message(command, bytesOf(pattern));

@@ -83,7 +83,7 @@ bool SongTable::askForUnknown() const {
 }
 
 void SongTable::saveMusicInfo() const {
-  if (version_ < 0 && listMusicInfo.empty()) return;  // no table has been read yet
+  if (version_ == -1 && listMusicInfo.empty()) return;  // no table has been read yet
   OwnFile file;
   for (const auto& song : listMusicInfo) file.songs.push_back(*song);
   GameData::gI().tables->save(TableId::Songs, version_, writeTable(file));
