@@ -27,6 +27,15 @@ StablePet* StableManager::getPet(int IDparent, int ID) const {
   return found == listStablePet.end() ? nullptr : found->get();
 }
 
+std::vector<StablePet*> StableManager::meant(int IDparent, int ID,
+                                             std::optional<PetLife::State> state) const {
+  std::vector<StablePet*> all = getListPet(IDparent);
+  std::erase_if(all, [&](const StablePet* each) {
+    return ID == kAll ? state && each->life.state != *state : each->ID != int16_t(ID);
+  });
+  return all;
+}
+
 void StableManager::update() {
   std::vector<std::pair<int16_t, int16_t>> dead;
   for (const auto& each : listStablePet) {
@@ -44,14 +53,14 @@ void StableManager::set(int IDparent, int ID, const PetLife& life) {
 }
 
 void StableManager::deletePet(int IDparent, int ID) {
-  StablePet* const pet = getPet(IDparent, ID);
-  if (!pet) return;
-  const StableInfo* const info = pet->info();
+  const auto dead = meant(IDparent, ID);
+  if (dead.empty()) return;
+  const StableInfo* const info = dead.front()->info();
   const HouseItem* const stable = HouseScr::gI().getHouseItem(IDparent);
   if (info)
     InfoPopup::gI().startOK(info->namePet + (stable ? MyTT::trong + stable->name : "") +
                             MyTT::DaChetViQuaGia);
-  std::erase_if(listStablePet, [pet](const auto& each) { return each.get() == pet; });
+  std::erase_if(listStablePet, [&](const auto& each) { return std::ranges::count(dead, each.get()) > 0; });
 }
 
 void StableManager::removeStable(int ID) {

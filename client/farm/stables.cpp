@@ -19,8 +19,6 @@
 
 namespace {
 
-constexpr int16_t kAll = -1;
-
 // --- Taps
 
 void openMenuStable(const Taps::Tapped& tapped) {
@@ -35,8 +33,8 @@ void openMenuStable(const Taps::Tapped& tapped) {
   engine::Object* const middle = stable->obj->find("posJ");
   EditGoodsPopup::gI().start(
       middle ? *middle : *stable->obj,
-      {{"hd/ResImg/Home/icn_Food_", [id] { FarmService::gI().Stable_Addfood(id, kAll); }},
-       {"hd/ResImg/Home/icn_Harvest_", [id] { FarmService::gI().Stable_Harvest(id, kAll); }},
+      {{"hd/ResImg/Home/icn_Food_", [id] { FarmService::gI().Stable_Addfood(id, StableManager::kAll); }},
+       {"hd/ResImg/Home/icn_Harvest_", [id] { FarmService::gI().Stable_Harvest(id, StableManager::kAll); }},
        {"hd/menuIcon/ic_40", showInfo}});
 }
 
@@ -74,7 +72,7 @@ struct Fed {
   }
   void apply() const {
     for (const int16_t id : pets)
-      if (StablePet* const pet = StableManager::gI().getPet(stable, id)) pet->addFood();
+      for (StablePet* const pet : StableManager::gI().meant(stable, id, PetLife::Hungry)) pet->addFood();
   }
   int16_t stable;
   std::vector<int16_t> pets;
@@ -88,12 +86,12 @@ struct Harvested {
     }
   }
   void apply() const {
-    for (const auto& [id, count] : given) {
-      StablePet* const pet = StableManager::gI().getPet(stable, id);
-      if (!pet) continue;
-      pet->harvest();
-      if (pet->info() && HouseScr::gI().isOwner()) Warehouse::gI().addProduct(pet->info()->IDproduct, count);
-    }
+    for (const auto& [id, count] : given)
+      for (StablePet* const pet : StableManager::gI().meant(stable, id, PetLife::Ready)) {
+        pet->harvest();
+        if (pet->info() && HouseScr::gI().isOwner())
+          Warehouse::gI().addProduct(pet->info()->IDproduct, count);
+      }
   }
   int16_t stable;
   std::vector<std::pair<int16_t, int16_t>> given;
@@ -111,7 +109,7 @@ struct Healed {
         const TouchCheck touch;
         FarmService::gI().Stable_Heal(1, stable, pet);
       });
-    if (StablePet* const target = StableManager::gI().getPet(stable, pet)) target->life.statusHeal = heal;
+    for (StablePet* const each : StableManager::gI().meant(stable, pet)) each->life.statusHeal = heal;
   }
   bool asks;
   int16_t stable, pet;

@@ -4,10 +4,12 @@
 #include <sstream>
 
 #include "client/base/mSystem.h"
+#include "client/base/myWriter.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/data/tables/TreeTable.h"
 #include "client/farm/StableManager.h"
 #include "client/farm/Warehouse.h"
+#include "client/farm/kinds.h"
 #include "client/home/FarmService.h"
 #include "client/home/FarmShopScr.h"
 #include "client/home/HouseFriendPopup.h"
@@ -25,6 +27,7 @@
 #include "engine/render/Window.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/HomePlay.h"
+#include "tests/plays/Relay.h"
 #include "tools/Bot.h"
 
 using namespace engine;
@@ -340,6 +343,42 @@ TEST_F(Farm, aCoopIsFilledAndPutAwayWithItsAnimals) {
   FarmService::gI().SellItem(id, HouseItemInfo::KIND_OUTSIDE, true);
   expectTold("Transaction completed, you earned: 750 Coins");
   EXPECT_TRUE(animals().empty()) << "whatever is built there next would have them";
+}
+
+TEST_F(Farm, whatIsSaidOfAllAnimalsIsMeantForThoseWhoNeedIt) {
+  Relay relay;
+  const auto coop = std::ranges::find(home().listItem, 1101, [](auto& each) { return each->IDInfo; });
+  const int16_t id = (*coop)->ID;
+  StableManager& animals = StableManager::gI();
+  animals.deleteAll();
+  const auto say = [&](int8_t kind, std::initializer_list<int> values) {
+    myWriter news;
+    news.writeByte(Cmd_Message::STABLE);
+    news.writeByte(kind);
+    news.writeShort(id);
+    if (kind != stableKinds::Gone) news.writeByte(1);
+    for (const int each : values) news.writeShort(each);
+    relay.tell(Cmd_Message::SUB_FARM, news.getData());
+  };
+  const auto states = [&] {
+    std::vector<int> all;
+    for (const StablePet* each : animals.getListPet(id)) all.push_back(each->life.state);
+    return all;
+  };
+  using enum PetLife::State;
+  for (const int state : {Hungry, Hungry, Ready, Ready, Eating})
+    animals.set(
+        id, int(animals.listStablePet.size()) + 1,
+        {.step = PetLife::kGrownUp, .state = int8_t(state), .curTimeHarvest = 900, .timeExpiration = 900});
+  constexpr int16_t kEggs = 500;
+  const int before = harvested(kEggs);
+  say(stableKinds::Feed, {-1});
+  EXPECT_EQ(states(), (std::vector<int>{Eating, Eating, Ready, Ready, Eating}));
+  say(stableKinds::Harvest, {-1, 2});
+  EXPECT_EQ(states(), (std::vector<int>{Eating, Eating, Hungry, Hungry, Eating}));
+  EXPECT_EQ(harvested(kEggs), before + 4);
+  say(stableKinds::Gone, {-1});
+  EXPECT_TRUE(states().empty());
 }
 
 TEST_F(Farm, animalsStandApartAlsoAtTheirFood) {
