@@ -27,11 +27,15 @@ static Mirel* find(int32_t id) {
   return who && who->gameObj ? who : nullptr;
 }
 
+static void removeBubble(const Mirel& who) {
+  SubMenuChar::of(who).removeElementMenu(SubMenuChar::TYPE_FOOD, -1, false);
+}
+
 static void endOrder(Mirel& who) {
   who.food.isOrderFood = false;
   if (who.toPlayer && who.toPlayer->nextAction == ActionInfo::ACTION_SENDFOOD)
     who.endTogether();  // the waiter comes in vain
-  SubMenuChar::of(who).removeElementMenu(SubMenuChar::TYPE_FOOD, -1, false);
+  removeBubble(who);
 }
 
 static void stop(Mirel& who) {
@@ -136,7 +140,9 @@ struct Assigned {
   void apply() const {
     Mirel* const who = Load::gI().getMirel(orderer);
     if (kind == 0) doTransferFood(server, orderer);
-    if (kind == 1 && who && who->food.isOrderFood) endOrder(*who);
+    if (kind != 1 || !who || !who->food.isOrderFood) return;
+    // Somebody is found who brings it. Only to whoever has got up nobody does.
+    who->isSitOnSomeThing() ? removeBubble(*who) : endOrder(*who);
   }
   int8_t kind;
   int32_t server, orderer;

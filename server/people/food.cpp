@@ -79,17 +79,19 @@ static void order(World& world, Player& player, int32_t) {
     say(player, why);
 }
 
+static void end(World& world, Player& guest) {
+  guest.meal = {};
+  world.tellAll(guest, Reply(Cmd::ORDER_FOOD).b(foodKinds::End).i(guest.id));
+}
+
 static void cancel(World& world, Player& guest) {
   if (!waits(guest)) return;
-  guest.meal = {};
+  end(world, guest);
   comesNoMore(world, guest, Later::Dish);
-  world.tellAll(guest, Reply(Cmd::ORDER_FOOD).b(foodKinds::Deliver).b(1).i(0).i(guest.id));
 }
 
 static void finishEating(World& world, Player& guest) {
-  if (guest.meal.step != Meal::Eats) return;
-  guest.meal = {};
-  world.tellAll(guest, Reply(Cmd::ORDER_FOOD).b(foodKinds::End).i(guest.id));
+  if (guest.meal.step == Meal::Eats) end(world, guest);
 }
 
 static void lookAfter(World& world, Player& guest) {

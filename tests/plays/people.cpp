@@ -1,4 +1,5 @@
 #include "client/base/maps.h"
+#include "client/base/myWriter.h"
 #include "client/characters/OwnActions.h"
 #include "client/chat/ChatPopup2.h"
 #include "client/chat/ChatScreen.h"
@@ -11,6 +12,7 @@
 #include "client/people/MySubMenu.h"
 #include "client/people/SubMenuChar.h"
 #include "client/people/actionsWith.h"
+#include "client/people/kinds.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/social/ProfileImageManager.h"
@@ -24,6 +26,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/spaces.h"
 #include "tests/plays/Play.h"
+#include "tests/plays/Relay.h"
 #include "tools/Bot.h"
 
 using namespace engine;
@@ -370,6 +373,30 @@ TEST_F(Meeting, whoSitsIsServedIceCream) {
   own().PrepairMove(own().GetPosition() + Vec3(0, 0, 30));
   expect("step 150");
   EXPECT_FALSE(holdsIt()) << "it stays at the seat";
+}
+
+// Another server says first that somebody will bring it.
+TEST_F(Meeting, anOrderThatIsTakenOnStillComes) {
+  constexpr int32_t kSeller = 2'000'000'002;
+  constexpr int kOrder = 0, kIceCream = 522;
+  Relay relay;
+  relay.says[Cmd_Message::ORDER_FOOD] = [](BytesView data) {
+    Relay::Said said{{Cmd_Message::ORDER_FOOD, data}};
+    if (data[0] != foodKinds::Bring) return said;
+    myWriter taken;
+    taken.writeByte(foodKinds::Deliver);
+    taken.writeByte(1);
+    taken.writeInt(0);
+    taken.writeInt(own().ID);
+    said.insert(said.begin(), {Cmd_Message::ORDER_FOOD, taken.getData()});
+    return said;
+  };
+  const int seat = seatNear(resident(kSeller).GetPosition());
+  const Vec3 place = Load::gI().getChairObj(seat)->getPosJoin(0);
+  ParkService::gI().setAction(seat, 0, 0, {place.x, place.z});
+  waitFor("a seat", [] { return own().action == Base::SIT; });
+  GlobalService::gI().actionWithNPC(kSeller, 1, kOrder, 0, -1, -1);
+  waitFor("ice cream", [] { return own().clothes.getSeriByID(kIceCream) != nullptr; });
 }
 
 TEST_F(Meeting, aPlayerCanServeInPlaceOfTheSeller) {
