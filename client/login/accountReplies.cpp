@@ -23,6 +23,7 @@ struct RegisterBySms {
   explicit RegisterBySms(myReader& in) : text(in.ReadUTF()), number(in.ReadUTF()) {}
   void apply() const {
     closeLogin();
+    InfoPopup::gI().end();
     sendSMS(text, number);
   }
   std::string text, number;

@@ -21,6 +21,7 @@ static constexpr const char* kSavedLogin = "mirellogin";
 
 static const At logIn(Moment::LogIn, [] { LoginPopup::gI().loadLogin(); });
 static const At restart(Moment::RestartInfo, [] { LoginPopup::gI().answered(); });
+static const At told(Moment::ViewEndsNow, [] { LoginPopup::gI().answered(); });  // in words alone
 
 LoginPopup::LoginPopup() { preferences().keepSecret(kSavedLogin); }
 

@@ -13,12 +13,14 @@
 #include "client/texts/connection.h"
 #include "client/texts/typing.h"
 #include "client/ui/popups/InfoPopup.h"
+#include "engine/device/Device.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "tests/client/bytes.h"
 #include "tests/client/looks.h"
 #include "tests/plays/Play.h"
+#include "tests/plays/Relay.h"
 
 using namespace engine;
 
@@ -332,6 +334,37 @@ TEST_F(Login, theServerMayChangeWhatIsSaved) {
   EXPECT_FALSE(Session::Game().isConnected());
   EXPECT_EQ(told(), "Your character plays elsewhere.");
   ASSERT_TRUE(runUntil([] { return Session::Game().connected == 2; })) << "the way on is a new login";
+}
+
+// He makes a character instead, and hears no more of it.
+TEST_F(Login, aLoginThatIsRefusedInWordsIsOver) {
+  Relay relay;
+  relay.says[Cmd_Message::LOGIN] = [](BytesView) {
+    return Relay::Said{{Cmd_Message::SERVER_POPUP, ::bytesOf("'Locked for five minutes.'")}};
+  };
+  expect("tap " + kCreation + "/LogInwithAccBtn");
+  logIn("lan", "s3cret");
+  EXPECT_EQ(told(), "Locked for five minutes.");
+  expect("create Lan");
+  for (int second = 0; second < 25; ++second) {
+    expect("step 50");
+    ASSERT_EQ(driver().state("popup"), "none") << "after " << second << " s";
+  }
+}
+
+TEST_F(Login, aRegistrationByTextMessageWaitsForNothing) {
+  device().platform = "Android";
+  expect("tap " + kCreation + "/LogInwithAccBtn");
+  write(kLogin + "/NameUI", "lan");
+  write(kLogin + "/PassUI", "s3cret");
+  expect("tap " + kLogin + "/RegisterBtn");
+  Relay relay;
+  relay.says[Cmd_Message::NEW_REGISTER] = [](BytesView) {
+    return Relay::Said{{Cmd_Message::REQUEST_REGISTER, ::bytesOf("'REG 1' 'sms://8000'")}};
+  };
+  expect("tap " + kRegister + "/BgBot/RegisterBtn");
+  waitFor("the text message", [] { return driver().state("dialog") == "none"; });
+  EXPECT_EQ(driver().state("popup"), "none");
 }
 
 TEST_F(Login, everySavedLoginLeadsSomewhere) {
