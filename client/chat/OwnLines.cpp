@@ -9,15 +9,13 @@
 #include "client/net/ParkService.h"
 #include "client/net/Session.h"
 #include "client/net/TouchCheck.h"
-#include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 
 static const At restart(Moment::RestartScreens, [] { OwnLines::gI().lineLost(); });
-static const At home(Moment::ViewEnds, [] { OwnLines::gI().sendAgain(); });
 
 void OwnLines::write(const Line& line) {
   const Mirel* const own = Mirel::own();
-  send(all_.emplace_back(Sent{line, own ? own->ID : 0, Canvas::gI().timeLogin, 0}));
+  send(all_.emplace_back(Sent{line, own ? own->ID : 0, 0}));
 }
 
 void OwnLines::send(Sent& line) {
@@ -29,8 +27,7 @@ void OwnLines::send(Sent& line) {
     line.voiceId = VoiceRecordManager::gI().send(*line.voice, {line.to, line.name});
   } else {
     ChatScreen::gI().addOwnLine(line.to, line.name, line.converted);
-    // Also when it goes out again: so the server knows it from the same words written anew.
-    ParkService::gI().requestChatToPlayer(line.to, line.typed, line.converted, line.kind, line.writtenAt);
+    ParkService::gI().requestChatToPlayer(line.to, line.typed, line.converted, line.kind);
   }
   line.number = ++last_;
   Session::Game().mark([this, number = last_] {

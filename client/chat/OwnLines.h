@@ -25,14 +25,13 @@ class OwnLines {
   void cameBack(const std::string& typed, const std::string& converted);  // the server didn't pass it on
   void voiceCameBack();  // the same; it is the first one that is on its way
 
-  // --- For the restart
   void lineLost();
+  // At the login, before the way home: so the server knows them from the same words written anew.
   void sendAgain();
 
  private:
   struct Sent : Line {
     int32_t from;
-    float writtenAt;      // milliseconds since the login of then
     int number;           // 0: it isn't on its way
     int32_t voiceId = 0;  // in the conversation
   };

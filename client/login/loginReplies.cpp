@@ -4,6 +4,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/characters/WornPart.h"
+#include "client/chat/OwnLines.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/assetIds.h"
@@ -52,6 +53,7 @@ struct Own {
     GGAnalyticsManager::StartAnalytics();
     AnimTable& anims = *GameData::gI().anims;
     if (!anims.isStartLoadFullAnim) anims.AddAnim(false, true);
+    OwnLines::gI().sendAgain();
     ReconnectInfo::gI().checkReconnect(id);
     AssetManager::gI().GetAsset(AssetKind::HouseModel, assetIds::kBus, true);  // before it first shows
   }

@@ -112,8 +112,7 @@ static const Feature chat([](World& world) {
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
     const int32_t to = in.i("to");
     const Line said = readLine(in);
-    const Line line{onOneLine(said.text, kLongestLine), onOneLine(said.converted, kLongestLine), said.kind,
-                    said.writtenAt};
+    const Line line{onOneLine(said.text, kLongestLine), onOneLine(said.converted, kLongestLine), said.kind};
     if (to == kClan)
       return sayToClan(world, player, line.converted.empty() ? line.text : line.converted, line.kind);
     Player* const receiver = hearerOf(world, player, to);

@@ -25,13 +25,14 @@ class Said {
   std::map<int32_t, std::vector<Words>> unproven_;  // by speaker: his client may not have heard that it came
 };
 
-// It comes before all else that is said on the new line, in its order.
+// It comes before he is anywhere, in its order: nobody could have typed it anew by then.
 bool Said::comesAgain(Player& speaker, const std::string& words) {
   constexpr int64_t kPatience = 2 * 60'000;
   const int64_t line = speaker.peer->number, now = world_.network.clock.milliseconds();
   const auto isEarlier = [line](const Words& each) { return each.line != line; };
   auto& all = unproven_[speaker.id];
   std::erase_if(all, [now](const Words& each) { return each.at + kPatience < now; });
+  if (speaker.place != Place()) std::erase_if(all, isEarlier);
   const auto before =
       std::ranges::find_if(all, [&](const Words& each) { return isEarlier(each) && each.text == words; });
   const bool isAgain = before != all.end();

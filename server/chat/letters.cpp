@@ -171,8 +171,7 @@ Line readLine(Request& in) {
   line.text = in.u("text", Most::Line);
   line.converted = in.u("converted", Most::Line);
   line.kind = in.b("kind");
-  in.b("touch");
-  line.writtenAt = in.i("ms");
+  in.touch();
   return line;
 }
 
@@ -204,9 +203,8 @@ bool thanksForWords(const Player& hearer, const Player& speaker) {
 }
 
 void write(World& world, Player& writer, Player& receiver, const Line& line) {
-  const std::string said = std::to_string(line.writtenAt) + ' ' + std::to_string(receiver.id) + ' ' +
-                           line.text + '\n' + line.converted;
-  if (comesAgain(world, writer, said)) return;
+  if (comesAgain(world, writer, std::to_string(receiver.id) + ' ' + line.text + '\n' + line.converted))
+    return;
   const Letter letter{writer.id, writer.name, line.text, line.converted, line.kind};
   answer(writer, receiver);
   if (receiver.online()) bring(receiver, letter);

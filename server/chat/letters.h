@@ -13,7 +13,6 @@ class World;
 struct Line {
   std::string text, converted;
   int kind = 0;
-  int32_t writtenAt = 0;  // milliseconds since the writer's login, also when it comes again on a later line
 };
 Line readLine(Request& in);
 void write(World& world, Player& writer, Player& receiver, const Line& line);
