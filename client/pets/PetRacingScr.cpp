@@ -263,9 +263,11 @@ void PetRacingScr::ok() {
 
 void PetRacingScr::cancel() {
   if (state_ == State::Choosing && totalMoneyBet() > 0)
-    return InfoPopup::gI().startYesNo(MyTT::BanMuonHuyDatCuoc, std::make_shared<Command>(MyTT::yes, [] {
+    return InfoPopup::gI().startYesNo(MyTT::BanMuonHuyDatCuoc, std::make_shared<Command>(MyTT::yes, [this] {
                                         InfoPopup::gI().end();
                                         GlobalService::gI().sendInfoBetPet(-1, 0);
+                                        lookAway();
+                                        onChangeMoneyBet(-1, 0);
                                       }));
   if (state_ != State::Betting || chosen_ == -1) return;
   const Racer& racer = listPetInfo[size_t(chosen_)];

@@ -69,11 +69,12 @@ class PetRacingScr : public MyScreen {
   void showChosen();
   void takeCamera();
   void lookAway();
+  void advance();
   void updateRacing();
   bool isDecided() const;
   void updateCamera();
   void showResult();
-  void tellResult();
+  void tellResult(float in = 0);  // seconds
   std::string bill() const;
 
   State state_ = State::Choosing;

@@ -18,6 +18,7 @@
 #include "client/texts/pets.h"
 #include "client/ui/Popup.h"
 #include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/whenFree.h"
 #include "client/world/borrow.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
@@ -102,13 +103,35 @@ void PetRacingScr::goOn() {
   if (phase_ != Phase::None) updateRacing();
 }
 
-// Until then the server counts him as gone, and tells him itself.
-void PetRacingScr::leavePlace() { isDecided() ? tellResult() : clearData(); }
+// It runs out at once, unseen. He reads how it has ended when it would have.
+void PetRacingScr::leavePlace() {
+  constexpr float kLongest = 600;
+  for (Racer& each : listPetInfo) each.hide();
+  float left = 0;
+  for (; phase_ != Phase::None && !isDecided() && left < kLongest; left += kStepSeconds) advance();
+  tellResult(left);
+}
 
 bool PetRacingScr::isDecided() const {
   return phase_ == Phase::Running && std::ranges::all_of(listPetInfo, [this](const Racer& each) {
            return each.IDpet != result_.PetWin || each.isDone();
          });
+}
+
+void PetRacingScr::advance() {
+  timeStart_ += kStepSeconds;
+  for (Racer& each : listPetInfo) {
+    if (!each.takesPart) continue;
+    if (phase_ == Phase::Running) each.runScript();
+    each.update();
+    if (phase_ == Phase::Running) result_.posCamera.x = std::min(result_.posCamera.x, each.place().x);
+  }
+  if (phase_ == Phase::ToTheLine && std::ranges::all_of(listPetInfo, &Racer::stands)) {
+    phase_ = Phase::Waiting;
+    timeStart_ = 0;
+  } else if (phase_ == Phase::Waiting && timeStart_ >= kWaits) {
+    phase_ = Phase::Running;
+  }
 }
 
 void PetRacingScr::updateRacing() {
@@ -121,31 +144,13 @@ void PetRacingScr::updateRacing() {
   const bool isWatched = state_ == State::Racing;
   if (Popup* const popup = Canvas::gI().currentPopup; isWatched && popup && !popup->staysOpen())
     popup->close();
-  timeStart_ += kStepSeconds;
-  for (Racer& each : listPetInfo) {
-    if (!each.takesPart) continue;
-    if (phase_ == Phase::Running) each.runScript();
-    each.update();
-    if (phase_ == Phase::Running) result_.posCamera.x = std::min(result_.posCamera.x, each.place().x);
-  }
-  const auto all = [this](bool (Racer::*holds)() const) {
-    return std::ranges::all_of(listPetInfo, [holds](const Racer& each) { return (each.*holds)(); });
-  };
-  if (phase_ == Phase::ToTheLine && all(&Racer::stands)) {
-    phase_ = Phase::Waiting;
-    timeStart_ = 0;
-    countdown->setActive(isWatched);
-  } else if (phase_ == Phase::Waiting) {
-    txtCountdown->setText(std::to_string(int(std::ceil(std::max(kWaits - timeStart_, 0.1f)))));
-    if (timeStart_ >= kWaits) {
-      phase_ = Phase::Running;
-      countdown->setActive(false);
-    }
-  } else if (isWatched && phase_ == Phase::Running && all(&Racer::isDone)) {
+  advance();
+  countdown->setActive(isWatched && phase_ == Phase::Waiting);
+  txtCountdown->setText(std::to_string(int(std::ceil(std::max(kWaits - timeStart_, 0.1f)))));
+  if (isWatched && phase_ == Phase::Running && std::ranges::all_of(listPetInfo, &Racer::isDone))
     showResult();
-  } else if (!isWatched && isDecided()) {
+  else if (!isWatched && isDecided())
     tellResult();
-  }
   if (isWatched) updateCamera();
 }
 
@@ -182,14 +187,19 @@ static void showGain(int8_t money, int32_t won) {
 }
 
 // To whoever has turned away from a race that runs.
-void PetRacingScr::tellResult() {
+void PetRacingScr::tellResult(float in) {
   const bool isOpen = phase_ != Phase::None && result_.TienCuoc != 0;
   const Racer* const winner = getPetRacingInfo(result_.PetWin);
   const std::string how = winner ? winner->name + MyTT::hasWonPetRace + "\n" : "";
   clearData();
-  if (isOpen)
-    InfoPopup::gI().tellOfOther(how + bill(),
-                                [money = TypeMoney, won = result_.TienNhanDuoc] { showGain(money, won); });
+  if (!isOpen) return;
+  const auto tell = [text = how + bill(), money = TypeMoney, won = result_.TienNhanDuoc] {
+    InfoPopup::gI().tellOfOther(text, [=] { showGain(money, won); });
+  };
+  if (in <= 0) return tell();
+  const std::string race = "race " + std::to_string(IDracing);
+  whenFree(
+      race, [=] { isAnswered(race), tell(); }, nullptr, overIn(in));
 }
 
 void PetRacingScr::showResult() {

@@ -1,5 +1,7 @@
 #include "client/pets/Racer.h"
 
+#include <limits>
+
 #include "client/base/MyMath.h"
 #include "client/data/AssetManager.h"
 #include "client/pets/Pet.h"
@@ -25,9 +27,13 @@ Racer::Racer(Racer&&) noexcept = default;
 Racer& Racer::operator=(Racer&&) noexcept = default;
 Racer::~Racer() = default;
 
-void Racer::clear() {
+void Racer::hide() {
   if (effect_) effect_->destroy();
   pet_.reset();
+}
+
+void Racer::clear() {
+  hide();
   v_ = timeAction_ = 0;
 }
 
@@ -47,7 +53,8 @@ void Racer::ready() {
 void Racer::begin(const Step& step) {
   way_ = RaceWay(place(), step.v != 0 ? step.posStart : place(), step.v != 0 ? step.vCurse : 0);
   v_ = std::max(step.v, 0.f);
-  timeAction_ = step.timeAction;
+  timeAction_ = step.timeAction > 0 || v_ == 0 ? step.timeAction : std::numeric_limits<float>::infinity();
+  if (!pet_) return;
   pet_->v = step.v;
   pet_->playAction(step.action);
   setEffect(step.IDparticle);
@@ -55,20 +62,28 @@ void Racer::begin(const Step& step) {
 
 void Racer::setEffect(int16_t id) {
   if (effect_) effect_->destroy();
-  if (id == 0 || !pet_->gameObj) return;
+  if (id == 0 || !pet_ || !pet_->gameObj) return;
   if (const TemplatePtr model = AssetManager::gI().GetAsset(AssetKind::Scene, id, true)->GetAsset())
     effect_ = instantiate(*model, pet_->gameObj.get());
 }
 
+void Racer::rest() {
+  v_ = 0;
+  if (pet_) pet_->playAction(pet_->standAction);
+}
+
 void Racer::update() {
-  if (!pet_) return;
   const Vec3 before = place();
   way_.advance(v_);
   timeAction_ = std::max(timeAction_ - kStepSeconds, 0.f);
   if (v_ != 0 && way_.left() <= 0) {
     v_ = timeAction_ = 0;
-    if (listScriptInfo.empty()) pet_->playAction(pet_->standAction);
+    if (listScriptInfo.empty()) rest();
   }
+  if (pet_) showPet(before);
+}
+
+void Racer::showPet(Vec3 before) {
   if (!pet_->gameObj) {
     pet_->position = place();
     pet_->loadModel();
@@ -82,14 +97,12 @@ void Racer::update() {
 
 // The next step begins when the one before has lasted long enough, or is nearly there.
 void Racer::runScript() {
-  if (!pet_) return;
   const bool isOver = timeAction_ <= 0 || (v_ != 0 && way_.left() < 2 * v_);
   if (isOver && !listScriptInfo.empty()) {
     begin(listScriptInfo.front());
     listScriptInfo.pop_front();
   } else if (isOver && v_ != 0 && timeAction_ <= 0) {
-    v_ = 0;
-    pet_->playAction(pet_->standAction);
+    rest();
   } else if (isOver && stands()) {
     setEffect(0);
   }

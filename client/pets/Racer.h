@@ -43,7 +43,7 @@ class Racer {
   struct Step {
     float v;           // units a physics step; 0: on the spot
     int16_t action;    // meanwhile
-    float timeAction;  // seconds, at most
+    float timeAction;  // seconds, at most; 0: until it is there
     int16_t IDparticle;
     engine::Vec3 posStart;  // its target
     float vCurse;           // how far the way bends to the right
@@ -53,10 +53,11 @@ class Racer {
   engine::Vec3 posRepair{0}, posStart{0};  // where it appears, and the line
   float vStart = 1;
 
-  // --- The run. All of it goes on while the model is still to come.
+  // --- The run. All of it goes on while the model is still to come, and when nobody sees it any more.
   void ready();  // sets out to the line
   void update();
   void runScript();
+  void hide();
   bool stands() const { return v_ == 0 && timeAction_ <= 0; }
   bool isDone() const { return stands() && listScriptInfo.empty(); }
   engine::Vec3 place() const { return way_.place(); }
@@ -64,6 +65,8 @@ class Racer {
 
  private:
   void begin(const Step& step);
+  void rest();
+  void showPet(engine::Vec3 before);
   void setEffect(int16_t id);
   std::unique_ptr<Pet> pet_;
   engine::Ref<engine::Object> effect_;

@@ -53,7 +53,6 @@ class Race {
   void welcome(Player& player) { player.send(announcement(player, kBrings)); }
   void start(int wanted = 0);  // who has to win; 0: the fastest
   void payOut();               // once
-  void leave(const Player& player) { seeing_.erase(player.id); }
 
  private:
   enum State { kOpens, kTellsTime, kBrings = 4 };
@@ -88,9 +87,9 @@ class Race {
   std::array<Racer, kRacers> racers_{
       {{1, "Biscuit"}, {2, "Mochi"}, {3, "Clover"}, {4, "Maple"}, {5, "Bao"}, {7, "Aurora"}}};
   std::array<Run, kRacers> runs_;
-  std::map<int32_t, Bets> bets_;  // by the player's id
-  std::set<int32_t> curious_;     // who have opened the board or bet, and want to see it
-  std::set<int32_t> seeing_;      // who have been there since it started
+  std::map<int32_t, Bets> bets_;       // by the player's id
+  std::set<int32_t> curious_;          // who have opened the board or bet, and want to see it
+  std::map<int32_t, int64_t> seeing_;  // who were there at the start, and on which line: they are told by it
 };
 
 // --- What they run
@@ -244,7 +243,7 @@ void Race::start(int wanted) {
   seeing_.clear();
   for (Player* each : watching()) {
     if (!curious_.contains(each->id)) continue;
-    seeing_.insert(each->id);
+    seeing_[each->id] = each->peer->number;
     const Bets bets = bets_.contains(each->id) ? bets_.at(each->id) : Bets{};
     const int32_t won = wonBy(bets), fee = feeOf(won);
     Reply reply(Cmd::PET_ARENA);
@@ -265,7 +264,9 @@ void Race::payOut() {
     Player* const player = world_.find(id);
     const int32_t won = wonBy(bets), received = won - feeOf(won);
     if (!player || total(bets) == 0) continue;
-    const bool isWatching = seeing_.contains(id);  // whoever comes back sees nothing of it
+    // His client goes on with it wherever he goes, but forgets it with its line.
+    const auto seen = seeing_.find(id);
+    const bool isWatching = seen != seeing_.end() && player->peer && player->peer->number == seen->second;
     win(world_, *player, {Money::Coins, received}, {.isSeenAlready = isWatching});
     hasCome(*player, Later::Bet);
     if (received > 0) races(*player).won += received;
@@ -311,7 +312,6 @@ const Feature feature([](World& world) {
   world.whenJoining.push_back([&race](Player& player) {
     if (player.place.room == maps::kPetArena) race.welcome(player);
   });
-  world.whenLeaving.push_back([&race](const Player& player) { race.leave(player); });
   world.on(Cmd::PET_ARENA, {petRaceKinds::Round}, [&race](Player& player, Request& in) {
     in.s("race");
     race.tell(player);

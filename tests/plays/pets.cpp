@@ -14,10 +14,12 @@
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/pets/PetRacingScr.h"
+#include "client/pets/kinds.h"
 #include "client/shell/StoredSettings.h"
 #include "client/shop/ShopScr.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoItemPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
@@ -27,6 +29,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
+#include "tests/plays/Relay.h"
 #include "tools/Bot.h"
 
 using namespace engine;
@@ -536,6 +539,22 @@ struct Arena : Play {
   bool hasSaid(const std::string& line) const {
     return server->command("log 30").find(line) != std::string::npos;
   }
+  static constexpr int32_t kBet = 500;
+  void placeBet() {
+    GlobalService::gI().sendInfoBetPet(1, kBet);
+    waitFor("the bet", [] { return race().totalMoneyBet() == kBet; });
+  }
+  // While they still run.
+  void expectToReadOfTheWin() {
+    EXPECT_EQ(driver().state("popup"), "none");
+    EXPECT_TRUE(runUntil([] { return driver().state("popup") == "InfoPopup"; }, 60 * 60));
+    const int32_t won = kBet * race().listPetInfo[0].odds;
+    const std::string told = expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info");
+    EXPECT_NE(told.find("Biscuit has won"), told.npos) << told;
+    EXPECT_TRUE(told.ends_with(amountInFull(won - won / 10))) << told;
+    tapOk();
+    expectCoins(won - won / 10);
+  }
   // They fly up over the own character.
   void expectCoins(int32_t amount) {
     const std::string coins = "/Canvas/PanelWorld/GoAddMoney_1_" + std::to_string(amount);
@@ -626,10 +645,27 @@ TEST_F(Arena, paysWhoeverBetOnTheWinner) {
   expectCoins(won - won / 10);
 }
 
+// Also another server that tells nothing of its own.
+TEST_F(Arena, takesBackAllBetsAtOnce) {
+  Relay relay;
+  relay.says[Cmd_Message::PET_ARENA] = [](BytesView data) {
+    const Bytes allAreOff{petRaceKinds::Bet, 0xFF, 0xFF, 0, 0, 0, 0};
+    if (std::ranges::equal(data, allAreOff)) return Relay::Said{};
+    return Relay::Said{{Cmd_Message::PET_ARENA, data}};
+  };
+  GlobalService::gI().getPetArenaInfo(race().IDracing);
+  expect("wait 5 screen=PetRacingScr");
+  for (int times = 0; times < 2; ++times) {
+    bet(0, {1});
+    waitFor("the bet", [] { return race().totalMoneyBet() == 500; });
+    expect("tap " + screen + "Board/BtnCancel");
+    tapOk();
+    EXPECT_EQ(race().totalMoneyBet(), 0);
+  }
+}
+
 TEST_F(Arena, tellsWhoeverTurnsAwayHowTheBetEnded) {
-  constexpr int32_t kBet = 500;
-  GlobalService::gI().sendInfoBetPet(1, kBet);
-  waitFor("the bet", [] { return race().totalMoneyBet() == kBet; });
+  placeBet();
   GlobalService::gI().getPetArenaInfo(race().IDracing);
   expect("wait 5 screen=PetRacingScr");
   const auto view = [] { return Main::gI().camera->object().position(); };
@@ -643,14 +679,19 @@ TEST_F(Arena, tellsWhoeverTurnsAwayHowTheBetEnded) {
   expect("key escape");
   expect("wait 5 screen=GameScr");
   expect("step 100");
-  EXPECT_EQ(driver().state("popup"), "none") << "they still run";
-  EXPECT_TRUE(runUntil([] { return driver().state("popup") == "InfoPopup"; }, 60 * 60));
-  const int32_t won = kBet * race().listPetInfo[0].odds;
-  const std::string told = expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info");
-  EXPECT_NE(told.find("Biscuit has won"), told.npos) << told;
-  EXPECT_TRUE(told.ends_with(amountInFull(won - won / 10))) << told;
-  tapOk();
-  expectCoins(won - won / 10);
+  expectToReadOfTheWin();
+}
+
+// The server tells him nothing more of it.
+TEST_F(Arena, tellsWhoeverHasLeftHowTheBetEnded) {
+  placeBet();
+  server->command("race 1");
+  waitFor("the race", [] { return race().isRacing(); });
+  goTo(maps::kPark);
+  server->command("raceEnds");
+  expect("step 100");
+  expectToReadOfTheWin();
+  EXPECT_EQ(UIQuickMsgPopup::toast()->content->text().find("has won"), std::string::npos);
 }
 
 TEST_F(Arena, letsWhoeverSellsGoOn) {
@@ -806,7 +847,7 @@ TEST_F(Arena, endsWithTheConnection) {
   EXPECT_EQ(looks(), before);
 }
 
-// Fewer racers than usual, one that is unknown, and a winner that nobody knows.
+// Fewer racers than usual, one that is unknown, one that is told no time, and a winner that nobody knows.
 TEST_F(Arena, alwaysComesToAnEnd) {
   std::vector<Racer> pets(4);
   for (int16_t i = 0; i < 4; ++i) {
@@ -815,7 +856,7 @@ TEST_F(Arena, alwaysComesToAnEnd) {
     each.IDinfo = i == 3 ? int16_t(999) : each.IDpet;
     each.posRepair = {440, 0, 0};
     each.posStart = {420, 0, 0};
-    each.listScriptInfo = {{1, 2, 6, 0, {300, 0, 0}, 0}};
+    each.listScriptInfo = {{1, 2, i == 0 ? 0.f : 6.f, 0, {300, 0, 0}, 0}};
     each.takesPart = true;
   }
   race().announce(std::move(pets), {});
@@ -823,6 +864,7 @@ TEST_F(Arena, alwaysComesToAnEnd) {
   result.PetWin = 77;
   race().startRacing(result);
   EXPECT_TRUE(runUntil([] { return race().result->active(); }, 60 * 60));
+  EXPECT_FLOAT_EQ(race().listPetInfo[0].place().x, 300) << "without a time it runs as far as told";
   EXPECT_TRUE(runUntil([] { return !race().IsCurrent(); }, 60 * 20));
 }
 
