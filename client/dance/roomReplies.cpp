@@ -66,10 +66,15 @@ struct FoundByNumber {
     const int number = in.ReadSByte();
     room.IDRoom = number <= kHighest ? number + kAround : number;
     room.IDBoard = in.ReadShort();
-    room.readOwned(in);
+    isTold = in.available() > 0;
+    if (isTold) room.readOwned(in);
   }
-  void apply() const { WaitingRoomScr::gI().join(room, FindRoomScreen::gI().rememPass); }
+  void apply() const {
+    if (isTold) return WaitingRoomScr::gI().join(room, FindRoomScreen::gI().rememPass);
+    ParkService::gI().doJoin(room.IDRoom, room.IDBoard, Vec3(0));  // called there from a home
+  }
   RoomInfo room;
+  bool isTold;
 };
 
 // --- In the room, also one to race in. What comes after the player has left it is too late.

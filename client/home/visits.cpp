@@ -1,5 +1,6 @@
 #include "client/home/visits.h"
 
+#include "client/base/maps.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/home/FarmService.h"
@@ -45,7 +46,11 @@ void doGoHomeGuest(int32_t IDUser) {
   go(IDUser, kYard);
 }
 
-static bool isAtHome() { return Canvas::gI().CLIENT_TYPE == Canvas::HOUSE_TYPE && HouseScr::gI().isOwner(); }
+// He sees who comes.
+static bool isWhereGuestsArrive() {
+  const HouseScr& home = HouseScr::gI();
+  return maps::isHome(Load::gI().mapCurrent) && home.isOwner() && home.Area == kLivingRoom;
+}
 
 // Over the head of somebody who is here, else as a question.
 static void showInvitation(int32_t host, const std::string& name) {
@@ -71,7 +76,8 @@ static void tellOfVisitor(const std::string& name) {
   const auto answer = [](bool agrees) {
     if (agrees) doGoHome(Canvas::gI().mirel->ID);
   };
-  InfoPopup::gI().askForOther(name + MyTT::DaVeNhaBan, answer, isAtHome, InfoPopup::Answers::YesOrNo);
+  InfoPopup::gI().askForOther(name + MyTT::DaVeNhaBan, answer, isWhereGuestsArrive,
+                              InfoPopup::Answers::YesOrNo);
 }
 
 void InviteToHome(int8_t Type, int8_t step, int32_t idUser, const std::string& name) {

@@ -2,6 +2,7 @@
 #include "server/home/homes.h"
 
 #include <algorithm>
+#include <map>
 
 #include "client/home/kinds.h"
 #include "client/net/Cmd_Message.h"
@@ -9,6 +10,7 @@
 #include "content/home/firstFurniture.h"
 #include "server/Asking.h"
 #include "server/Feature.h"
+#include "server/Single.h"
 #include "server/World.h"
 #include "server/family/family.h"
 #include "server/farm/farm.h"
@@ -96,10 +98,20 @@ static bool isFull(World& world, const Player& player, const Player& owner, int 
   return world.at(place).size() >= (isClose ? kMost : kMost - kForFriends);
 }
 
+// Who has said that he comes, and to whom: until he goes anywhere.
+struct Expected {
+  explicit Expected(World& world) {
+    world.whenLeaving.push_back([this](const Player& player) { guests.erase(player.id); });
+  }
+  std::map<int32_t, int32_t> guests;
+};
+static const Single<Expected> expected;
+
 static void join(World& world, Player& player, Player& owner, int area, const Ground& ground) {
   constexpr int kCoins = 0;
   if (isFull(world, player, owner, area)) return refuse(player, words::homeIsFull(owner.name));
-  const bool isComing = hostOf(world, player) != &owner;
+  const bool isComing = hostOf(world, player) != &owner,
+             isAskedAbout = expected(world).guests[player.id] == owner.id && ownArea(owner) != area;
   farmOf(world, owner);  // what has died by now, nobody sees die
   ground.clear(world, owner, area);
   world.move(player, placeOf(owner, area));
@@ -120,7 +132,7 @@ static void join(World& world, Player& player, Player& owner, int area, const Gr
   }
   player.send(reply.b(0));  // objects of the server
   world.tellOfJoin(player);
-  if (isComing) tellOfGuest(owner, player, area);
+  if (isComing && !isAskedAbout) tellOfGuest(owner, player, area);
 }
 
 static void enter(World& world, Player& player, Request& in, const Ground& ground) {
@@ -171,7 +183,9 @@ static void invite(World& world, Player& player, Request& in) {
     return tell(*other, player);
   }
   if (!world.asking->take(*other, player, Asking::ComeHome, step == Comes)) return;
-  step == Comes ? tell(*other, player) : tellAside(*other, words::cannotComeNow(player.name));
+  if (step != Comes) return tellAside(*other, words::cannotComeNow(player.name));
+  expected(world).guests[player.id] = other->id;
+  tell(*other, player);  // his client asks whether he wants to go there, too
 }
 
 static void tellOfHouses(World& world, Player& player, Request& in) {

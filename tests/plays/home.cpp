@@ -1,3 +1,4 @@
+#include "client/base/maps.h"
 #include "client/data/AssetManager.h"
 #include "client/home/FarmMessageHandle.h"
 #include "client/home/FarmService.h"
@@ -7,6 +8,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
@@ -15,7 +17,10 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
+#include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
+#include "tests/plays/Relay.h"
 #include "tools/Bot.h"
 
 using namespace engine;
@@ -199,6 +204,37 @@ TEST_F(AtHome, aHomeThatIsNotThereIsNotWaitedFor) {
   expect("wait 5 popup=none");
   EXPECT_EQ(driver().state("screen"), "HouseScr");
   EXPECT_FALSE(MiniMapScr::gI().isJoin || MiniMapScr::gI().isFromMiniMap);
+}
+
+TEST_F(AtHome, anOwnerInTheYardReadsOnceWhoHasComeIn) {
+  constexpr int kInvitation = 0, kComes = 1, kYard = 0, kLivingRoom = 1;
+  Bot nam("Nam"), hoa("Hoa");
+  nam.enter(server->gamePort());
+  hoa.enter(server->gamePort());
+  const auto comeIn = [](Bot& who) { FarmService(who.session).getInfoHouse(kLivingRoom, own().ID); };
+  const auto notice = [] { return UIQuickMsgPopup::toast()->content->text(); };
+  FarmService::gI().getInfoHouse(kYard, -1);
+  waitFor("the yard", [this] { return home.Area == kYard; });
+  expect("wait 10 popup=none");
+
+  ParkService::gI().askToHome(nam.id, kInvitation, 0);
+  nam.wait(Cmd_Message::INVITE_TO_HOME);
+  nam.park.askToHome(own().ID, kInvitation, kComes);
+  comeIn(nam);
+  comeIn(hoa);  // whom nobody has invited
+  waitFor("the news", [&] { return notice() == "Hoa has come into your house."; });
+  expect("wait 10 popup=InfoPopup");
+  EXPECT_TRUE(expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info").starts_with("Nam is at your home"));
+  tapOk();
+  waitFor("the guests", [this] { return home.Area == kLivingRoom && Load::gI().listPlayer.size() == 2; });
+}
+
+// Another server calls him there with no more than the place.
+TEST_F(AtHome, whoeverIsCalledAwayGoes) {
+  Relay relay;
+  relay.tell(Cmd_Message::JOIN_BY_ID, ::bytesOf("0D 0000"));
+  arrive(maps::kPark);
+  EXPECT_EQ(driver().state("screen"), "GameScr");
 }
 
 // The rest of the furniture appears, and its seats have the same numbers as for others.
