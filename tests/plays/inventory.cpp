@@ -131,6 +131,7 @@ TEST_F(Owning, aShirtIsPutOnAndEverybodySeesIt) {
 
 TEST_F(Owning, aRaceThatBeginsMeanwhileKeepsWhatWasPutOn) {
   goTo(maps::kPetArena);
+  GlobalService::gI().sendInfoBetPet(1, 100);
   openInventory();
   tapPiece(kTee);
   server->command("race");
