@@ -57,7 +57,7 @@ static void tell(void (PetRacingScr::*news)()) {
   if (auto* race = singleIfMade<PetRacingScr>()) (race->*news)();
 }
 static const At restart(Moment::RestartPetRace, [] { tell(&PetRacingScr::clearData); });
-static const At left(Moment::PlaceLeft, [] { tell(&PetRacingScr::leavePlace); });
+static const At left(Moment::PlaceLeft, [] { tell(&PetRacingScr::tellResult); });
 static const At step(Moment::WorldRides, [] { tell(&PetRacingScr::goOn); });
 static const Taps::ByName counter{{"petRace", [](const Taps::Tapped&) {
                                      GlobalService::gI().getPetArenaInfo(PetRacingScr::gI().IDracing);

@@ -51,8 +51,8 @@ class PetRacingScr : public MyScreen {
   bool goBack() override;
   void closeScr();
   void clearData();
-  void goOn();  // each physics step, whatever shows
-  void leavePlace();
+  void goOn();        // each physics step, whatever shows
+  void tellResult();  // of a race that he sees no longer
 
  private:
   enum class State { Choosing, Betting, Closed, Racing, Result, Top };
@@ -74,7 +74,6 @@ class PetRacingScr : public MyScreen {
   bool isDecided() const;
   void updateCamera();
   void showResult();
-  void tellResult(float in = 0);  // seconds
   std::string bill() const;
 
   State state_ = State::Choosing;

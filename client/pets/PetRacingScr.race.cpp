@@ -103,15 +103,6 @@ void PetRacingScr::goOn() {
   if (phase_ != Phase::None) updateRacing();
 }
 
-// It runs out at once, unseen. He reads how it has ended when it would have.
-void PetRacingScr::leavePlace() {
-  constexpr float kLongest = 600;
-  for (Racer& each : listPetInfo) each.hide();
-  float left = 0;
-  for (; phase_ != Phase::None && !isDecided() && left < kLongest; left += kStepSeconds) advance();
-  tellResult(left);
-}
-
 bool PetRacingScr::isDecided() const {
   return phase_ == Phase::Running && std::ranges::all_of(listPetInfo, [this](const Racer& each) {
            return each.IDpet != result_.PetWin || each.isDone();
@@ -186,9 +177,14 @@ static void showGain(int8_t money, int32_t won) {
   if (Mirel* const own = Mirel::own()) own->tag.AddMoney(money, won);
 }
 
-// To whoever has turned away from a race that runs.
-void PetRacingScr::tellResult(float in) {
+// To whoever has turned away from a race that runs. The rest of it runs out at once, unseen: he reads how it
+// has ended when it would have.
+void PetRacingScr::tellResult() {
+  constexpr float kLongest = 600;
   const bool isOpen = phase_ != Phase::None && result_.TienCuoc != 0;
+  for (Racer& each : listPetInfo) each.hide();
+  float left = 0;
+  for (; isOpen && !isDecided() && left < kLongest; left += kStepSeconds) advance();
   const Racer* const winner = getPetRacingInfo(result_.PetWin);
   const std::string how = winner ? winner->name + MyTT::hasWonPetRace + "\n" : "";
   clearData();
@@ -196,10 +192,10 @@ void PetRacingScr::tellResult(float in) {
   const auto tell = [text = how + bill(), money = TypeMoney, won = result_.TienNhanDuoc] {
     InfoPopup::gI().tellOfOther(text, [=] { showGain(money, won); });
   };
-  if (in <= 0) return tell();
+  if (left <= 0) return tell();
   const std::string race = "race " + std::to_string(IDracing);
-  whenFree(
-      race, [=] { isAnswered(race), tell(); }, nullptr, overIn(in));
+  const auto tellThen = [=] { isAnswered(race), tell(); };
+  whenFree(race, tellThen, nullptr, overIn(left));
 }
 
 void PetRacingScr::showResult() {

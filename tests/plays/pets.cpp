@@ -664,7 +664,14 @@ TEST_F(Arena, takesBackAllBetsAtOnce) {
   }
 }
 
+// Also where the next race is announced meanwhile.
 TEST_F(Arena, tellsWhoeverTurnsAwayHowTheBetEnded) {
+  Relay relay;
+  Bytes announced;
+  relay.says[Cmd_Message::PET_ARENA] = [&](BytesView data) {
+    if (data[0] == petRaceKinds::Round) announced.assign(data.begin(), data.end());
+    return Relay::Said{{Cmd_Message::PET_ARENA, data}};
+  };
   placeBet();
   GlobalService::gI().getPetArenaInfo(race().IDracing);
   expect("wait 5 screen=PetRacingScr");
@@ -678,6 +685,9 @@ TEST_F(Arena, tellsWhoeverTurnsAwayHowTheBetEnded) {
   EXPECT_EQ(view(), before);
   expect("key escape");
   expect("wait 5 screen=GameScr");
+  constexpr uint8_t kBrings = 4;
+  announced[1] = kBrings;
+  relay.tell(Cmd_Message::PET_ARENA, announced);
   expect("step 100");
   expectToReadOfTheWin();
 }
