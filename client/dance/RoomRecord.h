@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <utility>
 #include <vector>
 
 class myReader;
@@ -21,6 +22,17 @@ struct RoomRecord {
 
   bool operator==(const RoomRecord&) const = default;
 };
+
+// What is known of the room that the player comes into: all of it, if he is expected there.
+template <class Record>
+Record takeRoom(Record& expected, int32_t room, int32_t board) {
+  Record known = std::exchange(expected, {});
+  if (known.IDRoom == room && known.IDBoard == board) return known;
+  known = {};
+  known.IDRoom = room;
+  known.IDBoard = board;
+  return known;
+}
 
 // Somebody in a room asks the player to come there.
 struct RoomInvitation {

@@ -28,6 +28,7 @@
 #include "client/ui/templates.h"
 #include "client/world/Arrival.h"
 #include "client/world/CameraPlayer.h"
+#include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/Show.h"
 #include "client/world/Taps.h"
@@ -54,6 +55,9 @@ static const Binding<WaitingRoom> parts(
 
 struct WaitingRooms {
   std::vector<WaitingRoom*> all;
+  WaitingRoom* here = nullptr;  // as long as the world has the same numbers
+  int32_t number = 0, board = 0;
+  std::optional<WaitingRoom::Status> early;
 };
 
 WaitingRoom::WaitingRoom() {
@@ -65,13 +69,19 @@ WaitingRoom::WaitingRoom() {
 }
 
 WaitingRoom* WaitingRoom::there() {
-  const auto& all = single<WaitingRooms>().all;
-  const auto found = std::ranges::find_if(all, &WaitingRoom::isThere);
-  return found == all.end() ? nullptr : *found;
+  const WaitingRooms& rooms = single<WaitingRooms>();
+  const GameScr& world = GameScr::gI();
+  return world.roomID == rooms.number && world.boardID == rooms.board ? rooms.here : nullptr;
 }
 
 static const At restart(Moment::RestartScreens, [] {
-  for (WaitingRoom* const each : single<WaitingRooms>().all) each->clearData();
+  WaitingRooms& rooms = single<WaitingRooms>();
+  rooms.here = nullptr;
+  for (WaitingRoom* const each : rooms.all) each->clearData();
+});
+static const At elsewhere(Moment::PlaceLeft, [] { single<WaitingRooms>().early.reset(); });
+static const At gone(Moment::PlayerGone, [](int32_t id) {
+  for (WaitingRoom* const each : single<WaitingRooms>().all) each->onLeave(id);
 });
 
 void WaitingRoom::clearData() {
@@ -88,6 +98,16 @@ void WaitingRoom::tellThatHeIsBusy() {
 
 // --- Coming in
 
+void WaitingRoom::enter(int32_t number, int32_t board) {
+  WaitingRooms& rooms = single<WaitingRooms>();
+  rooms.here = this;
+  rooms.number = number;
+  rooms.board = board;
+  guests_.clear();
+  takeRoom(number, board);
+  if (const auto early = std::exchange(rooms.early, {})) onChangeStatus(*early);
+}
+
 bool WaitingRoom::build(Object* made) {
   objScreen = made;
   if (!made) return false;
@@ -97,7 +117,6 @@ bool WaitingRoom::build(Object* made) {
 }
 
 void WaitingRoom::show() {
-  guests_.clear();  // those of another room
   isStarting_ = isLeaving_ = false;
   timeCountDown_ = 0;
   if (CameraPlayer* const camera = CameraPlayer::gI()) {
@@ -157,34 +176,37 @@ void WaitingRoom::comeBack() {
     standAlone();  // another client may have thought that mark free
   }
   for (const auto& pet : PetManager::gI().listPet) pet->resetPos();
-  auto known = guests_;
-  for (auto& [id, guest] : known) guest.isReady = false;
   show();
-  guests_ = std::move(known);
 }
 
 // --- Who is there
 
 WaitingRoom::Guest& WaitingRoom::own() { return guests_[Mirel::own() ? Mirel::own()->ID : 0]; }
 
+// It may come just before the reply to the join.
+void WaitingRoom::hear(Status&& status) {
+  if (WaitingRoom* const room = there()) return room->onChangeStatus(status);
+  single<WaitingRooms>().early = std::move(status);
+}
+
 void WaitingRoom::onChangeStatus(const Status& status) {
   IDOwner() = status.owner;
-  std::map<int32_t, Guest> now;
+  if (status.hasTeams && !status.namesTeams())
+    for (auto& [id, guest] : guests_) guest.team = -1;
+  for (int team = 0; team < 2; ++team)
+    for (const int32_t id : status.teams[team]) guests_[id].team = team;
   for (const auto& each : status.players) {
-    Guest& guest = now[each.id] = guests_[each.id];
+    Guest& guest = guests_[each.id];
     guest.isPlay = each.isPlay;
     guest.isReady = each.isReady;
-    if (status.hasTeams) guest.team = -1;
+    if (!each.isPlay && each.id != status.owner) guest.team = -1;
   }
-  for (int team = 0; team < 2; ++team)
-    for (const int32_t id : status.teams[team])
-      if (const auto found = now.find(id); found != now.end()) found->second.team = team;
-  guests_ = std::move(now);
+  guests_[status.owner].isPlay = true;
   refeshStatusMirel();
   // A match that goes on begins here before the next refresh.
-  for (const auto& each : status.players)
-    if (!Load::gI().getMirel(each.id))
-      whenThere(each.id, [this](Mirel& who) {
+  for (const auto& [id, guest] : guests_)
+    if (!Load::gI().getMirel(id))
+      whenThere(id, [this](Mirel& who) {
         if (IsCurrent()) showMarks(who);
       });
 }
@@ -303,6 +325,7 @@ static const MenuChar::Entries kick{{5, "hd/menuIcon/ic_50",
 void WaitingRoom::begin(std::function<void()> play) {
   if (isLeaving_) return;  // it began before the server knew
   isStarting_ = true;
+  for (auto& [id, guest] : guests_) guest.isReady = false;
   if (!IsCurrent()) SetCurrent();  // from the chat, for example
   FadeScreen::gI().startFadeIn([this, play = std::move(play)] {
     if (!isStarting_) return;              // he has left as it began
@@ -324,7 +347,7 @@ void WaitingRoom::BtnBack_Click() {
 }
 
 void WaitingRoom::beKickByHost() {
-  Load::gI().removePlayer();
+  if (IsCurrent()) Load::gI().removePlayer();  // else something may go on with them
   BtnBack_Click();
   addQuickMsg(MyTT::banbichuphongmoirangoai);
 }

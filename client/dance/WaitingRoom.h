@@ -15,8 +15,12 @@ class Mirel;
 class WaitingRoom : public MyScreen {
  public:
   WaitingRoom();
-  static WaitingRoom* there();       // the one where the player is; none: he is in no such room
-  virtual bool isThere() const = 0;  // also while another screen covers it
+  // Where the player is, also while another screen covers it; none: he is in no such room. The reply to a
+  // join says so, whatever he has asked for.
+  static WaitingRoom* there();
+  bool isThere() const { return there() == this; }
+  void enter(int32_t number, int32_t board);  // before its map is loaded
+
   virtual bool isGroup() const = 0;  // two teams play
   virtual int32_t& IDOwner() = 0;    // the host
   bool isHost();
@@ -29,7 +33,7 @@ class WaitingRoom : public MyScreen {
   bool goBack() override;
   void BtnBack_Click() override;
 
-  // --- What the server tells
+  // --- What the server tells. Of who is there it may name only those for whom something has changed
   struct Guest {
     bool isPlay = true, isReady = false, isDownload = false;
     int team = -1;  // 0 red, 1 blue
@@ -43,10 +47,13 @@ class WaitingRoom : public MyScreen {
     std::vector<Player> players;
     bool hasTeams = false;
     std::vector<int32_t> teams[2];
+    bool namesTeams() const { return !teams[0].empty() || !teams[1].empty(); }
   };
+  static void hear(Status&& status);
   virtual void onChangeStatus(const Status& status);
   void onReady(int32_t idUser, bool isReady);
   void onChangeStatusDownload(int32_t idUser, bool isDownload);
+  void onLeave(int32_t idUser) { guests_.erase(idUser); }
   virtual void endPlay() = 0;  // what goes on in the room, if anything does
   virtual void beKickByHost();
   virtual void clearData();
@@ -61,6 +68,8 @@ class WaitingRoom : public MyScreen {
   bool isStarting_ = false;
   void addPanel(const engine::Ref<engine::Object>& panel);  // a tap beside it and the back key close it
 
+  // Into `InfoCurRoom`, and forgets what was chosen in another one.
+  virtual void takeRoom(int32_t number, int32_t board) = 0;
   Guest& own();
   void refeshStatusMirel();
   virtual void showMarks(Mirel& mirel);

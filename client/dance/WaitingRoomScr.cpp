@@ -54,41 +54,37 @@ static const Window<WaitingRoomScr> window(
 
 static void showWaitingRoom(const GameScr::Join&) { WaitingRoomScr::gI().show(); }
 
-static const GameScr::Rooms rooms{
-    {maps::kFirstWaitingRoom,
-     [](GameScr::Join& join) {
-       Load::gI().isBeachMap = join.room == maps::kBeachWaitingRoom;  // whichever way one has come
-       MapLoader::gI().loadMapWait(WaitingRoomScr::gI().InfoCurRoom.Type);
-     },
-     [](const GameScr::Join& join) {
-       showWaitingRoom(join);
-       WaitingRoomScr::gI().standApart();
-     }},
-    {maps::kFirstOfServer,
-     [](GameScr::Join& join) {
-       RoomInfo& room = WaitingRoomScr::gI().InfoCurRoom = {};  // the host comes with the status
-       room.IDRoom = join.room;
-       room.IDBoard = join.board;
-       MapLoader::gI().loadMapSV(join.room, join.kind);
-     },
-     showWaitingRoom, 1}};
+static const GameScr::Rooms rooms{{maps::kFirstWaitingRoom,
+                                   [](GameScr::Join& join) {
+                                     const bool isAtBeach = join.room == maps::kBeachWaitingRoom;
+                                     Load::gI().isBeachMap = isAtBeach;  // whichever way one has come
+                                     WaitingRoomScr::gI().enter(join.room, join.board);
+                                     MapLoader::gI().loadMapWait(WaitingRoomScr::gI().InfoCurRoom.Type);
+                                   },
+                                   [](const GameScr::Join& join) {
+                                     showWaitingRoom(join);
+                                     WaitingRoomScr::gI().standApart();
+                                   }},
+                                  {maps::kFirstOfServer,
+                                   [](GameScr::Join& join) {
+                                     WaitingRoomScr::gI().enter(join.room, join.board);
+                                     MapLoader::gI().loadMapSV(join.room, join.kind);
+                                   },
+                                   showWaitingRoom, 1}};
 
 void WaitingRoomScr::join(const RoomInfo& room, const std::string& pass) {
   if (Answer::isLate()) return;  // he has gone back
-  InfoCurRoom = room;
-  selectedMap = newDoKho = 0;  // what was chosen in another one doesn't hold there
+  expected = room;
   ReconnectInfo::gI().JoinParkPass = pass;
   const TouchCheck touch;
   ParkService::gI().doJoindDanceRoom(room.IDRoom, room.IDBoard, pass, Vec3(0));
 }
 
-bool WaitingRoomScr::isThere() const {
-  return InfoCurRoom.IDRoom != 0 && GameScr::gI().roomID == InfoCurRoom.IDRoom;
-}
-
-void WaitingRoomScr::clearData() {
-  WaitingRoom::clearData();
-  InfoCurRoom = {};
+void WaitingRoomScr::takeRoom(int32_t number, int32_t board) {
+  InfoCurRoom = ::takeRoom(expected, number, board);
+  selectedMap = newDoKho = 0;
+  toldSong_ = nullptr;
+  makeListMusic();  // one may be told before the room is shown
 }
 
 // --- Coming in
@@ -152,13 +148,11 @@ void WaitingRoomScr::sendChoice(int mode, int style, int level) const {
 }
 
 void WaitingRoomScr::onSelectedMusic(int16_t song, int stage, int style, int level, int mode) {
+  own().isReady = false;  // until he says so again, or the server does
   const auto found = std::ranges::find(listMusic, song, [](const auto& each) { return each->ID; });
   if (found != listMusic.end()) {
-    musicSelected = *found;
-    if (musicSelected->isDownload())
-      changeStatusDownload(false);
-    else
-      askDownloadMusic();
+    musicSelected = toldSong_ = *found;
+    if (!isBeforeParty()) askDownloadMusic();
   }
   selectedMap = stage;
   newDoKho = within(level, danceLevels().size());
@@ -168,6 +162,7 @@ void WaitingRoomScr::onSelectedMusic(int16_t song, int stage, int style, int lev
 }
 
 void WaitingRoomScr::askDownloadMusic() {
+  if (musicSelected->isDownload()) return changeStatusDownload(false);
   if (!isHost()) {
     if (!own().isPlay) DanceService::gI().changeStatusDance(true, -1);
     DanceService::gI().doReady(false);
@@ -226,7 +221,7 @@ void WaitingRoomScr::changeStatus(bool plays, int team) { DanceService::gI().cha
 // --- The match
 
 void WaitingRoomScr::Start(DanceStart start) {
-  if (!musicSelected || !musicSelected->isDownload()) return BtnBack_Click();
+  if (toldSong_ && !toldSong_->isDownload()) return BtnBack_Click();
   DanceScr::gI().awaitMatch();
   begin([this, start = std::make_shared<DanceStart>(std::move(start))] {
     start->danceMapIndex = selectedMap;

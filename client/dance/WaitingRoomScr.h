@@ -14,8 +14,8 @@ class WaitingRoomScr : public WaitingRoom {
   static WaitingRoomScr& gI() { return engine::single<WaitingRoomScr>(); }
 
   void join(const RoomInfo& room, const std::string& pass);  // asks the server
-  RoomInfo InfoCurRoom;                                      // where the player is, or is going
-  bool isThere() const override;
+  RoomInfo expected;                                         // where he is going, or will be led
+  RoomInfo InfoCurRoom;                                      // where he is
   bool isGroup() const override { return InfoCurRoom.DanceMode == 2; }
   int32_t& IDOwner() override { return InfoCurRoom.IDOwner; }
 
@@ -37,9 +37,9 @@ class WaitingRoomScr : public WaitingRoom {
   bool isStartDance() const { return isStarting_; }  // the screen fades for the match
   void endPlay() override;
   void beKickByHost() override;
-  void clearData() override;
 
  private:
+  void takeRoom(int32_t number, int32_t board) override;
   bool make();
   void makeListMusic();
   void setModes(int style, int mode);
@@ -53,6 +53,7 @@ class WaitingRoomScr : public WaitingRoom {
   void askDownloadMusic();
   void changeStatusDownload(bool isDownload);
   void watchDownload();
+  std::shared_ptr<MusicInfo> toldSong_;  // without one the room shows any
 
  public:  // bound from the template
   MyButton btnNextRoom;

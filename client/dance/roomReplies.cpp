@@ -9,7 +9,6 @@
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/texts/dance.h"
-#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/wedding/hall.h"
 #include "client/world/GameScr.h"
 
@@ -44,7 +43,7 @@ struct Opened {
 // The server brings the player there by itself.
 struct Arena : Opened {
   using Opened::Opened;
-  void apply() const { WaitingRoomScr::gI().InfoCurRoom = room; }
+  void apply() const { WaitingRoomScr::gI().expected = room; }
 };
 
 struct AnyRoom {
@@ -91,7 +90,8 @@ struct Ready {
 struct Start {
   explicit Start(myReader& in) : start(in) {}
   void apply() {
-    if (WaitingRoomScr::gI().isThere() && !DanceScr::running()) WaitingRoomScr::gI().Start(std::move(start));
+    const bool isOpen = WaitingRoomScr::gI().isThere() && !isBeforeParty();
+    if (isOpen && !DanceScr::running()) WaitingRoomScr::gI().Start(std::move(start));
   }
   DanceStart start;
 };
@@ -124,9 +124,7 @@ struct Status {
     for (auto& team : status.teams)
       for (int left = in.ReadByte(); left > 0; --left) team.push_back(in.ReadInt());
   }
-  void apply() const {
-    if (WaitingRoom* const room = WaitingRoom::there()) room->onChangeStatus(status);
-  }
+  void apply() { WaitingRoom::hear(std::move(status)); }
   WaitingRoom::Status status;
 };
 
@@ -154,8 +152,6 @@ struct Kick {
       ParkService::gI().doJoin(room, board, position);
     else if (left)
       left->beKickByHost();
-    else if (leaveHall())
-      addQuickMsg(MyTT::banbichuphongmoirangoai);
   }
   bool isMove;
   int room = 0, board = 0;

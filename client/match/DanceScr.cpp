@@ -165,7 +165,7 @@ void DanceScr::backToRoom(bool isAlone) {
   const int room = match->start.waitMapIndex;
   const int16_t song = match->start.idM;
   clearAllData();
-  if (!stayInHall()) MapLoader::gI().loadMapWait(room);
+  if (!stayInHall()) MapLoader::gI().loadMapWait(room, true);
   WaitingRoomScr::gI().comeBack();
   if (isAlone) addQuickMsg(MyTT::koconnguoichoitrongphong);
   DanceService::gI().doLoaded(loadedKinds::Back);

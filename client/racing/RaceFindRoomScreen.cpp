@@ -107,7 +107,7 @@ void RaceFindRoomScreen::Click(const RaceRoomInfo& room) {
   if (room.isPass)
     return askPassword(room.name,
                        [room](const std::string& pass) { RaceWaitingRoomScr::gI().join(room, pass); });
-  RaceWaitingRoomScr::gI().InfoCurRoom = room;
+  RaceWaitingRoomScr::gI().expected = room;
   const TouchCheck touch;
   ParkService::gI().doJoinRaceRoom(room.IDRoom, room.IDBoard, "", Vec3(0));
 }

@@ -5,6 +5,7 @@
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatPopups.h"
 #include "client/dance/InviteFriendScr.h"
+#include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
 #include "client/data/tables/RaceCarTable.h"
 #include "client/net/Answer.h"
@@ -55,15 +56,15 @@ static const Window<RaceWaitingRoomScr> window(
 
 // From the lobby, which another screen may cover by now; its map tells. Or over from another such room.
 static bool isFromLobby() {
-  return Load::gI().mapCurrent == maps::kShops || RaceWaitingRoomScr::gI().IsCurrent();
+  return Load::gI().mapCurrent == maps::kShops || RaceWaitingRoomScr::gI().isThere();
 }
 
 static const GameScr::Rooms rooms{{maps::kFirstWaitingRoom,
-                                   [](GameScr::Join&) {
+                                   [](GameScr::Join& join) {
                                      constexpr int kPaddock = 22;
+                                     RaceWaitingRoomScr::gI().enter(join.room, join.board);
                                      Load::gI().isBeachMap = false;  // there is one for all
                                      MapLoader::gI().loadMapWait(kPaddock);
-                                     RaceWaitingRoomScr::gI().onSelectedTrack(1);  // until the host chooses
                                    },
                                    [](const GameScr::Join&) {
                                      RaceWaitingRoomScr::gI().show();
@@ -73,21 +74,24 @@ static const GameScr::Rooms rooms{{maps::kFirstWaitingRoom,
 
 void RaceWaitingRoomScr::join(const RaceRoomInfo& room, const std::string& pass) {
   if (Answer::isLate()) return;  // he has gone back
-  InfoCurRoom = room;
+  expected = room;
   ReconnectInfo::gI().JoinParkPass = pass;
   const TouchCheck touch;
   ParkService::gI().doJoinRaceRoom(room.IDRoom, room.IDBoard, pass, Vec3(0));
 }
 
-bool RaceWaitingRoomScr::isThere() const {
-  return InfoCurRoom.Type != 0 && GameScr::gI().roomID == InfoCurRoom.IDRoom &&
-         GameScr::gI().boardID == InfoCurRoom.IDBoard;
+// Whoever is moved into another room learns its map with the track, or races on that of before.
+void RaceWaitingRoomScr::takeRoom(int32_t number, int32_t board) {
+  const int32_t before = InfoCurRoom.Type;
+  InfoCurRoom = ::takeRoom(expected, number, board);
+  isMapKnown_ = InfoCurRoom.Type != 0;
+  if (!isMapKnown_) InfoCurRoom.Type = before;
+  indexStage_ = 1;  // until the host chooses
 }
 
 void RaceWaitingRoomScr::clearData() {
   WaitingRoom::clearData();
   racingUntil_.clear();
-  InfoCurRoom = {};
 }
 
 bool RaceWaitingRoomScr::make() {
@@ -120,7 +124,9 @@ void RaceWaitingRoomScr::showTrack() {
   if (route.indexRoute != 0) track->SetImage(route.getIconRoute());
 }
 
-void RaceWaitingRoomScr::onSelectedTrack(int16_t route) {
+void RaceWaitingRoomScr::onSelectedTrack(int16_t route, int8_t map) {
+  const RacingRoute told = GameData::gI().raceCars->getRacingMap(map);
+  if (!isMapKnown_ && told.getRoute(route).indexRoute != 0) InfoCurRoom.Type = map;
   indexStage_ = route;
   if (objScreen) showTrack();
 }
@@ -147,14 +153,17 @@ void RaceWaitingRoomScr::fill(Object& card, const RacingRoute::Route& route) {
 
 void RaceWaitingRoomScr::acceptStage() {
   SettingStage->setActive(false);
-  if (focused_ != indexStage_) RaceService::gI().doSelectRouteRace(focused_);
+  if (focused_ == indexStage_) return;
+  RaceService::gI().doSelectRouteRace(focused_);
+  indexStage_ = focused_;  // only the others may be told
+  showTrack();
 }
 
 // --- Who is there
 
-// An invitation doesn't tell whether teams race.
+// An invitation doesn't tell whether teams race. Single drivers may have empty ones.
 void RaceWaitingRoomScr::onChangeStatus(const Status& status) {
-  if (status.hasTeams) InfoCurRoom.RaceMode = RaceRoomInfo::TEAM_RACE;
+  if (status.namesTeams()) InfoCurRoom.RaceMode = RaceRoomInfo::TEAM_RACE;
   WaitingRoom::onChangeStatus(status);
 }
 
@@ -239,9 +248,10 @@ struct Begins {
 };
 
 struct Track {
-  explicit Track(myReader& in) : route(in.ReadShort()) {}
-  void apply() const { RaceWaitingRoomScr::gI().onSelectedTrack(route); }
+  explicit Track(myReader& in) : route(in.ReadShort()), map(in.ReadSByte()) {}
+  void apply() const { RaceWaitingRoomScr::gI().onSelectedTrack(route, map); }
   int16_t route;
+  int8_t map;
 };
 
 const ParkMessageHandler::Rows rows{{Cmd_Message::START_DANCE, reads<Begins>, isInRoom},

@@ -20,10 +20,10 @@ class RaceWaitingRoomScr : public WaitingRoom {
  public:
   static RaceWaitingRoomScr& gI() { return engine::single<RaceWaitingRoomScr>(); }
 
-  RaceRoomInfo InfoCurRoom;  // where the player is, or is going
+  RaceRoomInfo expected;     // where the player is going
+  RaceRoomInfo InfoCurRoom;  // where he is
   // Asks the server for a place in it.
   void join(const RaceRoomInfo& room, const std::string& pass);
-  bool isThere() const override;
   bool isGroup() const override { return InfoCurRoom.RaceMode == RaceRoomInfo::TEAM_RACE; }
   int32_t& IDOwner() override { return InfoCurRoom.IDOwner; }
 
@@ -34,7 +34,7 @@ class RaceWaitingRoomScr : public WaitingRoom {
 
   // --- What the server tells
   void onChangeStatus(const Status& status) override;
-  void onSelectedTrack(int16_t route);
+  void onSelectedTrack(int16_t route, int8_t map);
   void showRacing(int32_t player);  // he has told where his car is
   void Start(int16_t route, std::vector<int32_t> racers, bool isTeam);
   // What is told of the race. Its screen opens in the dark, and what comes before that waits: for a phone
@@ -44,6 +44,7 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void clearData() override;
 
  private:
+  void takeRoom(int32_t number, int32_t board) override;
   bool make();
   void showTrack();
   void showButtons() override;
@@ -59,7 +60,8 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void acceptStage();
   int16_t focused_ = 0;  // in the choice
 
-  int16_t indexStage_ = 1;  // the track
+  int16_t indexStage_ = 1;   // the track
+  bool isMapKnown_ = false;  // on which it is
   std::vector<std::function<void(RaceScr&)>> early_;
   std::map<int32_t, double> racingUntil_;  // seconds, by player: how long it is shown
 

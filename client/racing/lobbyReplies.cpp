@@ -51,7 +51,7 @@ struct AnyRoom {
   }
   void apply() const {
     if (Answer::isLate()) return;  // he has gone back
-    RaceWaitingRoomScr::gI().InfoCurRoom = room;
+    RaceWaitingRoomScr::gI().expected = room;
     ReconnectInfo::gI().JoinParkPass.clear();
     const TouchCheck touch;
     ParkService::gI().doJoin(room.IDRoom, room.IDBoard, Vec3(0));

@@ -28,6 +28,7 @@
 #include "client/wedding/hall.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/ChairObj.h"
+#include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/borrow.h"
 #include "engine/core/Clock.h"
@@ -50,6 +51,10 @@ static const At restart(Moment::RestartWedding, [] {
   Wedding::gI() = {};
 });
 
+static const At step(Moment::ScreenStep, [] {
+  if (auto* const screen = singleIfMade<WeddingScr>()) screen->beginIfCoupleIsThere();
+});
+
 static Mirel* groomOf() { return Load::gI().getMirel(Wedding::gI().idGroom); }
 static Mirel* brideOf() { return Load::gI().getMirel(Wedding::gI().idBride); }
 
@@ -69,6 +74,17 @@ void WeddingScr::startWedding(WeddingScript script) {
   script_ = std::move(script);
   wedding.idGroom = script_.idGroom;
   wedding.idBride = script_.idBride;
+  isAwaited_ = true;
+  beginIfCoupleIsThere();
+}
+
+// It may come right behind the join, before the bodies of the two are built.
+void WeddingScr::beginIfCoupleIsThere() {
+  const Wedding& wedding = Wedding::gI();
+  GameScr& world = GameScr::gI();
+  isAwaited_ = isAwaited_ && wedding.isOnWedding;  // he may have left
+  if (!isAwaited_ || world.isComing(wedding.idGroom) || world.isComing(wedding.idBride)) return;
+  isAwaited_ = false;
   if (!groomOf() || !brideOf()) return endWedding();
   Load::gI().hideArrowTarget();
   show();
@@ -136,7 +152,8 @@ static void closeWindows() {
 void WeddingScr::update() {
   if (ceremony_) closeWindows();
   MyScreen::update();
-  if (!ceremony_ && Wedding::gI().isOnWedding) return endWedding();  // another screen has ended it
+  if (!ceremony_ && !isAwaited_ && Wedding::gI().isOnWedding)
+    return endWedding();  // another screen has ended it
   if (!ceremony_) return;
   if (!isLoadCamComplete_ && stage_->loadCamWedding()) film();
   stage_->update(groomOf());

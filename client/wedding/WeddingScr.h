@@ -21,6 +21,7 @@ class WeddingScr : public MyScreen {
   ~WeddingScr() override;
 
   void startWedding(WeddingScript script);
+  void beginIfCoupleIsThere();
   void endWedding();
   void doOnOffName();
   void showPlate(const std::string& groom, const std::string& bride) const;  // whose wedding it is
@@ -54,6 +55,7 @@ class WeddingScr : public MyScreen {
   std::vector<std::pair<engine::Ref<Mirel>, float>> speeds_;  // the couple's own
   std::optional<Show> show_;                                  // while it goes on
   bool isLoadCamComplete_ = false, isSetListTavoer_ = false, showName_ = true;
+  bool isAwaited_ = false;  // the script is there, but not yet the couple
 
  public:  // bound from the template
   MyButton btnChat, btnEmo, btnName, btnShoot;

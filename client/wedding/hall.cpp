@@ -45,30 +45,28 @@ static void showNames() {
 }
 static const At step(Moment::ScreenStep, showNames);
 
-static WaitingRoomScr& roomOf(int32_t number, int32_t board) {
-  WaitingRoomScr& screen = WaitingRoomScr::gI();
-  RoomInfo& room = screen.InfoCurRoom = {};  // the host comes with the status
-  room.IDRoom = number;
-  room.IDBoard = board;
-  Load::gI().isWaitDance = true;
-  return screen;
+bool isBeforeParty() {
+  const Wedding& wedding = Wedding::gI();
+  return wedding.isOnWedding && wedding.stateWedding != Wedding::STATE_DANCE;
 }
 
-static void show(const GameScr::Join& join) {
-  if (Wedding::gI().stateWedding != Wedding::STATE_DANCE) return GameScr::gI().showWorld();
-  WaitingRoomScr& screen = roomOf(join.room, join.board);
-  screen.show();
-  screen.standApart();
+static void show(const GameScr::Join&) {
+  if (isBeforeParty()) return GameScr::gI().showWorld();
+  Load::gI().isWaitDance = true;
+  WaitingRoomScr::gI().show();
+  WaitingRoomScr::gI().standApart();
 }
 
 static const GameScr::Rooms rooms{{maps::kFirstWedding,
-                                   [](GameScr::Join&) {
+                                   [](GameScr::Join& join) {
+                                     WaitingRoomScr::gI().enter(join.room, join.board);
                                      MapLoader::gI().loadMapWedding(Wedding::gI().MapID);
                                      Wedding::gI().isOnWedding = true;
                                    },
                                    show},
                                   {maps::kFirstOfServer,
                                    [](GameScr::Join& join) {
+                                     WaitingRoomScr::gI().enter(join.room, join.board);
                                      MapLoader::gI().loadMapSV(join.room, join.kind);
                                      Wedding::gI().isOnWedding = true;
                                    },
@@ -84,8 +82,7 @@ bool stayInHall() {
 }
 
 void danceInHall() {
-  if (!stayInHall()) return;
-  roomOf(GameScr::gI().roomID, GameScr::gI().boardID).comeBack();
+  if (stayInHall()) WaitingRoomScr::gI().comeBack();
 }
 
 bool leaveHall() {

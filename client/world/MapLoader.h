@@ -25,7 +25,7 @@ class MapLoader {
   int shopType = 0;                       // some kinds of shops have a room of their own
 
   // --- Rooms for dances and weddings
-  void loadMapWait(int id);
+  void loadMapWait(int id, bool isBack = false);  // isBack: from a match, with the same people
   void loadMapWaitWedding(int id);
   void loadMapWedding(int id);
   bool updateLoadMapDance(int map, bool isBeachMap);  // false while the floor is not there

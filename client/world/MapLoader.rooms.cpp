@@ -23,13 +23,13 @@ static constexpr int kFloorWithSeats = 7;
 
 // --- Waiting rooms
 
-void MapLoader::loadMapWait(int id) {
+void MapLoader::loadMapWait(int id, bool isBack) {
   constexpr int kBeach = 100, kRaised = 103;
   Load& load = Load::gI();
   const bool isNight = checkNightMap();
   begin();
   if (load.isBeachMap) id += kBeach;
-  if (id != load.mapCurrent) clearPeople();
+  if (!isBack) clearPeople();
   destroyMap();
   const std::string name = "WD" + std::to_string(id) + (id == kRaised && isNight ? "N" : "");
   place(AssetManager::gI().GetAsset(AssetKind::Place, name, true), "Map wait " + std::to_string(id));

@@ -107,6 +107,7 @@ void Meetings::come(Player& player) {
   // Somebody may be faster than who has opened it.
   if (std::ranges::find(guests, &player, &Meeting::Guest::player) == guests.end())
     guests.insert(isNew && player.id == meeting->opener ? guests.begin() : guests.end(), {&player});
+  whenEntered(*meeting, player);
   putInOrder(*meeting);
 }
 

@@ -80,6 +80,8 @@ class Meetings {
 
   // Its guests are to learn who is there and who is ready. Whoever is just leaving is none any more.
   std::function<void(Meeting&)> whenChanged = [](Meeting&) {};
+  // Somebody has come in, and is to learn what has been chosen: before that.
+  std::function<void(const Meeting&, const Player&)> whenEntered = [](const Meeting&, const Player&) {};
 
  private:
   Text refusal(const Player& player, const Place& place, const std::string& password);

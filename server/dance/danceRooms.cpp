@@ -33,7 +33,9 @@ class DanceRooms : public WaitingRooms {
  public:
   explicit DanceRooms(World& world)
       : WaitingRooms(world, {.rooms = {kTownRoom, kArena, kBeachRoom, kWeddingHall}, .teamMode = kGroup}) {
-    world.whenJoining.push_back([this](Player& player) { greet(player); });
+    meetings_.whenEntered = [this](const Meeting& meeting, const Player& player) {
+      if (songs_[meeting.place.board].id != -1) player.send(songOf(meeting));
+    };
 
     on(Cmd::GET_LIST_ROOM_DANCE, &DanceRooms::list);
     on(Cmd::CREATE_ROOM, &DanceRooms::create);
@@ -60,8 +62,8 @@ class DanceRooms : public WaitingRooms {
   void tellOf(const Player& player) {
     Meeting* const meeting = meetings_.of(player);
     if (!meeting) return;
-    tellWhoIsThere(*meeting);
     player.send(songOf(*meeting));
+    tellWhoIsThere(*meeting);
   }
 
   std::string openMany(engine::Arguments& in) {
@@ -141,12 +143,7 @@ class DanceRooms : public WaitingRooms {
 
   // --- In a room
 
-  // Whoever comes into a room learns who is there before this.
-  void greet(Player& player) {
-    const Meeting* const meeting = meetings_.of(player);
-    if (meeting && songs_[meeting->place.board].id != -1) player.send(songOf(*meeting));
-  }
-
+  // Clients take nobody for ready behind it: who is there, and who is ready, follows.
   Reply songOf(const Meeting& meeting) {
     const auto& [id, stage, style, level] = songs_[meeting.place.board];
     return std::move(Reply(Cmd::SELECTED_MUSIC_DANCE).s(id).b(stage).b(style).b(level).b(meeting.mode));
@@ -170,9 +167,9 @@ class DanceRooms : public WaitingRooms {
     song.stage = stageFor(meeting->place.room, song.stage);
     songs_[meeting->place.board] = song;
     const bool isOther = std::exchange(meeting->mode, mode) != mode;
+    for (auto& guest : meeting->guests)
+      if (isOther) guest.team = -1;
     tell(*meeting, songOf(*meeting));
-    if (!isOther) return;
-    for (auto& guest : meeting->guests) guest.team = -1;
     tellWhoIsThere(*meeting);
   }
 

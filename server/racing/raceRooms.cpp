@@ -20,9 +20,9 @@ class RaceRooms : public WaitingRooms {
   explicit RaceRooms(World& world)
       : WaitingRooms(world,
                      {.rooms = {kRaceRoom}, .teamMode = kTeams, .answersIn = kRaceRoom, .dividesAll = true}) {
-    world.whenJoining.push_back([this](Player& player) {
-      if (const Meeting* const meeting = meetings_.of(player)) player.send(trackOf(*meeting));
-    });
+    meetings_.whenEntered = [this](const Meeting& meeting, const Player& player) {
+      player.send(trackOf(meeting));
+    };
 
     onList(raceRoomKinds::List, &RaceRooms::list);
     onList(raceRoomKinds::Open, &RaceRooms::create);

@@ -23,13 +23,15 @@ struct Racing : Together {
     minh.enter(server->gamePort());
     minh.join(maps::kSquare);
   }
-  void openRoom(int mode) {
+  int16_t number = 0, board = 0;  // of Minh's room
+  void openRoom(int mode, int map = 1) {
     minhs.getListRoomRace();
-    minhs.doCreateRoomRace("Sunday drivers", 1, "", mode);
+    minhs.doCreateRoomRace("Sunday drivers", map, "", mode);
     Message opened = minh.wait(Cmd_Message::GET_LIST_ROOM_RACE);
     opened = minh.wait(Cmd_Message::GET_LIST_ROOM_RACE);
     opened.r.ReadSByte();
-    const int16_t number = opened.r.ReadShort(), board = opened.r.ReadShort();
+    number = opened.r.ReadShort();
+    board = opened.r.ReadShort();
     minh.park.doJoinRaceRoom(number, board, "", {0, 0, 10});
     minh.wait(Cmd_Message::SELECTED_MUSIC_DANCE);
   }

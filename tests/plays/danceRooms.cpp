@@ -15,8 +15,10 @@
 #include "engine/templates/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
+#include "server/Reply.h"
 #include "tests/engine/Files.h"
 #include "tests/plays/Dancing.h"
+#include "tests/plays/Relay.h"
 
 using namespace engine;
 using Cmd = Cmd_Message;
@@ -47,6 +49,11 @@ struct DanceRooms : Dancing {
   void isIn() {
     isInRoom();
     expect("step 2");
+  }
+  bool readiness() {  // as Minh is told of the player
+    Message told = minh.wait(Cmd::READY_DANCE);
+    EXPECT_EQ(told.r.ReadInt(), own());
+    return told.r.ReadBool();
   }
   void isTold(const std::string& text) {
     expect("wait 5 popup=InfoPopup");
@@ -374,11 +381,6 @@ TEST_F(DanceRooms, whoOpensHisWardrobeIsNotReady) {
   isIn();
   waitFor("the song", [this] { return room.musicSelected && room.musicSelected->isDownload(); });
   expect("tap " + kBox + "BtnChangeTeam");
-  const auto readiness = [this] {
-    Message told = minh.wait(Cmd::READY_DANCE);
-    EXPECT_EQ(told.r.ReadInt(), own());
-    return told.r.ReadBool();
-  };
   expect("step 60");
   expect("tap " + kBox + "BtnPlay");
   while (!readiness()) {
@@ -391,6 +393,114 @@ TEST_F(DanceRooms, whoOpensHisWardrobeIsNotReady) {
   minhs.doStart();
   expect("step 100");
   EXPECT_EQ(driver().state("screen"), "InventoryScr");
+}
+
+// --- With another server
+
+TEST_F(DanceRooms, whatIsToldOnceOfSomebodyHoldsUntilHeLeaves) {
+  goToRooms();
+  DanceService::gI().doCreateRoom("Moonlight", 0, "", 2);
+  isIn();
+  waitFor("the song", [this] { return room.musicSelected && room.musicSelected->isDownload(); });
+  Relay relay;
+  relay.says[Cmd::CHANGE_STATUS_DANCE] = [](BytesView) { return Relay::Said{}; };
+  std::list<Bot> guests;
+  for (const char* name : {"An", "Binh", "Chi"}) {
+    Bot& guest = guests.emplace_back(name);
+    guest.enter(server->gamePort());
+    guest.park.doJoindDanceRoom(maps::kFirstWaitingRoom, int16_t(GameScr::gI().boardID), "", {});
+    waitFor("a guest", [&] { return Load::gI().getMirel(guest.id); });
+  }
+  // The host stands in no row, and who stands in none has changed nothing.
+  const auto tell = [&](std::vector<int32_t> ready, std::vector<int32_t> red) {
+    server::Reply status(Cmd::CHANGE_STATUS_DANCE);
+    status.i(own()).b(int(ready.size()));
+    for (const int32_t id : ready) status.i(id).z(true).z(true);
+    if (!red.empty()) status.b(int(red.size()));
+    for (const int32_t id : red) status.i(id);
+    if (!red.empty()) status.b(0);
+    relay.tell(status.command, status.payload());
+  };
+  const int32_t an = guests.front().id, binh = std::next(guests.begin())->id, chi = guests.back().id;
+  tell({binh}, {an, binh, chi});
+  guests.front().join(maps::kSquare);
+  waitFor("a free place", [&] { return !Load::gI().getMirel(an); });
+  expect("tap " + kBox + "BtnChangeTeam");
+  waitFor("the request", [this] { return lastRequest().find("CHANGE_STATUS_DANCE") != std::string::npos; });
+  EXPECT_NE(lastRequest().find("team=1"), std::string::npos) << lastRequest();
+
+  tell({}, {own()});
+  tell({chi}, {});
+  for (const int32_t id : {own(), binh, chi}) EXPECT_TRUE(has(id, &Tag::oTeam));
+  for (const int32_t id : {binh, chi}) EXPECT_TRUE(has(id, &Tag::oSS));
+  expect("tap " + kBox + "BtnPlay");
+  waitFor("the start", [this] { return server->command("log 5").find("START_DANCE") != std::string::npos; });
+}
+
+TEST_F(DanceRooms, whoIsMovedIntoAnotherRoomIsAGuestThere) {
+  minh.join(maps::kBeach);
+  openRoom("");
+  goToRooms();
+  DanceService::gI().doCreateRoom("Moonlight", 0, "", 0);
+  isIn();
+  waitFor("his mark", [] { return has(own(), &Tag::oHost); });
+  Bot an("An");
+  an.enter(server->gamePort());
+  an.park.doJoindDanceRoom(maps::kFirstWaitingRoom, int16_t(GameScr::gI().boardID), "", {});
+  waitFor("a guest", [&] { return Load::gI().getMirel(an.id); });
+
+  Relay relay;
+  relay.tell(Cmd::KICK_PLAYER, server::Reply(Cmd::KICK_PLAYER).s(number).s(board).s3({}).payload());
+  waitFor("the other host", [this] { return has(minh.id, &Tag::oHost); });
+  EXPECT_FALSE(Load::gI().getMirel(an.id)) << "he has stayed behind";
+  EXPECT_TRUE(Load::gI().isBeachMap);
+  waitFor("the song", [this] { return room.musicSelected->ID == 3 && room.musicSelected->isDownload(); });
+  minhs.changeStatusDance(true, 2);
+  expect("tap " + kBox + "BtnChangeTeam");
+  waitFor("a team", [] { return has(own(), &Tag::oTeam); });
+  expect("tap " + kBox + "BtnPlay");
+  waitFor("being ready", [] { return has(own(), &Tag::oSS); });
+  minhs.doStart();
+  expect("wait 20 screen=DanceScr");
+}
+
+TEST_F(DanceRooms, behindAnotherSongOneSaysReadyAnew) {
+  openRoom("");
+  goToRooms();
+  tapRoom(0);
+  isIn();
+  waitFor("the song", [this] { return room.musicSelected->ID == 3 && room.musicSelected->isDownload(); });
+  expect("tap " + kBox + "BtnChangeTeam");
+  waitFor("a team", [] { return has(own(), &Tag::oTeam); });
+  expect("tap " + kBox + "BtnPlay");
+  waitFor("being ready", [] { return has(own(), &Tag::oSS); });
+  minhs.doSelectedMusic(3, 0, 1, 1, 2);
+  waitFor("the choice", [this] { return room.newDoKho == 1; });
+  expect("step 20");
+  EXPECT_TRUE(has(own(), &Tag::oSS)) << "ours keeps him ready";
+
+  Relay relay;
+  relay.says[Cmd::CHANGE_STATUS_DANCE] = [](BytesView) { return Relay::Said{}; };
+  minhs.doSelectedMusic(3, 0, 1, 0, 2);
+  waitFor("the next choice", [this] { return room.newDoKho == 0; });
+  minh.heard();
+  expect("tap " + kBox + "BtnPlay");
+  EXPECT_TRUE(readiness());
+}
+
+TEST_F(DanceRooms, whoeverWasToldNoSongDancesAllTheSame) {
+  open({.song = 3, .style = 0, .level = 0, .mode = 0});
+  goToRooms();
+  Relay relay;
+  relay.says[Cmd::SELECTED_MUSIC_DANCE] = [](BytesView) { return Relay::Said{}; };
+  tapRoom(0);
+  isIn();
+  const MusicInfo& missing = comesOutNow();
+  room.musicSelected = *std::ranges::find(room.listMusic, &missing, &std::shared_ptr<MusicInfo>::get);
+  DanceService::gI().doReady(true);
+  waitFor("being ready", [] { return has(own(), &Tag::oSS); });
+  minhs.doStart();
+  expect("wait 20 screen=DanceScr");
 }
 
 TEST_F(DanceRooms, whatNobodyKnowsChangesNothing) {
@@ -414,9 +524,8 @@ TEST_F(DanceRooms, whatNobodyKnowsChangesNothing) {
   EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
   expect("step 100");
 
-  room.musicSelected = std::make_shared<MusicInfo>(77);
   deliver(Cmd::START_DANCE, {0, 77, 0, 0, 0, 0, 0});
-  expect("wait 10 screen=FindRoomScreen");  // whoever lacks the song stays behind
+  expect("wait 10 screen=FindRoomScreen");  // nobody can dance to that
 }
 
 TEST_F(DanceRooms, theFilterHasTheModesOfItsList) {

@@ -1,11 +1,14 @@
 // Players meet in a room to race, agree and start.
 #include "client/dance/InviteFriendScr.h"
+#include "client/dance/WaitingRoomScr.h"
 #include "client/net/Cmd_Message.h"
 #include "client/racing/RaceCreateRoomPopUp.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/CameraPlayer.h"
 #include "engine/ui/Button.h"
+#include "server/Reply.h"
 #include "tests/plays/Racing.h"
+#include "tests/plays/Relay.h"
 
 using namespace engine;
 using Cmd = Cmd_Message;
@@ -72,6 +75,12 @@ TEST_F(RaceRooms, whoeverIsLeftIsTheHostAndChoosesTheTrack) {
   EXPECT_EQ(expect("active " + kBox + "BtnGuest"), "false");
   EXPECT_EQ(expect("active " + kBox + "BtnInvite"), "true");
 
+  // Another server tells only the others, and lists teams that nobody is in.
+  Relay relay;
+  relay.says[Cmd::SELECTED_MUSIC_DANCE] = [](BytesView) { return Relay::Said{}; };
+  const Bytes status = server::Reply(Cmd::CHANGE_STATUS_DANCE).i(own()).b(0).b(0).b(0).payload();
+  relay.tell(Cmd::CHANGE_STATUS_DANCE, status);
+  EXPECT_FALSE(room.isGroup());
   const std::string track = expect("text " + kBox + "Names/Track");
   for (const bool isMarked : {false, true}) {
     expect("tap " + kBox + "BtnSetting");
@@ -108,6 +117,46 @@ TEST_F(RaceRooms, theHostInvitesAndStarts) {
   expect("wait 5 popup=MsgPopup");
   waitFor("the request", [this] { return lastRequest().find("JOIN_DANCE_ARENA") != std::string::npos; });
   EXPECT_TRUE(room.isThere());
+}
+
+// Another server does that. He reads a message meanwhile.
+TEST_F(RaceRooms, whoIsMovedIntoAnotherRoomRacesThere) {
+  openRoom(RaceRoomInfo::SOLO_RACE, 2);
+  goToLobby();
+  RaceService::gI().doCreateRoomRace("Moonlight", 1, "", 0);
+  isIn();
+  waitFor("his mark", [] { return has(own(), &Tag::oHost); });
+  expect("tap " + kRoom + "Top/BtnMess");
+  expect("wait 5 screen=ChatScreen");
+  Relay relay;
+  relay.tell(Cmd::KICK_PLAYER, server::Reply(Cmd::KICK_PLAYER).s(number).s(board).s3({}).payload());
+  waitFor("the other host", [this] { return has(minh.id, &Tag::oHost); });
+  EXPECT_EQ(room.InfoCurRoom.Type, 2);
+  isIn();
+  getReady();
+  minhs.doStartRace();
+  expect("wait 10 screen=RaceScr");
+}
+
+// The server leads the player into them by itself.
+TEST_F(RaceRooms, oneToDanceInMayHaveTheSameNumbers) {
+  Relay relay;
+  WaitingRoom& toDance = WaitingRoomScr::gI();
+  const Bytes join = server::Reply(Cmd::ME_JOIN_PARK).s(100).s(7).s3({}).s(0).b(0).s(0).payload();
+  for (int times = 0; times < 2; ++times) {
+    goToLobby();
+    waitFor("the list", [] { return !Session::Game().orders.areUnderWay(Orders::Kind::Question); });
+    relay.tell(Cmd::ME_JOIN_PARK, join);
+    isIn();
+    EXPECT_TRUE(room.isThere() && !toDance.isThere());
+    goTo(maps::kSquare);
+    GameScr::gI().doJoin("dance");
+    expect("wait 10 screen=FindRoomScreen");
+    expect("wait 10 popup=none");
+    relay.tell(Cmd::ME_JOIN_PARK, join);
+    expect("wait 10 screen=WaitingRoomScr");
+    EXPECT_TRUE(toDance.isThere() && !room.isThere());
+  }
 }
 
 TEST_F(RaceRooms, whoeverIsSentAwayCanGoOn) {

@@ -22,6 +22,7 @@
 #include "server/people/residents.h"
 #include "server/wedding/ceremony.h"
 #include "tests/plays/Play.h"
+#include "tests/plays/Relay.h"
 #include "tests/plays/asking.h"
 #include "tools/Bot.h"
 
@@ -209,9 +210,43 @@ TEST_F(Weddings, leaveNothingBehindWhenTheConnectionIsLost) {
   EXPECT_FALSE(Show::now().placesPeople);
 }
 
+// Another server names the host once: before she is in the hall, or while she waits there.
+struct HostOfParty : Weddings, testing::WithParamInterface<bool> {};
+TEST_P(HostOfParty, isNamedOnceAndBeginsTheDance) {
+  Relay relay;
+  const bool isEarly = GetParam();
+  relay.says[Cmd_Message::CHANGE_STATUS_DANCE] = [](BytesView) { return Relay::Said{}; };
+  relay.says[Cmd_Message::ME_JOIN_PARK] = [&](BytesView data) {
+    const Relay::One join{Cmd_Message::ME_JOIN_PARK, data};
+    const server::Reply host =
+        std::move(server::Reply(Cmd_Message::CHANGE_STATUS_DANCE).i(Mirel::own()->ID).b(0));
+    const Relay::One status{host.command, host.payload()};
+    return isEarly ? Relay::Said{status, join} : Relay::Said{join, status};
+  };
+  begin();
+  watchToTheEnd();
+  EXPECT_TRUE(WaitingRoomScr::gI().isHost());
+}
+INSTANTIATE_TEST_SUITE_P(Weddings, HostOfParty, testing::Bool());
+
 struct WeddingGuest : Weddings {
   WeddingGuest() : Weddings(false) {}
 };
+
+// Another server lets it follow at once, before the bodies of the couple are built.
+TEST_F(WeddingGuest, seesTheCeremonyThatBeginsAsHeComesIn) {
+  for (Bot* each : {&nam, &an, &hoa}) enterHall(*each);
+  Relay relay;
+  relay.says[Cmd_Message::ME_JOIN_PARK] = [this](BytesView data) {
+    const server::Reply script = server::ceremonyOf({nam.id, hoa.id, server::Text::plain("Nam and Hoa")}, 0);
+    return Relay::Said{{Cmd_Message::ME_JOIN_PARK, data}, {script.command, script.payload()}};
+  };
+  GameScr::gI().doJoin("wedding2");
+  expect("wait 20 screen=WeddingScr");
+  expect("step 100");
+  EXPECT_EQ(driver().state("screen"), "WeddingScr");
+  EXPECT_TRUE(Load::gI().getMirel(nam.id) && Load::gI().getMirel(hoa.id));
+}
 
 TEST_F(WeddingGuest, whoComesLateSeesTheRest) {
   for (Bot* each : {&nam, &an, &hoa}) enterHall(*each);
