@@ -274,11 +274,14 @@ TEST_F(InTheWorld, whatIsMovedBeforeTheCameraHidesNothing) {
   standAt("zone");
   const Ref<Object> lamp = copy(*load.mapObject->find("cay/lamp"));
   expect("frame 3");
+  const auto look = [&] { return lamp->need<MeshRenderer>().sharedMaterial(); };
+  const MaterialPtr solid = look();
   const Object& eye = Main::gI().camera->object();
   const Vec3 before = eye.position() + eye.forward() * 20.f;
   lamp->setPosition({before.x, own().GetPosition().y, before.z});
   expect("frame 3");
-  EXPECT_EQ(lamp->need<MeshRenderer>().sharedMaterial()->color().a, 0);
+  EXPECT_TRUE(look() != solid);
+  EXPECT_EQ(look()->color().a, 0);
 }
 
 TEST_F(InTheWorld, theMarkStandsWhereOneGoes) {
