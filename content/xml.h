@@ -27,6 +27,7 @@ std::string xml(std::string_view text, const Values&... values) {
     text.remove_prefix(gap + 2);
   };
   (fill(values), ...);
+  if (text.find("{}") != text.npos) throw std::invalid_argument("no value for each {}");
   out << text;
   return out.str();
 }

@@ -1,6 +1,7 @@
 #include "server/Asking.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "server/Decisions.h"
 #include "server/Feature.h"
@@ -10,7 +11,7 @@
 
 namespace server {
 
-static constexpr int kPatience = 60'000, kRemembered = 3600'000;  // milliseconds
+static constexpr int kPatience = 60'000;  // milliseconds
 
 Asking::Asking(World& world) : decisions(std::make_unique<Decisions>(world)), world_(world) {}
 Asking::~Asking() = default;
@@ -25,7 +26,7 @@ Text Asking::refusal(const Player& asker, const Player& asked, What what) const 
   constexpr int kPause = 10'000;
   if (!asked.online()) return words::isNotOnline(asked.name);
   const auto last = std::ranges::find_if(all_, isThat(asker, asked, what));
-  if (last == all_.end() || last->state == Question::Late) return {};
+  if (last == all_.end()) return {};
   const int64_t passed = world_.network.clock.milliseconds() - last->since + 1;
   const bool isTooSoon =
       passed * world_.network.haste < (last->state == Question::Refused ? kPatience : kPause);
@@ -34,26 +35,22 @@ Text Asking::refusal(const Player& asker, const Player& asked, What what) const 
 
 void Asking::ask(const Player& asker, const Player& asked, What what) {
   std::erase_if(all_, isThat(asker, asked, what));
-  all_.push_back({++last_, what, asker.id, asked.id, world_.network.clock.milliseconds()});
-  const auto later = [this, number = last_](int milliseconds, auto work) {
-    world_.network.after(milliseconds, [=, this] {
-      const auto found = std::ranges::find(all_, number, &Question::number);
-      if (found != all_.end()) work(found);
-    });
-  };
-  later(kPatience, [this](auto question) { end(*question); });
-  later(kRemembered, [this](auto question) { all_.erase(question); });
+  all_.push_back({what, asker.id, asked.id, world_.network.clock.milliseconds()});
+  all_.back().end = world_.network.timer(kPatience, [this, isIt = isThat(asker, asked, what)] {
+    const auto question = std::ranges::find_if(all_, isIt);
+    tellUnanswered(*question);
+    all_.erase(question);
+  });
 }
 
-void Asking::end(Question& question) {
+void Asking::tellUnanswered(const Question& question) const {
   const Player *const asker = world_.find(question.asker), *const asked = world_.find(question.asked);
   if (asker && asked && question.state == Question::Open)
     tellAside(*asker, words::hasNotAnswered(asked->name));
-  question.state = Question::Late;
 }
 
 void Asking::endAll() {
-  for (Question& each : all_) end(each);
+  for (const Question& each : std::exchange(all_, {})) tellUnanswered(each);
 }
 
 bool Asking::take(const Player& asker, const Player& asked, What what, bool agrees) {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "server/Text.h"
+#include "server/Timer.h"
 
 namespace server {
 
@@ -35,18 +36,17 @@ class Asking {
 
  private:
   struct Question {
-    int number;
     What what;
     int32_t asker, asked;
     int64_t since;  // milliseconds
-    enum { Open, Ended, Refused, Late } state = Open;
+    enum { Open, Ended, Refused } state = Open;
+    Timer end = {};  // nothing asks for it after a minute
   };
   static auto isThat(const Player& asker, const Player& asked, What what);
-  void end(Question& question);
+  void tellUnanswered(const Question& question) const;
 
   World& world_;
   std::vector<Question> all_;
-  int last_ = 0;
 };
 
 }  // namespace server

@@ -9,7 +9,7 @@ class World;
 // file:
 //
 //   static const Feature pets([](World& world) {
-//     world.on(Cmd::MY_PET, {1}, sendPets);
+//     world.on(Cmd::PET, {petKinds::TakenOut}, change);
 //   });
 class Feature {
  public:

@@ -50,6 +50,7 @@ Network::~Network() {
   peers_.clear();
   webPeers_.clear();
   for (int file : {listeners_[0], listeners_[1], listeners_[2], wake_, events_}) ::close(file);
+  while (!timers_.empty()) timers_.extract(timers_.begin());  // one may hold what calls off another
 }
 
 int Network::listen(int port, int& chosen, bool isPublic) {
@@ -168,7 +169,7 @@ void Network::wait() {
     each->isAwake_ = !each->rests(now);
     return !each->isAwake_;
   });
-  if (!timers_.empty()) next = std::min(next, timers_.begin()->first);
+  if (!timers_.empty()) next = std::min(next, timers_.begin()->first.first);
 
   const short atDoor = now < acceptsAt_ ? 0 : POLLIN;
   std::vector<pollfd> files{{wake_, POLLIN, 0}, {events_, POLLIN, 0}};
@@ -253,18 +254,19 @@ void Network::runPosted() {
   for (auto& work : posted) engine::guarded("the server", work);
 }
 
+// One by one, for each may call off the next. What they begin has time until the next round.
 void Network::runDue() {
-  std::vector<std::function<void()>> due;
-  const auto end = timers_.upper_bound(clock.milliseconds());
-  for (auto timer = timers_.begin(); timer != end; ++timer) due.push_back(std::move(timer->second));
-  timers_.erase(timers_.begin(), end);
-  for (auto& work : due) engine::guarded("the server", work);
+  const Due last(clock.milliseconds(), lastTimer_);
+  while (!timers_.empty() && timers_.begin()->first <= last) {
+    const auto timer = timers_.extract(timers_.begin());
+    engine::guarded("the server", timer.mapped());
+  }
 }
 
 void Network::pass(int64_t milliseconds) {
   const int64_t end = clock.milliseconds() + milliseconds;
   for (int64_t now = clock.milliseconds(); now < end; now = clock.milliseconds()) {
-    const int64_t next = timers_.empty() ? end : std::clamp(timers_.begin()->first, now, end);
+    const int64_t next = timers_.empty() ? end : std::clamp(timers_.begin()->first.first, now, end);
     clock.skip(next - now);
     for (auto& peer : peers_) peer->heardAt_ += next - now, peer->fetchedAt_ += next - now;
     runDue();
@@ -314,17 +316,15 @@ void Network::post(std::function<void()> work) {
   ::eventfd_write(wake_, 1);
 }
 
-void Network::after(int64_t milliseconds, std::function<void()> work) {
-  timers_.emplace(clock.milliseconds() + milliseconds, std::move(work));
+auto Network::plan(int64_t milliseconds, std::function<void()> work) -> Due {
+  return timers_.emplace(Due(clock.milliseconds() + milliseconds, ++lastTimer_), std::move(work))
+      .first->first;
 }
 
-// Asked when its turn has come, and not when it is due: what ran just before may have ended it.
+void Network::after(int64_t milliseconds, std::function<void()> work) { plan(milliseconds, std::move(work)); }
+
 Timer Network::timer(int64_t milliseconds, std::function<void()> work) {
-  Timer kept(std::move(work));
-  after(milliseconds, [called = std::weak_ptr(kept.work_)] {
-    if (const auto work = called.lock()) (*work)();
-  });
-  return kept;
+  return Timer([this, due = plan(milliseconds, std::move(work))] { timers_.extract(due); });
 }
 
 }  // namespace server

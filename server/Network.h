@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Clock.h"
@@ -79,6 +80,9 @@ class Network {
   void receive(const std::vector<pollfd>& files);
   void inTurns(std::vector<Peer*> peers, const std::function<void(Peer&)>& work);
   void runPosted();
+  // When it is due, and which of them it is.
+  using Due = std::pair<int64_t, int64_t>;
+  Due plan(int64_t milliseconds, std::function<void()> work);
   void runDue();
   void endPeers();
   void lookAtAll(int64_t now);
@@ -96,7 +100,8 @@ class Network {
   Allowance<> spentOn_{1'000, 10'000};
   Allowance<int64_t> spentOnLine_{100, 10'000};
   std::vector<std::unique_ptr<WebPeer>> webPeers_;
-  std::multimap<int64_t, std::function<void()>> timers_;
+  std::map<Due, std::function<void()>> timers_;
+  int64_t lastTimer_ = 0;
   std::mutex lock_;
   std::vector<std::function<void()>> posted_;
   bool isTelling_ = true, stopping_ = false;

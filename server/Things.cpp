@@ -171,19 +171,19 @@ void Things::touch(Player& player, int32_t id, int step) {
   }
 }
 
-// The walker needs a while.
-void Things::fetch(const Player& player, State& state) {
-  constexpr float kUnitsASecond = 30;
-  const DynamicRecord& thing = state.thing.record;
+// The walker needs a while; from how far away, only his client knows.
+void Things::fetch(const Player& player, const DynamicRecord& thing) {
+  constexpr float kUnitsASecond = 30, kLongest = 60;
   const float way = glm::distance(engine::Vec2(player.position.x, player.position.z),
                                   engine::Vec2(thing.position.x, thing.position.z));
-  later(player.place, thing.ID, int(way / kUnitsASecond * float(kSecond)) + 500,
-        [this, id = player.id, place = player.place](State& state) {
-          Player* const who = world_.find(id);
-          if (!who || who->place != place || who->sitting.object != state.thing.record.ID) return;
-          who->sitting = {};
-          if (!state.isGone) give(*who, state, false);
-        });
+  const int takes = int(std::min(way / kUnitsASecond, kLongest) * float(kSecond)) + 500;
+  picking_[player.id].fetched =
+      world_.network.timer(takes, [this, id = player.id, place = player.place, thing = thing.ID] {
+        Player* const who = world_.find(id);
+        if (!who || who->place != place || who->sitting.object != thing) return;
+        who->sitting = {};
+        if (State* const found = state(place, thing)) give(*who, *found, false);
+      });
 }
 
 // --- Ridden
@@ -201,7 +201,7 @@ void Things::sits(Player& player) {
   const int32_t id = player.sitting.object;
   State* const found = state(player.place, id);
   if (!found) return;
-  if (found->thing.record.type == DynamicRecord::Type_CollectItem) return fetch(player, *found);
+  if (found->thing.record.type == DynamicRecord::Type_CollectItem) return fetch(player, found->thing.record);
   if (found->thing.ride == 0 || found->isBoarding) return;
   found->isBoarding = true;
   found->until = world_.network.clock.milliseconds() + found->thing.boarding * kSecond;

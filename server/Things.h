@@ -10,6 +10,7 @@
 #include "client/world/DynamicRecord.h"
 #include "server/Player.h"
 #include "server/Reply.h"
+#include "server/Timer.h"
 
 namespace server {
 
@@ -62,6 +63,7 @@ class Things {
     Place place = {};
     int32_t thing = 0;                 // 0: nothing now
     int64_t since = 0, paidUntil = 0;  // ms
+    Timer fetched = {};                // until he is at the one that he fetches
   };
   using Board = std::map<int32_t, State>;
 
@@ -73,7 +75,7 @@ class Things {
   void endPicking(Player& player, State& state);
   void standUp(const Place& place, int32_t id);
   Reply notice(const Thing& thing, const Text& text, int64_t until) const;
-  void fetch(const Player& player, State& state);
+  void fetch(const Player& player, const DynamicRecord& thing);
 
   static constexpr int32_t kFirstPut = 50'000, kMostPut = 10'000;  // above those that stand on the maps
   World& world_;

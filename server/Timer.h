@@ -1,4 +1,5 @@
 #pragma once
+#include <cstddef>
 #include <functional>
 #include <memory>
 #include <utility>
@@ -6,7 +7,7 @@
 namespace server {
 
 // Something that happens later, unless what it belongs to is over by then: this lies there, and ends with it.
-// See Network::timer.
+// Then nothing of it stays, however often somebody begins it anew. See Network::timer.
 class [[nodiscard]] Timer {
  public:
   Timer() = default;  // of nothing
@@ -15,9 +16,9 @@ class [[nodiscard]] Timer {
 
  private:
   friend class Network;
-  explicit Timer(std::function<void()> work)
-      : work_(std::make_shared<const std::function<void()>>(std::move(work))) {}
-  std::shared_ptr<const std::function<void()>> work_;
+  explicit Timer(std::function<void()> callOff)
+      : end_(nullptr, [callOff = std::move(callOff)](std::nullptr_t) { callOff(); }) {}
+  std::shared_ptr<void> end_;
 };
 
 }  // namespace server

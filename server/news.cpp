@@ -12,10 +12,16 @@ namespace server {
 
 static const Kept<std::vector<content::Texts>> unread("news");
 
+// All of them show at the next login: each once, and the newest ones. Money and things come without them.
 static void keep(Player& reader, const Text& news) {
-  content::Texts& texts = unread(reader).emplace_back();
+  constexpr size_t kMost = 50;
+  content::Texts texts;
   for (size_t language = 0; language < texts.size(); ++language)
     texts[language] = news.in(Language(language));
+  auto& all = unread(reader);
+  std::erase(all, texts);
+  all.push_back(std::move(texts));
+  if (all.size() > kMost) all.erase(all.begin());
 }
 
 // A phone that sleeps hears what was said as soon as it wakes, if its line holds.

@@ -12,6 +12,7 @@
 #include "server/Feature.h"
 #include "server/Single.h"
 #include "server/World.h"
+#include "server/chat/floods.h"
 #include "server/family/family.h"
 #include "server/farm/farm.h"
 #include "server/home/Ground.h"
@@ -112,6 +113,7 @@ static void join(World& world, Player& player, Player& owner, int area, const Gr
   if (isFull(world, player, owner, area)) return refuse(player, words::homeIsFull(owner.name));
   const bool isComing = hostOf(world, player) != &owner,
              isAskedAbout = expected(world).guests[player.id] == owner.id && ownArea(owner) != area;
+  if (isComing && &player != &owner && comesTooOften(world, player)) return refuse(player, words::notSoFast);
   farmOf(world, owner);  // what has died by now, nobody sees die
   ground.clear(world, owner, area);
   world.move(player, placeOf(owner, area));

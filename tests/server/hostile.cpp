@@ -419,6 +419,29 @@ TEST_F(Hostile, aCrowdFillsNoPlaceToTheLast) {
   lan.wait(Cmd::GET_INFO_HOUSE);
 }
 
+// His way home is free, and so are the doors of a house.
+TEST_F(Hostile, nobodyFillsAScreenWithVisits) {
+  constexpr int kHouse = 1, kUpstairs = 2, kTimes = 15, kMost = 10;
+  lan.enter(server.gamePort());
+  foe.enter(server.gamePort());
+  const auto goTo = [&](Bot& who, int area, int32_t owner) {
+    FarmService(who.session).getInfoHouse(area, owner);
+    auto all = who.heard();
+    return std::ranges::count(all, Cmd::GET_INFO_HOUSE, &Message::command) == 1;
+  };
+  goTo(lan, kHouse, lan.id);
+  int visits = 0;
+  for (int i = 0; i < kTimes; ++i) {
+    if (goTo(foe, kHouse, lan.id)) {
+      ++visits;
+      EXPECT_TRUE(goTo(foe, kUpstairs, lan.id));
+    }
+    EXPECT_TRUE(goTo(foe, kHouse, foe.id));
+  }
+  EXPECT_GE(visits, kMost);
+  EXPECT_LT(visits, kTimes);
+}
+
 TEST_F(Hostile, thereIsRoomHoweverManyHoldALine) {
   Program small(folder / "players", 64);
   std::vector<std::unique_ptr<Stranger>> idle;

@@ -1,5 +1,6 @@
 // Phones that sleep, or have lost the network: their lines are open, and nothing comes from them.
 #include <algorithm>
+#include <list>
 
 #include "client/base/maps.h"
 #include "client/dance/DanceService.h"
@@ -207,6 +208,32 @@ TEST_F(Silence, whoWasAwayReadsWhatHasBecomeOfHisThings) {
     const bool isLetter = std::string(news).starts_with("Lan: ");  // that comes again, as others do
     EXPECT_EQ(isToldAtLogin(), isLetter) << news;
   }
+}
+
+// Else a stranger could leave thousands of lines for somebody's next login.
+TEST_F(Silence, whoWasAwayReadsOnlyTheNewestNews) {
+  constexpr int kMost = 50, kFriends = kMost + 2;
+  std::list<Bot> friends;
+  for (int i = 0; i < kFriends; ++i) {
+    Bot& each = friends.emplace_back("Friend " + std::to_string(i));
+    each.enter(server.gamePort());
+    minh.park.requestAddFriend(each.id);
+  }
+  told(minh);
+  server.command("drop Minh");
+  for (Bot& each : friends) {
+    each.park.confirmAddFriend(minh.id, true);
+    each.park.removeFriend(minh.id);
+    each.finish();
+  }
+  Bot back("Minh");
+  back.enter(server.gamePort());
+  back.join(13);
+  server.command("pass 5");
+  auto all = told(back);
+  std::erase_if(all, [](const std::string& each) { return !each.ends_with(" are friends now."); });
+  ASSERT_EQ(all.size(), size_t(kMost));
+  EXPECT_EQ(all.front(), "You and Friend 2 are friends now.");
 }
 
 // In rooms to dance and in rooms to race in.

@@ -1,4 +1,6 @@
 // Who is heard when many speak at once, and who has to go when they are too many.
+#include <malloc.h>
+
 #include <algorithm>
 #include <chrono>
 #include <condition_variable>
@@ -105,6 +107,17 @@ TEST_F(Turns, whatIsToComeEndsWithWhatItBelongsTo) {
   });
   ASSERT_TRUE(waitFor(heard, [&] { return isOver; }));
   EXPECT_EQ(done, "another tea cake ");
+}
+
+// Somebody may begin it anew a thousand times a second.
+TEST(Timers, takeNoMemoryOnceTheyAreCalledOff) {
+  constexpr int kTimes = 100'000, kHour = 3600'000;
+  server::Network idle(0, 0);
+  server::Timer midnight;
+  const auto used = [] { return mallinfo2().uordblks; };
+  const size_t before = used();
+  for (int i = 0; i < kTimes; ++i) midnight = idle.timer(kHour, [] {});
+  EXPECT_LT(used(), before + size_t(kTimes));
 }
 
 // A frame of 4 MB that never ends takes memory as long as its line is open.
