@@ -82,8 +82,8 @@ ImagePtr ProfileImageManager::getProfileImage(int32_t id, int8_t type) {
   if (!known && isOwn(id) && myProfileImage) return myProfileImage;
   const bool isDecoded = known && known->loads[size] != 0;  // right now
   if (isRequested(id) || isDecoded || (!known && isOwn(id))) return portraitOf(id);
-  requestProfileImage(id, type, known ? known->version[size] : int16_t(-1));
   auto stored = known ? getProfileImageData(id, type) : std::nullopt;
+  requestProfileImage(id, type, stored ? known->version[size] : int16_t(-1));
   if (stored) decode(*known, type, std::move(*stored), false);
   return portraitOf(id);
 }
@@ -104,8 +104,11 @@ void ProfileImageManager::requestProfileImage(int32_t id, int8_t type, int16_t v
 
 void ProfileImageManager::onProfileImage(int32_t id, int8_t type, int16_t version, Bytes picture) {
   load();
+  const auto request = std::ranges::find(listRequestImage_, id);
+  if (request != listRequestImage_.end()) listRequestImage_.erase(request);
   ProfileImage record;
   if (ProfileImage* const known = find(id)) {
+    if (picture.empty() && version != -1 && version == known->version[size_t(type)]) return;  // unchanged
     record = std::move(*known);
     listProfileImage_.erase(listProfileImage_.begin() + (known - listProfileImage_.data()));
   }
@@ -117,8 +120,6 @@ void ProfileImageManager::onProfileImage(int32_t id, int8_t type, int16_t versio
   listProfileImage_.push_back(std::move(record));
   decode(listProfileImage_.back(), type, std::move(picture), stays);
   if (stays) saveProfileImageInfo();
-  const auto request = std::ranges::find(listRequestImage_, id);
-  if (request != listRequestImage_.end()) listRequestImage_.erase(request);
 }
 
 static TexturePtr decoded(std::shared_ptr<const Bytes> bytes, bool isBig) {

@@ -1,8 +1,10 @@
 // What the server tells about people.
 #include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
+#include "client/shell/Canvas.h"
 #include "client/shell/ScreenManager.h"
 #include "client/social/ProfileScr.h"
 #include "client/social/kinds.h"
@@ -12,8 +14,15 @@ namespace {
 struct Shown {
   explicit Shown(myReader& in) : profile(in) {}
   void apply() {
+    if (profile.isOwn()) takeOwn();
     const MyScreen* const below = ScreenManager::gI().GetCurrent();
     if (below && below->isMeeting) ProfileScr::gI().GetProfileMirel(std::move(profile));
+  }
+  void takeOwn() const {
+    Canvas::gI().purse = {profile.money1, profile.money2, profile.money3};
+    Mirel& own = *Mirel::own();
+    own.myDanceLevel = profile.danceLevel, own.myDancePercentLevel = profile.dancePercent;
+    own.myFarmLevel = profile.farmLevel, own.myFarmPercentLevel = profile.farmPercent;
   }
   Profile profile;
 };

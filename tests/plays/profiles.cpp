@@ -24,6 +24,7 @@
 #include "engine/text/richText.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
+#include "tests/plays/Relay.h"
 
 using namespace engine;
 
@@ -197,7 +198,17 @@ TEST_F(Profiles, lendTheirCharacterToAScreenOverThem) {
 TEST_F(Profiles, showWhatThePlayerHasAndWearsNow) {
   openOwn();
   server->command("money 1 500");
-  waitFor("the coins", [this] { return expect("text " + kProfile + "View/Default/Coin/Text") == "50.500"; });
+  const std::string coins = "text " + kProfile + "View/Default/Coin/Text";
+  waitFor("the coins", [&] { return expect(coins) == "50.500"; });
+  expect("tap " + kProfile + "BtnBack");
+  {
+    Relay relay;  // of a server that tells it only here
+    relay.says[Cmd_Message::ON_MONEY] = [](BytesView) { return Relay::Said{}; };
+    server->command("money 1 500");
+    openOwn();
+    EXPECT_EQ(expect(coins), "51.000");
+    EXPECT_EQ(Canvas::gI().purse.money1, 51'000);
+  }
   const auto portrait = [] { return ProfileImageManager::gI().getProfileImage(Mirel::own()->ID, 0); };
   const auto next = [&](const ImagePtr& before) {
     for (int frames = 600; portrait() == before && frames > 0; --frames) loop().runFrame(true);
@@ -230,6 +241,23 @@ TEST_F(Profiles, haveThePictureThatThePlayerPicks) {
   pictures.clearData();
   waitFor("the stored picture", [&] { return pictures.checkProfileImage(own, 0); });
   sleep(false);
+
+  // A server may answer the version that is there without its bytes.
+  Relay relay;
+  int answers = 0;
+  relay.says[Cmd_Message::MIREL_PROFILE] = [&](BytesView data) {
+    constexpr size_t kHead = 8;  // kind, size, player, version
+    Bytes unchanged(data.begin(), data.begin() + kHead);
+    unchanged.resize(kHead + 4);
+    ++answers;
+    return Relay::Said{{Cmd_Message::MIREL_PROFILE, unchanged}};
+  };
+  for (int starts = 0; starts < 2; ++starts) {
+    pictures.clearData();
+    pictures.checkProfileImage(own, 0);
+    waitFor("both answers", [&] { return std::exchange(answers, 0) >= 2; });
+    waitFor("the picture as it was", [&] { return pictures.checkProfileImage(own, 0); });
+  }
 }
 
 TEST_F(Profiles, comeOnlyWholeAndOverAPlace) {
