@@ -20,6 +20,7 @@ struct Shop : StoreOwner {
   void open() { StoreScreen::gI().open(*this, "Shop", std::vector<TabRow::Tab>(2)); }
 
   int openTab(size_t) override { return 5'000; }
+  size_t id(int row) const override { return size_t(row); }
   StoreLook look(int row) const override {
     StoreLook look;
     look.picture = [record = GameData::gI().icons->getIconPartInfo(int16_t(row))] { return record->image(); };

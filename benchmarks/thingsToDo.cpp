@@ -22,9 +22,8 @@ void openAThousandQuests(benchmark::State& state) {
     quest.id = id;
     quest.name = "Errand " + std::to_string(id);
   }
-  QuestSrc::gI().listQuest = {group};
   for (auto _ : state) {
-    QuestSrc::gI().OpenQuestScr();
+    QuestSrc::gI().OpenQuestScr({group});
     painter().build();
   }
 }

@@ -115,9 +115,9 @@ void ChatScreen::read(ElementPlayer& conversation) {
 
 // --- Deleting
 
-void ChatScreen::delMess(size_t index) {
-  if (index >= listChildPlayer.size() || listChildPlayer[index]->focusTab != PLAYER) return;
-  const Conversation conversation = listChildPlayer[index];
+void ChatScreen::delMess(int32_t id) {
+  const Conversation conversation = getPlayerChild(id);
+  if (!conversation || conversation->focusTab != PLAYER) return;
   read(*conversation);
   if (chatPlayer == conversation) chatPlayer = nullptr;
   std::erase(listPlayer, conversation);

@@ -64,6 +64,7 @@ ChatScreen::ChatScreen() {
 void ChatScreen::start() {
   if (!rememberLast()) return;
   Canvas::gI().currentDialog = nullptr;  // it would lie above
+  missedLines_ = false;                  // all show anew
   showNoResetMirel();
   inputChat->setPlaceholder(MyTT::chat);
   if (chatPlayer) read(*chatPlayer);
@@ -76,6 +77,13 @@ void ChatScreen::openChatScreenWithPlayer(int32_t idPlayer, const std::string& n
   if (!IsCurrent()) start();
   addPlayer(idPlayer, name, "", false, 0);
   openDetailTabByIDPlayer(idPlayer);
+}
+
+// What has come meanwhile.
+void ChatScreen::OnShow() {
+  if (listPlayer.empty()) return;  // it opens for the first time
+  onClanChanged();
+  if (std::exchange(missedLines_, false)) showLines();
 }
 
 // --- Leaving
@@ -141,9 +149,10 @@ void ChatScreen::forgetClan() {
 }
 
 void ChatScreen::onClanChanged() {
-  if (!IsCurrent()) return;
+  const Mirel* const own = Mirel::own();
+  if (!IsCurrent() || !own) return;
   const bool hasTab = std::ranges::find(listPlayer, ID_CLAN, &ElementPlayer::IDPlayer) != listPlayer.end();
-  if (hasTab == (Canvas::gI().mirel->idClan != -1)) return;
+  if (hasTab == (own->idClan != -1)) return;
   const int32_t seen = listPlayer[indexTab]->IDPlayer;
   const std::string typed = inputChat->text();
   createDefaultTab();
@@ -182,7 +191,6 @@ void ChatScreen::SetTabSelect(size_t index) {
   const Conversation& tab = listPlayer[index];
   const Conversation known = getPlayerChild(tab->IDPlayer);
   chatPlayer = known ? known : tab;
-  read(*chatPlayer);
 
   const bool writes = chatPlayer->focusTab >= CLAN;
   constexpr float kBesideInput = 140, kAlone = 20;
@@ -196,14 +204,14 @@ void ChatScreen::SetTabSelect(size_t index) {
   const bool isInbox = chatPlayer->focusTab == TIN_DEN;
   inbox->object().setActive(isInbox);
   scrollList->object().setActive(!isInbox);
-  if (isInbox)
-    MakeListAllMess();
-  else
-    chatPlayer->MakeListChatItem();
+  showLines();
 }
 
-void ChatScreen::openDetailTab(size_t index) {
-  if (index < listChildPlayer.size()) open(Conversation(listChildPlayer[index]));
+void ChatScreen::showLines() {
+  if (indexTab == 0) return MakeListAllMess();
+  if (const Conversation known = getPlayerChild(chatPlayer->IDPlayer)) chatPlayer = known;
+  read(*chatPlayer);
+  chatPlayer->MakeListChatItem();
 }
 
 void ChatScreen::openDetailTabByIDPlayer(int32_t id) {
@@ -227,20 +235,18 @@ void ChatScreen::open(const Conversation& conversation) {
 }
 
 void ChatScreen::lineAdded(const ElementPlayer& to) {
-  if (!IsCurrent()) {
-    missedLines_ = true;
-    return;
-  }
-  if (indexTab == 0)
-    MakeListAllMess();
-  else if (GetFocusTabIdPlayer() == to.IDPlayer)
-    std::exchange(missedLines_, false) ? to.MakeListChatItem() : to.addChatItem();
+  if (!IsCurrent() || indexTab == 0) return linesChanged();
+  if (GetFocusTabIdPlayer() == to.IDPlayer) to.addChatItem();
+}
+
+void ChatScreen::linesChanged() {
+  missedLines_ = !IsCurrent();
+  if (!missedLines_) showLines();
 }
 
 void ChatScreen::MakeListAllMess() {
-  inbox->show(int(listChildPlayer.size()), [this](Object& cell, int row) {
-    cell.need<TabInboxCs>().SetInfo(size_t(row), *listChildPlayer[size_t(row)]);
-  });
+  inbox->show(listChildPlayer, &ElementPlayer::IDPlayer,
+              [](Object& cell, const Conversation& each) { cell.need<TabInboxCs>().SetInfo(*each); });
 }
 
 // --- Writing
@@ -277,14 +283,14 @@ void ChatScreen::addOwnLine(int32_t to, const std::string& name, const std::stri
 void ChatScreen::takeBack(int32_t to, const std::string& typed, const std::string& converted) {
   const Conversation conversation = getPlayerChild(to);
   if (!conversation || !conversation->takeBack(ChatTextField::convertForeign(converted))) return;
-  if (!IsCurrent() || !chatPlayer || chatPlayer->IDPlayer != to) return;
-  conversation->MakeListChatItem();
-  if (inputChat->text().empty()) inputChat->setText(toInput(typed));
+  linesChanged();
+  if (IsCurrent() && chatPlayer == conversation && inputChat->text().empty())
+    inputChat->setText(toInput(typed));
 }
 
 void ChatScreen::takeBackVoice(int32_t IDvoice) {
   for (const Conversation& each : listChildPlayer)
-    if (each->takeBackVoice(IDvoice) && IsCurrent() && chatPlayer == each) each->MakeListChatItem();
+    if (each->takeBackVoice(IDvoice)) linesChanged();
 }
 
 void ChatScreen::BtnRecord_Click() {

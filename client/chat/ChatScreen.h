@@ -45,9 +45,8 @@ class ChatScreen : public MyScreen {
   Conversation getPlayerChild(int32_t id) const;
   Conversation chatPlayer;  // the open one
 
-  void openDetailTab(size_t index);  // of listChildPlayer
   void openDetailTabByIDPlayer(int32_t id);
-  void delMess(size_t index);
+  void delMess(int32_t id);
 
   // --- Tabs
   size_t indexTab = 0;
@@ -70,6 +69,7 @@ class ChatScreen : public MyScreen {
 
   void BtnBack_Click() override;
   bool goBack() override;
+  void OnShow() override;
   void update() override;
   void updateFunction() override;
   void queueSound(const EmotionInfo& sticker, int32_t conversation);
@@ -87,6 +87,8 @@ class ChatScreen : public MyScreen {
   void InitTabMenu();
   void fitTabs();
   void open(const Conversation& conversation);
+  void linesChanged();
+  void showLines();
   void MakeListAllMess();
   void leave();
 

@@ -20,9 +20,9 @@ static const Binding<TabInboxCs> parts({part("Text", &TabInboxCs::text), part("S
 
 void TabInboxCs::created() { parts.bind(*this, object()); }
 
-void TabInboxCs::SetInfo(size_t index, const ElementPlayer& conversation) {
+void TabInboxCs::SetInfo(const ElementPlayer& conversation) {
   const bool isPlayer = conversation.focusTab == ChatScreen::PLAYER;
-  index_ = index;
+  id_ = conversation.IDPlayer;
   text->setText(conversation.subText.empty() ? "[" + harmless(conversation.name) + "]"
                                              : conversation.subText);
   speaker->object().parent()->setActive(isPlayer);
@@ -37,5 +37,5 @@ void TabInboxCs::SetInfo(size_t index, const ElementPlayer& conversation) {
   btnDelete->setActive(isPlayer);
 }
 
-void TabInboxCs::Click() { ChatScreen::gI().openDetailTab(index_); }
-void TabInboxCs::BtnDelete_Click() { ChatScreen::gI().delMess(index_); }
+void TabInboxCs::Click() { ChatScreen::gI().openDetailTabByIDPlayer(id_); }
+void TabInboxCs::BtnDelete_Click() { ChatScreen::gI().delMess(id_); }

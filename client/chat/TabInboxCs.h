@@ -10,7 +10,7 @@ class MirelPicture;
 class TabInboxCs : public engine::Behaviour {
  public:
   void created() override;
-  void SetInfo(size_t index, const ElementPlayer& conversation);
+  void SetInfo(const ElementPlayer& conversation);
   void Click();
   void BtnDelete_Click();
 
@@ -20,5 +20,5 @@ class TabInboxCs : public engine::Behaviour {
   engine::Ref<engine::Object> btnDelete, unread;
 
  private:
-  size_t index_ = 0;
+  int32_t id_ = 0;  // of the conversation
 };

@@ -67,10 +67,8 @@ void FindRoomScreen::onListRoom(std::vector<RoomInfo> rooms) {
   const size_t hidden = std::erase_if(rooms, [this](const RoomInfo& room) {
     return (danceMode != -1 && room.DanceMode != danceMode) || (typeMode != -1 && room.typeMode != typeMode);
   });
-  roomList_ = std::move(rooms);
   enterScene();
-  showRooms(roomList_.size(), hidden > 0,
-            [this](Object& card, int row) { fill(card, roomList_[size_t(row)]); });
+  showRooms(std::move(rooms), hidden > 0, [this](Object& card, const RoomInfo& room) { fill(card, room); });
 }
 
 void FindRoomScreen::fill(Object& card, const RoomInfo& room) {

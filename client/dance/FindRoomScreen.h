@@ -25,8 +25,6 @@ class FindRoomScreen : public RoomListScreen {
   void fill(engine::Object& card, const RoomInfo& room);
   void Click(const RoomInfo& room);
 
-  std::vector<RoomInfo> roomList_;
-
  public:  // bound from the template
   MyButton btnRecord;
 };

@@ -54,19 +54,19 @@ void InviteFriendScr::MakeListInvite(std::vector<PlayerRequest> players) {
   players_ = std::move(players);
   isAllChecked_ = false;
   if (!objPopup) return;
-  showList(
-      *Content, players_.size(), [this](Object& row, int i) { fill(row, players_[size_t(i)]); },
-      MyTT::emptyInvitations);
+  showPlayers();
   Content->scrollToRow(0);
-  showChosen();
 }
 
-void InviteFriendScr::showChosen() {
+void InviteFriendScr::showPlayers() {
+  showList(
+      *Content, players_, &PlayerRequest::ID,
+      [this](Object& row, const PlayerRequest& player) { fill(row, player); }, MyTT::emptyInvitations);
   ticker.SetSprite(tick(isAllChecked_));
   btnInvite.SetReady(std::ranges::any_of(players_, &PlayerRequest::isSelected));
 }
 
-void InviteFriendScr::fill(Object& row, PlayerRequest& player) {
+void InviteFriendScr::fill(Object& row, const PlayerRequest& player) {
   row.find("Name")->need<Label>().setText(oneLine(player.name));
   row.find("Level")->need<Label>().setText(std::to_string(player.lv));
   ProfileImageManager::gI().genders[player.ID] = player.gender;
@@ -74,18 +74,16 @@ void InviteFriendScr::fill(Object& row, PlayerRequest& player) {
   row.find("Gender")->need<Label>().setText(player.gender == genders::Girl ? MyTT::girl : MyTT::boy);
   row.find("Chosen")->setActive(player.isSelected);
   row.find("Tick")->need<Picture>().setSprite(tick(player.isSelected));
-  onSwitch(row.need<Button>(), [this, &player] {
-    player.isSelected = !player.isSelected;
-    Content->refresh();
-    showChosen();
+  onSwitch(row.need<Button>(), [this, id = player.ID] {
+    for (PlayerRequest& each : players_) each.isSelected ^= each.ID == id;
+    showPlayers();
   });
 }
 
 void InviteFriendScr::CheckAll() {
   for (PlayerRequest& each : players_) each.isSelected = !each.isSelected;
   isAllChecked_ = !isAllChecked_;
-  Content->refresh();
-  showChosen();
+  showPlayers();
 }
 
 void InviteFriendScr::AcceptInvite_Click() {

@@ -30,8 +30,8 @@ class InviteFriendScr : public Popup {
   void InitUI() override;
 
  private:
-  void fill(engine::Object& row, PlayerRequest& player);
-  void showChosen();
+  void fill(engine::Object& row, const PlayerRequest& player);
+  void showPlayers();
 
   std::vector<PlayerRequest> players_;
   bool isAllChecked_ = false;

@@ -119,7 +119,8 @@ void MenuMusic::InitUI() {
       each->SetActionOnClick([this] { BtnFavorites_Click(); });
     for (MyButton* each : {&panel.BtnRandom, &panel.BtnUnRandom})
       each->SetActionOnClick([this] { BtnRandom_Click(); });
-    panel.Songs->show(int(list.size()), [this](Object& row, int index) { fill(row, index); });
+    panel.Songs->show(list, &MusicInfo::ID,
+                      [this](Object& row, const std::shared_ptr<MusicInfo>& song) { fill(row, *song); });
     SetActiveUI(panel);
   });
 }
@@ -131,18 +132,18 @@ void MenuMusic::SetActiveUI(MusicPanel& panel) const {
   panel.BtnUnRandom.SetActive(typePlayStyle != 1);
 }
 
-void MenuMusic::fill(Object& row, int index) {
+void MenuMusic::fill(Object& row, const MusicInfo& shown) {
   constexpr Color kQuiet{0.71f, 0.69f, 0.82f, 1};
-  const int16_t song = list[size_t(index)]->ID;
+  const int16_t song = shown.ID;
   Label& title = row.find("Text")->need<Label>();
-  title.setText(oneLine(list[size_t(index)]->name));
+  title.setText(oneLine(shown.name));
   const bool isPlaying = song == BackgroundMusic::gI().idMusic;
   row.need<Picture>().setStyle(isPlaying ? "tab.selected" : "button.plain");
   title.setOwnColor(isPlaying ? theme::kPaper : theme::kInk);
   row.find("BtnStar/NoStar")->need<Picture>().setColor(isPlaying ? theme::kPaper : kQuiet);
   Object& star = *row.find("BtnStar/Star");
   star.setActive(isMusicFavorites(song));
-  row.need<Button>().setOnClick([this, index] { BtnPlaySong_Click(index); });
+  row.need<Button>().setOnClick([this, song] { BtnPlaySong_Click(song); });
   row.find("BtnStar")->need<Button>().setOnClick([this, song, star = Ref(star)] {
     addRemoveMusicFavorites(song);
     if (star) star->setActive(!star->activeSelf());
@@ -172,9 +173,9 @@ void MenuMusic::play(int16_t song) {
   MusicPanel::each([](MusicPanel& panel) { panel.Songs->refresh(); });
 }
 
-void MenuMusic::BtnPlaySong_Click(int index) {
-  indexPlayMusic_ = index + 1;
-  play(list[size_t(index)]->ID);
+void MenuMusic::BtnPlaySong_Click(int16_t song) {
+  indexPlayMusic_ = int(std::ranges::find(list, song, &MusicInfo::ID) - list.begin()) + 1;
+  play(song);
 }
 
 void MenuMusic::playNextMusic() {

@@ -33,10 +33,10 @@ class MenuMusic : public MenuMain {
  private:
   void setInfo(const SongTable::List& songs);
   void SetActiveUI(MusicPanel& panel) const;
-  void fill(engine::Object& row, int index);
+  void fill(engine::Object& row, const MusicInfo& shown);
   void BtnFavorites_Click();
   void BtnRandom_Click();
-  void BtnPlaySong_Click(int index);
+  void BtnPlaySong_Click(int16_t song);
   void play(int16_t song);
   void randomListMusic();
   void fetchAnother();

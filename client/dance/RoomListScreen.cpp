@@ -121,17 +121,16 @@ void RoomListScreen::OnShow() {
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
 }
 
-void RoomListScreen::showRooms(size_t count, bool isHidden, RecycledList::Fill fill) {
+void RoomListScreen::roomsShown(bool isHidden) {
   MsgPopup::gI().end();
   if (!objScreen) return;
-  txtEmpty->object().setActive(count == 0);
+  txtEmpty->object().setActive(Content->count() == 0);
   txtEmpty->setText(isHidden ? MyTT::PhongBiLoc : MyTT::chuacophong);
   const bool isFiltering = mode() != -1 || typeMode != -1;
   Object& filter = btnFilter.button->object();
   filter.need<Picture>().setStyle(isFiltering ? "button.primary" : "button.secondary");
   const std::string icon = isFiltering ? "icn_Filters" : "icn_Filter";
   filter.find("Icon")->need<Picture>().setSprite(loadSprite("NewUI/VX2/image/RoomDance/" + icon));
-  Content->show(int(count), std::move(fill));
   if (!isRefesh_) Content->scrollToRow(0);
 }
 

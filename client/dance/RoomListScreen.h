@@ -44,11 +44,16 @@ class RoomListScreen : public MyScreen {
 
   void enterScene();
   static constexpr int kTowardsCamera = 330;  // in degrees; so the own character stands at first
-  void showRooms(size_t count, bool isHidden, engine::RecycledList::Fill fill);  // some, by the filter
+  template <class Room, class Fill>
+  void showRooms(std::vector<Room> rooms, bool isHidden, Fill fill) {  // some, by the filter
+    if (objScreen) Content->show(std::move(rooms), &Room::IDBoard, std::move(fill));
+    roomsShown(isHidden);
+  }
   // Of a locked room.
   void askPassword(const std::string& room, std::function<void(const std::string& pass)> join);
 
  private:
+  void roomsShown(bool isHidden);
   void build();
   void openSearch();
   void AcceptSearchRoom();

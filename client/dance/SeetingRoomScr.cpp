@@ -171,9 +171,10 @@ void SeetingRoomScr::showPages() {
 void SeetingRoomScr::openPage(size_t page) {
   for (size_t i = 0; i < pages_.size(); ++i)
     pages_[i].button->object().need<Picture>().setStyle(i == page ? "tab.selected" : "tab");
-  const size_t first = page * kInPage, count = std::min(curListTavo_.size() - first, kInPage);
-  Content->show(int(count),
-                [this, first](Object& box, int i) { fill(box, curListTavo_[first + size_t(i)]); });
+  const auto first = curListTavo_.begin() + std::ptrdiff_t(page * kInPage),
+             end = first + std::min(curListTavo_.end() - first, std::ptrdiff_t(kInPage));
+  Content->show(SongTable::List(first, end), &MusicInfo::ID,
+                [this](Object& box, const std::shared_ptr<MusicInfo>& song) { fill(box, song); });
   Content->scrollToRow(0);
 }
 

@@ -130,18 +130,19 @@ void FarmInvenScr::SetTabSelect(int tab) {
 }
 
 void FarmInvenScr::showProducts() {
-  curList_.clear();
+  std::vector<Warehouse::ProductItem> ofTab;
   for (const auto& each : Warehouse::gI().listStoreProduct) {
     const auto info = GameData::gI().products->getProductInfo(each.IDProduct);
-    if ((info && info->Tab == 1) == (indexTab_ == 1)) curList_.push_back(each);
+    if ((info && info->Tab == 1) == (indexTab_ == 1)) ofTab.push_back(each);
   }
   showList(
-      *list, curList_.size(), [this](Object& cell, int row) { fill(cell, row); }, MyTT::emptyWarehouse);
+      *list, std::move(ofTab), &Warehouse::ProductItem::IDProduct,
+      [this](Object& cell, const Warehouse::ProductItem& product) { fill(cell, product); },
+      MyTT::emptyWarehouse);
   showNumbers();
 }
 
-void FarmInvenScr::fill(Object& cell, int row) {
-  const auto& product = curList_.at(size_t(row));
+void FarmInvenScr::fill(Object& cell, const Warehouse::ProductItem& product) {
   const auto info = GameData::gI().products->getProductInfo(product.IDProduct);
   const bool isSelected = product.IDProduct == selected_;
   cell.find("Unfocus")->setActive(!isSelected);
@@ -154,12 +155,12 @@ void FarmInvenScr::fill(Object& cell, int row) {
   const int32_t sold = sells_.countOf(product.IDProduct);
   setText("Quantity/TxtRemain", mSystem::convertKBMCount(product.countProduct - sold));
   setText("Quantity/TxtTotal", "/" + mSystem::convertKBMCount(product.countProduct));
-  cell.need<Button>().setOnClick([this, row] { Click(row); });
+  cell.need<Button>().setOnClick([this, id = product.IDProduct] { Click(id); });
 }
 
-void FarmInvenScr::Click(int row) {
+void FarmInvenScr::Click(int16_t product) {
   if (Canvas::gI().currentPopup) return;
-  selected_ = curList_.at(size_t(row)).IDProduct;
+  selected_ = product;
   list->refresh();
   showNumbers();
 }

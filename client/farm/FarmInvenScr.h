@@ -27,15 +27,14 @@ class FarmInvenScr : public MyScreen {
   void build();
   void SetTabSelect(int tab);
   void showProducts();
-  void fill(engine::Object& cell, int row);
-  void Click(int row);
+  void fill(engine::Object& cell, const Warehouse::ProductItem& product);
+  void Click(int16_t product);
   void SetLuongBan(int64_t count);  // of the chosen one
   void type();
   void sell();
   void showNumbers();
   void lookBeside() const;
 
-  std::vector<Warehouse::ProductItem> curList_;  // of the tab
   int indexTab_ = 0;
   int16_t selected_ = -1;
   SellList sells_;

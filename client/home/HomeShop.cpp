@@ -12,6 +12,7 @@ struct HomeShop::Goods : StoreOwner {
   explicit Goods(HomeShop& shop) : shop(shop) {}
   int openTab(size_t tab) override { return shop.openTab(tab); }
   const std::string& ifEmpty() const override { return shop.ifEmpty(); }
+  size_t id(int row) const override { return shop.id(row); }
   StoreLook look(int row) const override { return shop.look(row); }
   bool use(int row) override {
     shop.use(row);

@@ -49,13 +49,12 @@ void HouseFriendPopup::InitUI() {
     for (const Friend& each : FriendList::gI().friendList) curList.push_back({each.id, each.name});
   }
   TxtTitle->setText(toUpper(curTypeList ? MyTT::nhamau : MyTT::thamnhaban));
-  const auto fill = [this, curList](Object& cell, int row) {
-    const Owner& owner = curList[size_t(row)];
+  const auto fill = [this](Object& cell, const Owner& owner) {
     cell.find("Picture")->need<MirelPicture>().SetMirel(owner.id);
     cell.find("FriendName")->need<Label>().setText(oneLine(owner.name));
     cell.need<Button>().setOnClick([this, owner] { visit(owner); });
   };
-  showList(*Content, curList.size(), fill, MyTT::emptyHomes);
+  showList(*Content, std::move(curList), &Owner::id, fill, MyTT::emptyHomes);
   Content->scrollToRow(0);
 }
 

@@ -53,6 +53,11 @@ const std::string& StorageScr::ifEmpty() const {
   return tab_ == Food ? HomeShop::ifEmpty() : MyTT::emptyStorage;
 }
 
+size_t StorageScr::id(int row) const {
+  const Stored& stored = curList_.at(size_t(row));
+  return size_t(uint16_t(stored.ID)) << 16 | uint16_t(stored.IDInfo);
+}
+
 StoreLook StorageScr::look(int row) const {
   const Stored& stored = curList_.at(size_t(row));
   StoreLook look;

@@ -24,6 +24,7 @@ class StorageScr : public HomeShop {
  private:
   int openTab(size_t tab) override;
   const std::string& ifEmpty() const override;
+  size_t id(int row) const override;
   StoreLook look(int row) const override;
   void use(int row) override;
   void showDetails(int row) override { use(row); }

@@ -44,6 +44,8 @@ static void showPrice(StoreLook& look, const std::string& words) {
   }
 }
 
+size_t SelectRotateItem::id(int row) const { return size_t(prizes_.at(size_t(row)).idPart); }
+
 StoreLook SelectRotateItem::look(int row) const {
   const Prize& prize = prizes_.at(size_t(row));
   StoreLook look;

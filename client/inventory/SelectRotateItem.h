@@ -21,6 +21,7 @@ class SelectRotateItem : public SpotScreen, private StoreOwner {
 
  private:
   int openTab(size_t) override { return int(prizes_.size()); }
+  size_t id(int row) const override;
   StoreLook look(int row) const override;
   bool use(int row) override;
   void select();

@@ -151,8 +151,8 @@ void NgheNghiepScr::paint() {
   btnCheTao.SetText(MyTT::tao);
   txtStage->setText(toUpper(MyTT::stage) + " " + std::to_string(indexStateJob_ + 1));
   txtLevel->setText(std::to_string(job_.LevelJob));
-  tabContent->show(int(listItemContain_.size()),
-                   [this](Object& cell, int row) { fillCell(cell, listItemContain_[size_t(row)]); });
+  tabContent->show(listItemContain_, &ItemCreateJob::ID,
+                   [this](Object& cell, const ItemCreateJob& recipe) { fillCell(cell, recipe); });
   paintSlots();
 }
 

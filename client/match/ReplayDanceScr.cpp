@@ -55,7 +55,8 @@ bool ReplayDanceScr::goBack() {
 
 void ReplayDanceScr::showList() {
   empty->object().setActive(listRecordDance_.empty());
-  list->show(int(listRecordDance_.size()), [this](Object& row, int i) { fill(row, size_t(i)); });
+  list->show(int(listRecordDance_.size()), std::identity(),
+             [this](Object& row, int i) { fill(row, size_t(i)); });
 }
 
 void ReplayDanceScr::fill(Object& row, size_t recordPos) {

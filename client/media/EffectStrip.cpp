@@ -72,10 +72,11 @@ void EffectStrip::doOnOffName() {
 void EffectStrip::open(Object& list, std::span<const char* const> names, std::function<void(int)> choose) {
   list.setActive(true);
   backdrop.SetActive(true);
-  list.getFirstBelow<RecycledList>()->show(int(names.size()), [=](Object& cell, int row) {
-    cell.getFirstBelow<Label>()->setText(names[size_t(row)]);
+  const auto fill = [choose](Object& cell, const char* name, int row) {
+    cell.getFirstBelow<Label>()->setText(name);
     cell.need<Button>().setOnClick([=] { choose(row); });
-  });
+  };
+  list.getFirstBelow<RecycledList>()->show(std::vector(names.begin(), names.end()), std::identity(), fill);
 }
 
 void EffectStrip::close() {

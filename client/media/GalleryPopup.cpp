@@ -39,7 +39,6 @@ void GalleryPopup::SetNewUI() {
 
 void GalleryPopup::start(Gallery::Chosen chosen) {
   chosen_ = std::move(chosen);
-  photos_.clear();
   show();
 }
 
@@ -55,20 +54,20 @@ void GalleryPopup::InitUI() {
   btnAnother.SetText(MyTT::anotherPhoto);
   btnTake.SetText(MyTT::takePhoto);
   showAll();
-  showList(*all, 0, {}, MyTT::pleaseWait);
+  all->show(0, {}, {});
+  sayIfEmpty(*all, MyTT::pleaseWait);
   run(*objPopup, search());
 }
 
 Task GalleryPopup::search() {
   const auto job = [folder = folders().pictures] { return findPhotos(folder); };
-  photos_ = co_await inBackground(job);
-  const auto fill = [this](Object& cell, int row) {
-    const std::filesystem::path photo = photos_[size_t(row)];
+  const auto photos = co_await inBackground(job);
+  const auto fill = [this](Object& cell, const std::filesystem::path& photo) {
     cell.find("Picture")->need<LatePicture>().SetImage([this, photo] { return thumbnails_.get(photo); });
     cell.need<Button>().setOnClick([this, photo] { run(*objPopup, showOne(photo)); });
   };
   const std::string folder = folders().pictures.filename().string();
-  showList(*all, photos_.size(), fill,
+  showList(*all, photos, &std::filesystem::path::native, fill,
            MyTT::noPhotos + "\n<size=25%> \n</size><size=72%><color=#6c6690>" + MyTT::ownPhotos +
                "</color> " + folder + "</size>");
   all->scrollToRow(0);

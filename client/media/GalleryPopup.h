@@ -31,7 +31,6 @@ class GalleryPopup : public Popup {
   void agree();
 
   engine::Gallery::Chosen chosen_;
-  std::vector<std::filesystem::path> photos_;
   std::filesystem::path one_;  // the one shown large
   Thumbnails thumbnails_;
 

@@ -79,6 +79,7 @@ PetRacingScr::PetRacingScr() {
 
 void PetRacingScr::announce(std::vector<Racer> pets, std::vector<int32_t> amounts) {
   tellResult();
+  if (std::exchange(chosen_, -1) >= 0) PetManager::gI().clearPetShowInfo();
   listPetInfo = std::move(pets);
   listMoneyBet = std::move(amounts);
   if (IsCurrent()) setState(State::Choosing);
@@ -154,9 +155,9 @@ void PetRacingScr::fillBoard() {
   txtTop->setText(isTop ? top : "");
   pets->object().setActive(!isTop && !isBetting);
   amounts->object().setActive(isBetting);
-  pets->show(int(listPetInfo.size()), [this](Object& cell, int row) { fillCell(cell, row); });
-  amounts->show(int(listMoneyBet.size()), [this](Object& cell, int row) {
-    const int32_t amount = listMoneyBet[size_t(row)];
+  const auto idOf = [this](int row) { return size_t(listPetInfo.at(size_t(row)).IDpet); };
+  pets->show(int(listPetInfo.size()), idOf, [this](Object& cell, int row) { fillCell(cell, row); });
+  amounts->show(listMoneyBet, std::identity(), [this](Object& cell, int32_t amount) {
     MyButton button(&cell);
     button.SetText("+" + ResGame::convertMoneyToString(amount));
     button.SetActionOnClick([this, amount] { add(amount); });

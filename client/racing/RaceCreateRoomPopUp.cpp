@@ -53,8 +53,8 @@ void RaceCreateRoomPopUp::InitUI() {
   showMode();
   const auto maps = GameData::gI().raceCars->listRacingRouteMap;
   if (IdRoomSelect == -1 && !maps.empty()) IdRoomSelect = maps.front().indexMap;
-  contentSelectPU->show(int(maps.size()),
-                        [this, maps](Object& card, int row) { fill(card, maps[size_t(row)]); });
+  contentSelectPU->show(maps, &RacingRoute::indexMap,
+                        [this](Object& card, const RacingRoute& map) { fill(card, map); });
 }
 
 // --- The map

@@ -82,10 +82,9 @@ void RaceFindRoomScreen::sortFilterListRoom(std::vector<RaceRoomInfo> rooms) {
   std::erase_if(rooms, [](const RaceRoomInfo& room) { return room.Type == 0; });
   const size_t hidden = std::erase_if(
       rooms, [this](const RaceRoomInfo& room) { return RaceMode != -1 && room.RaceMode != RaceMode; });
-  roomList_ = std::move(rooms);
   enterScene();
-  showRooms(roomList_.size(), hidden > 0,
-            [this](Object& card, int row) { fill(card, roomList_[size_t(row)]); });
+  showRooms(std::move(rooms), hidden > 0,
+            [this](Object& card, const RaceRoomInfo& room) { fill(card, room); });
 }
 
 void RaceFindRoomScreen::fill(Object& card, const RaceRoomInfo& room) {

@@ -31,8 +31,6 @@ class RaceFindRoomScreen : public RoomListScreen {
   void Click(const RaceRoomInfo& room);
   static void showCar();
 
-  std::vector<RaceRoomInfo> roomList_;
-
  public:  // bound from the template
   MyButton btnPractice;
 };

@@ -136,9 +136,8 @@ void RaceWaitingRoomScr::doSetting_click() {
   btnAcceptStage.SetText(MyTT::chapnhan);
   SettingStage->setActive(true);
   focused_ = indexStage_;
-  const auto routes = InfoCurRoom.map().listRoute;
-  listStage->show(int(routes.size()),
-                  [this, routes](Object& card, int row) { fill(card, routes[size_t(row)]); });
+  listStage->show(InfoCurRoom.map().listRoute, &RacingRoute::Route::indexRoute,
+                  [this](Object& card, const RacingRoute::Route& route) { fill(card, route); });
 }
 
 void RaceWaitingRoomScr::fill(Object& card, const RacingRoute::Route& route) {

@@ -41,6 +41,11 @@ int CastStore::openTab(size_t tab) {
   return tab < tabs_.size() ? int(tabs_[tab].listItem.size()) : 0;
 }
 
+size_t CastStore::id(int row) const {
+  const CastType& each = entry(row);
+  return size_t(uint8_t(each.type)) << 32 | size_t(uint16_t(each.idItem)) << 16 | uint16_t(each.index);
+}
+
 StoreLook CastStore::look(int row) const {
   StoreLook look = StoreKinds::lookOf(entry(row));
   adjust(entry(row), look);

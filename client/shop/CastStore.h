@@ -59,6 +59,7 @@ class CastStore : public StoreOwner {
   virtual void confirm(const CastType& entry) = 0;  // by its button, or chosen again in another list
 
   int openTab(size_t tab) override;
+  size_t id(int row) const override;
   StoreLook look(int row) const override;
   bool use(int row) override;
   void buy(int row) override { confirm(entry(row)); }

@@ -44,7 +44,9 @@ void FoodShopPopup::start(int typeSell, std::vector<int8_t> tabs) {
 void FoodShopPopup::InitUI() {
   ScreenManager::gI().FadeOut();
   txtTitle->setText(toUpper(MyTT::cuahang));
-  content->show(int(food_.size()), [this](Object& cell, int row) { fill(cell, food_[size_t(row)]); });
+  content->show(
+      food_, [](const Dish& dish) { return dish.item->ID; },
+      [this](Object& cell, const Dish& dish) { fill(cell, dish); });
   content->scrollToRow(0);
 }
 

@@ -39,6 +39,8 @@ int ItemKitDiag::openTab(size_t tab) {
   return int(things_.size());
 }
 
+size_t ItemKitDiag::id(int row) const { return size_t(things_.at(size_t(row))->ID); }
+
 StoreLook ItemKitDiag::look(int row) const {
   StoreLook look = lookOf(*things_.at(size_t(row)));
   look.buy = MyTT::buy;

@@ -21,6 +21,7 @@ class ItemKitDiag : public StoreOwner {
 
  private:
   int openTab(size_t tab) override;
+  size_t id(int row) const override;
   StoreLook look(int row) const override;
   bool use(int) override { return true; }
   bool letsGo() const override { return true; }

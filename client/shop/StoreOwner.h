@@ -9,7 +9,8 @@
 class StoreOwner {
  public:
   virtual ~StoreOwner() = default;
-  virtual int openTab(size_t tab) = 0;  // how many goods it has
+  virtual int openTab(size_t tab) = 0;   // how many goods it has
+  virtual size_t id(int row) const = 0;  // of the thing that stands there now
   virtual StoreLook look(int row) const = 0;
   virtual const std::string& ifEmpty() const;  // what an empty tab says
   virtual bool use(int row) = 0;               // it was tapped, and is chosen if the answer is yes

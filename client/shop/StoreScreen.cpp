@@ -117,7 +117,7 @@ void StoreScreen::showInHand(const StoreLook& look) {
 void StoreScreen::close() {
   owner_ = nullptr;
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lookBeside(0.5f);
-  if (tabContent) tabContent->show(0, {});
+  if (tabContent) tabContent->show(0, {}, {});
   if (isCurrent()) done();
   if (objDialog) objDialog->setActive(false);
 }
@@ -141,7 +141,9 @@ void StoreScreen::SetTabSelect(size_t tab) {
     item.SetInfo(owner_->look(row), *this, row);
     item.Expand(isExpanded_ && row == indexItem_);
   };
-  showList(*tabContent, size_t(owner_->openTab(tab)), fill, owner_->ifEmpty());
+  tabContent->show(
+      owner_->openTab(tab), [this](int row) { return owner_->id(row); }, fill);
+  sayIfEmpty(*tabContent, owner_->ifEmpty());
   tabContent->scrollToRow(0);
 }
 

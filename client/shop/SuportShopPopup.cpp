@@ -48,11 +48,12 @@ void SuportShopPopup::setInfo() {
   const auto [coins, gems] = basket_->total();
   txtCoin->setText(std::to_string(coins));
   txtGem->setText(std::to_string(gems));
-  content->show(int(basket_->all.size()), [this](Object& cell, int row) { fill(cell, size_t(row)); });
+  content->show(
+      basket_->all, [](const Basket::Entry& each) { return each.item->ID; },
+      [this](Object& cell, const Basket::Entry& each) { fill(cell, each); });
 }
 
-void SuportShopPopup::fill(Object& cell, size_t index) {
-  const Basket::Entry& entry = basket_->all.at(index);
+void SuportShopPopup::fill(Object& cell, const Basket::Entry& entry) {
   const SuportItem& item = *entry.item;
   cell.find("Icon")->need<LatePicture>().SetImage(
       [id = item.IDimage] { return IconTables::getTexturePar(id); });

@@ -1,13 +1,13 @@
 #pragma once
 #include <functional>
 
+#include "client/shop/Basket.h"
 #include "client/ui/Popup.h"
 #include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class RecycledList;
 }
-class Basket;
 
 // What is in the basket, and what it costs.
 class SuportShopPopup : public Popup {
@@ -21,7 +21,7 @@ class SuportShopPopup : public Popup {
 
  private:
   void setInfo();
-  void fill(engine::Object& cell, size_t index);
+  void fill(engine::Object& cell, const Basket::Entry& entry);
   void RemoveItem(int16_t id);
   Basket* basket_ = nullptr;
   std::function<void()> changed_, accepted_;

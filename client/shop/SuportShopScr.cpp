@@ -67,6 +67,8 @@ int SuportShopScr::openTab(size_t tab) {
   return int(items_.size());
 }
 
+size_t SuportShopScr::id(int row) const { return size_t(items_.at(size_t(row))->ID); }
+
 StoreLook SuportShopScr::look(int row) const {
   const SuportItem& item = *items_.at(size_t(row));
   StoreLook look = lookOf(item);

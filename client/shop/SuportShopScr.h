@@ -29,6 +29,7 @@ class SuportShopScr : public SpotScreen, private StoreOwner {
   void buyAll();
 
   int openTab(size_t tab) override;
+  size_t id(int row) const override;
   StoreLook look(int row) const override;
   bool use(int row) override;
   bool hasChosen() const override;

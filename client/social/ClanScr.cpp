@@ -173,6 +173,7 @@ void ClanScr::SetTab(int index) {
   asked_ = -1;
   markTab(index);
   if (index == 1) {
+    asksAnew_ = true;
     send(clanKinds::Ranking);
     return sortListClan(0);
   }
@@ -192,6 +193,8 @@ void ClanScr::showRanking() {
   objRank->setActive(true);
   objInfo->setActive(false);
   objMyClan->setActive(false);
+  listRank->show(ranking.listClan, &Clan::idClan,
+                 [this](Object& row, const Clan& clan, int index) { fillRank(row, clan, index); });
 }
 
 void ClanScr::sortListClan(int filter) {
@@ -200,19 +203,19 @@ void ClanScr::sortListClan(int filter) {
   for (size_t i = 0; i < btnSorts.size(); ++i)
     btnSorts[i].button->object().need<Picture>().setStyle(int(i) == filter ? "tab.selected" : "tab");
   showRanking();
-  listRank->show(int(ranking.listClan.size()), [this](Object& row, int index) { fillRank(row, index); });
   listRank->scrollToRow(0);
 }
 
+// Only what the player has asked for anew begins the list again, without clans that are gone.
 void ClanScr::updateSetInfoClan(std::vector<Clan> page, bool isFirst) {
-  if (isFirst) ranking = {};
+  if (isFirst && std::exchange(asksAnew_, false)) ranking = {};
   ranking.add(std::move(page));
-  if (IsCurrent() && type == DEFAULT_VIEW) sortListClan(indexFilter_);
+  type == DEFAULT_VIEW ? sortListClan(indexFilter_) : ranking.sort(indexFilter_);
 }
 
 void ClanScr::sortKeyWord(const std::string& keyword) {
   if (!isBlank(keyword) && !ranking.findFirst(keyword)) InfoPopup::gI().startOK(MyTT::kotimthay + "!");
-  listRank->refresh();
+  showRanking();
   listRank->scrollToRow(0);
 }
 
@@ -230,8 +233,7 @@ static void showGifts(Object& row, int64_t coins, int64_t gems, int64_t cups) {
   setText(row, "DongGop/Cup/Text", money(cups, ResGame::MILLION));
 }
 
-void ClanScr::fillRank(Object& row, int index) const {
-  const Clan& clan = ranking.listClan[size_t(index)];
+void ClanScr::fillRank(Object& row, const Clan& clan, int index) const {
   row.need<Picture>().setStyle(clan.idClan == ownClan() ? "cell.selected" : "cell");
   showRank(*row.find("Rank"), index);
   showBadge(row.find("IconClan")->need<LatePicture>(), clan.idLogo);
@@ -263,6 +265,8 @@ void ClanScr::updateClanDetailInfo(Clan clan) {
   if (isAwaited && !clanFocus.listMember.empty()) showDetails();
 }
 
+static void fillMember(Object& row, const MemberClan& member, int index);
+
 void ClanScr::showDetails() {
   const bool isOwn = clanFocus.idClan == ownClan(), opens = !objInfo->activeSelf();
   type = isOwn && indexTabFocus_ == 0 ? MY_CLANVIEW : INFO_CLAN;
@@ -281,8 +285,7 @@ void ClanScr::showDetails() {
   txtMessage->setText(notice.empty() ? MyTT::chuacodulieu : notice);
   showBadge(*iconClan, clanFocus.idLogo);
   showButtons();
-  listMember->show(int(clanFocus.listMember.size()),
-                   [this](Object& row, int index) { fillMember(row, index); });
+  listMember->show(clanFocus.listMember, &MemberClan::id, fillMember);
   if (opens) listMember->scrollToRow(0);
 }
 
@@ -301,10 +304,9 @@ void ClanScr::showButtons() {
   boxMessage->setOffsets({kEdge, below, kEdge, kAbove});
 }
 
-void ClanScr::fillMember(Object& row, int index) const {
+static void fillMember(Object& row, const MemberClan& member, int index) {
   constexpr Color kHere{1}, kAway{10 / 255.f, 110 / 255.f, 173 / 255.f, 1};
   constexpr Color kStrong{0.49f, 0.42f, 0.86f, 1}, kPale{0.94f, 0.93f, 0.99f, 1};
-  const MemberClan& member = clanFocus.listMember[size_t(index)];
   showRank(*row.find("Rank"), index);
   const std::string role = member.pos == MemberClan::OWNER    ? MyTT::chuClan
                            : member.pos == MemberClan::DEPUTY ? MyTT::phoClan

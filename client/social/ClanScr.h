@@ -49,11 +49,11 @@ class ClanScr : public MyScreen {
   void showDetails();
   void showButtons();
   void askForDetails(int16_t id);
-  void fillRank(engine::Object& row, int index) const;
-  void fillMember(engine::Object& row, int index) const;
+  void fillRank(engine::Object& row, const Clan& clan, int index) const;
 
   int indexTabFocus_ = 0, indexFilter_ = 0;
-  int16_t asked_ = -1;  // whose details are to show; -1: none
+  int16_t asked_ = -1;     // whose details are to show; -1: none
+  bool asksAnew_ = false;  // for the ranking
 
  public:  // bound from the template
   MyButton btnBack, btnMyClan, btnRank, btnSearch, btnCreate, btnFind, btnManage, btnDonate, btnDelete,

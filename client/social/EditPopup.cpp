@@ -89,20 +89,17 @@ void EditPopup::showTitles() {
   const Profile& profile = ProfileScr::gI().profile;
   const int ofCouple = profile.marriage ? profile.marriage->idImgAppellation : -1;
   const int inUse = typeTitle_ == MARRIAGE ? ofCouple : profile.appellation;
-  const auto titles = ownTitles(typeTitle_);
-  tabContent->show(int(titles.size()), [this, titles, inUse](Object& cell, int row) {
-    cell.need<Picture>().setStyle(titles[size_t(row)]->ID == inUse ? "cell.selected" : "cell");
-    cell.find("Title")->need<ObjTitleCs>().SetInfo(row, titles[size_t(row)], {});
-    cell.need<Button>().setOnClick([this, row] { Title_Click(row); });
-  });
+  const auto fill = [this, inUse](Object& cell, const std::shared_ptr<NickNameInfo>& title, int row) {
+    cell.need<Picture>().setStyle(title->ID == inUse ? "cell.selected" : "cell");
+    cell.find("Title")->need<ObjTitleCs>().SetInfo(row, title, {});
+    cell.need<Button>().setOnClick([this, id = title->ID] { Title_Click(id); });
+  };
+  tabContent->show(ownTitles(typeTitle_), &NickNameInfo::ID, fill);
   tabContent->scrollToRow(0);
 }
 
-void EditPopup::Title_Click(int index) {
-  const auto titles = ownTitles(typeTitle_);
+void EditPopup::Title_Click(int8_t id) {
   end();
-  if (size_t(index) >= titles.size()) return;
-  const int8_t id = titles[size_t(index)]->ID;
   if (typeTitle_ == MARRIAGE)
     return ParkService::gI().requestMarriedTextProfile("", marriageKinds::Title, id);
   ProfileScr::gI().SetAppellation(id);

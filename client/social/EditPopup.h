@@ -18,7 +18,7 @@ class EditPopup : public Popup {
   static constexpr int8_t PROFILE = 0, MARRIAGE = 1;  // whose title it is: the player's, the couple's
   void startSelectTitle(int8_t type);
   void startOpenImg(int32_t id);
-  void Title_Click(int index);
+  void Title_Click(int8_t id);
   void end() { close(); }
 
   void SetNewUI() override;

@@ -73,7 +73,7 @@ void FriendsView::onNewList() {
 void FriendsView::MakeListFriend() {
   btnInvite.SetActive(std::ranges::count(shown_, selected_, &Friend::id) > 0);
   showList(
-      *list, shown_.size(), [this](Object& cell, int row) { fill(cell, shown_[size_t(row)]); },
+      *list, shown_, &Friend::id, [this](Object& cell, const Friend& one) { fill(cell, one); },
       MyTT::emptyFriends);
 }
 

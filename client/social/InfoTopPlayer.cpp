@@ -25,9 +25,8 @@ void InfoTopPlayer::start(std::vector<Friend> players) {
 
 void InfoTopPlayer::InitUI() {
   setTitle(MyTT::topPlayers);
-  list->show(int(listPlayer_.size()), [this](Object& cell, int row) {
+  list->show(listPlayer_, &Friend::id, [this](Object& cell, const Friend& player, int row) {
     cell.need<Picture>().setStyle(row == indexSelect ? "cell.selected" : "cell");
-    const Friend& player = listPlayer_[size_t(row)];
     cell.find("FriendName")->need<Label>().setText(oneLine(player.name));
     cell.find("Picture")->need<MirelPicture>().SetMirel(player.id);
     constexpr int kMedals = 3;

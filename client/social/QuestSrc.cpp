@@ -61,8 +61,9 @@ QuestSrc::QuestSrc() {
 
 // --- Coming and going
 
-void QuestSrc::OpenQuestScr() {
+void QuestSrc::OpenQuestScr(std::vector<MainQuest> all) {
   if (!rememberLast()) return;
+  listQuest = std::move(all);
   showNoResetMirel();
   InitUI();
 }
@@ -119,14 +120,17 @@ void QuestSrc::SetTabSelect(size_t index) {
   Vec4 margins = area.offsets();
   margins.y = isRepeated ? kBesideReset : kAlone;
   area.setOffsets(margins);
-  list->show(group() ? int(group()->listQuestDetail.size()) : 0,
-             [this](Object& cell, int row) { fillRow(cell, size_t(row)); });
+  showRows();
   list->scrollToRow(0);
   SetCurTabQuest(0);
 }
 
-void QuestSrc::fillRow(Object& cell, size_t row) {
-  const DetailQuest& each = group()->listQuestDetail[row];
+void QuestSrc::showRows() {
+  list->show(group() ? group()->listQuestDetail : std::vector<DetailQuest>(), &DetailQuest::id,
+             [this](Object& cell, const DetailQuest& each, int row) { fillRow(cell, each, size_t(row)); });
+}
+
+void QuestSrc::fillRow(Object& cell, const DetailQuest& each, size_t row) {
   cell.need<Picture>().setStyle(row == indexDetailQuest_ ? "cell.selected" : "cell");
   cell.find("Title")->need<Label>().setText(each.name);
   static constexpr const char* kLabels[]{"Open", "Received", "Reward", "Complete"};
@@ -229,10 +233,10 @@ void QuestSrc::onDetail(int8_t group, DetailQuest told) {
   changed(*known);
 }
 
+// Also while another screen covers this one.
 void QuestSrc::changed(const DetailQuest& known) {
-  if (!IsCurrent()) return;
   if (&known == quest()) setInfoDetailQuest();
-  list->refresh();
+  showRows();
 }
 
 void QuestSrc::onResult(int8_t group, int16_t id, int8_t result) {
@@ -268,10 +272,7 @@ struct AllQuests {
       if (each.typeQ > 0) in.ReadUTF();  // a caption that nothing shows
     }
   }
-  void apply() {
-    QuestSrc::gI().listQuest = std::move(all);
-    QuestSrc::gI().OpenQuestScr();
-  }
+  void apply() { QuestSrc::gI().OpenQuestScr(std::move(all)); }
   std::vector<MainQuest> all;
 };
 
@@ -325,15 +326,14 @@ DetailQuest example(int16_t id, int8_t state, const std::string& name) {
 
 const Showcase showcase("QuestSrc", [] {
   QuestSrc& quests = QuestSrc::gI();
-  quests.listQuest = {
-      {1,
-       1,
-       "Every day",
-       {example(1, DetailQuest::Accepted, "Say hello"), example(2, DetailQuest::Done, "A walk in the park"),
-        example(3, DetailQuest::Accepted, "A dance in the evening"), example(4, DetailQuest::Open, "A race"),
-        example(5, DetailQuest::Rewarded, "Water for the tomatoes")}},
-      {2, 0, "First steps", {}}};
-  quests.OpenQuestScr();
+  quests.OpenQuestScr(
+      {{1,
+        1,
+        "Every day",
+        {example(1, DetailQuest::Accepted, "Say hello"), example(2, DetailQuest::Done, "A walk in the park"),
+         example(3, DetailQuest::Accepted, "A dance in the evening"), example(4, DetailQuest::Open, "A race"),
+         example(5, DetailQuest::Rewarded, "Water for the tomatoes")}},
+       {2, 0, "First steps", {}}});
   DetailQuest shown = quests.listQuest[0].listQuestDetail[0];
   shown.detailDuty = "Say something in the park.";
   shown.content = "People there are friendly, and some of them are looking for somebody to dance with.";

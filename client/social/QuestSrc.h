@@ -44,7 +44,7 @@ class QuestSrc : public MyScreen {
   QuestSrc();
 
   std::vector<MainQuest> listQuest;
-  void OpenQuestScr();
+  void OpenQuestScr(std::vector<MainQuest> all);
   void onDetail(int8_t group, DetailQuest quest);
   void onResult(int8_t group, int16_t quest, int8_t result);
 
@@ -67,7 +67,8 @@ class QuestSrc : public MyScreen {
   void setInfoDetailQuest();
   void showRewards(const DetailQuest& quest);
   void fillPage();
-  void fillRow(engine::Object& cell, size_t row);
+  void showRows();
+  void fillRow(engine::Object& cell, const DetailQuest& each, size_t row);
 
   TabRow tabs_;
   size_t curTabQuest_ = 0, indexDetailQuest_ = 0;

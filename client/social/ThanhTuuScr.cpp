@@ -51,9 +51,8 @@ void ThanhTuuScr::openThanhTuu(std::vector<ItemThanhTuu> list) {
 void ThanhTuuScr::InitUI() {
   if (!objScreen) return;
   txtTitle->setText(toUpper(MyTT::nameMenuLeft[5]));
-  tabContent->show(int(listThanhTuu_.size()), [this](Object& cell, int row) {
-    cell.need<ThanhTuuCs>().SetInfo(listThanhTuu_[size_t(row)]);
-  });
+  tabContent->show(listThanhTuu_, &ItemThanhTuu::ID,
+                   [](Object& cell, const ItemThanhTuu& item) { cell.need<ThanhTuuCs>().SetInfo(item); });
 }
 
 bool ThanhTuuScr::goBack() {

@@ -118,18 +118,24 @@ void TopScr::addTabs() {
 
 void TopScr::SetTabSelect(size_t index) {
   tabs_.mark(index);
-  const ListTopPlayerInfo& chosen = listTopPlayer.at(index);
-  capUnit->setText(chosen.name);
   indexMirel_ = -1;
-  SetIndexMirel(0);
-  list->show(int(chosen.listPlayerTop.size()), [this](Object& row, int player) { fill(row, player); });
+  showPlayers();
   list->scrollToRow(0);
 }
 
-void TopScr::fill(Object& row, int index) {
-  const auto& players = listTopPlayer[tabs_.marked()].listPlayerTop;
-  if (size_t(index) >= players.size()) return;
-  const TopPlayerDetail& player = players[size_t(index)];
+const ListTopPlayerInfo* TopScr::chosen() const {
+  return tabs_.marked() < listTopPlayer.size() ? &listTopPlayer[tabs_.marked()] : nullptr;
+}
+
+void TopScr::showPlayers() {
+  const ListTopPlayerInfo shown = chosen() ? *chosen() : ListTopPlayerInfo();
+  capUnit->setText(shown.name);
+  list->show(shown.listPlayerTop, &TopPlayerDetail::idPlayer,
+             [this](Object& row, const TopPlayerDetail& player, int index) { fill(row, player, index); });
+  if (indexMirel_ == -1) SetIndexMirel(0);
+}
+
+void TopScr::fill(Object& row, const TopPlayerDetail& player, int index) {
   row.need<Picture>().setStyle(index == indexMirel_ ? "cell.selected" : "cell");
   showRank(*row.find("Rank"), index);
   auto& name = row.find("TenMem")->need<Label>();
@@ -141,10 +147,9 @@ void TopScr::fill(Object& row, int index) {
 }
 
 void TopScr::SetIndexMirel(int index) {
-  const auto& players = listTopPlayer[tabs_.marked()].listPlayerTop;
-  if (index == indexMirel_ || size_t(index) >= players.size()) return;
+  if (index == indexMirel_ || !chosen() || size_t(index) >= chosen()->listPlayerTop.size()) return;
   indexMirel_ = index;
-  const TopPlayerDetail& player = players[size_t(index)];
+  const TopPlayerDetail& player = chosen()->listPlayerTop[size_t(index)];
   mirelTarget.reset();
   auto who = makePerson(player.idPlayer, player.name, player.gender, player.parts);
   who->idImgVip = player.imgVip;
@@ -157,6 +162,15 @@ void TopScr::SetIndexMirel(int index) {
 void TopScr::onListTop(std::vector<ListTopPlayerInfo> lists) {
   listTopPlayer = std::move(lists);
   for (const ListTopPlayerInfo& each : listTopPlayer) GlobalService::gI().getListTop(each.ID);
+  if (!borrowed.isAny()) return;
+  addTabs();
+  SetTabSelect(0);
+}
+
+void TopScr::onPlayers(int8_t ranking, std::vector<TopPlayerDetail> players) {
+  for (ListTopPlayerInfo& each : listTopPlayer)
+    if (each.ID == ranking) std::ranges::move(players, std::back_inserter(each.listPlayerTop));
+  if (borrowed.isAny() && chosen() && chosen()->ID == ranking) showPlayers();
 }
 
 namespace {
@@ -191,10 +205,7 @@ struct Players {
         each.pet = PetOnShow::read(in);
       }
   }
-  void apply() {
-    for (ListTopPlayerInfo& each : TopScr::gI().listTopPlayer)
-      if (each.ID == list) std::ranges::move(all, std::back_inserter(each.listPlayerTop));
-  }
+  void apply() { TopScr::gI().onPlayers(list, std::move(all)); }
   int8_t list;
   std::vector<TopPlayerDetail> all;
 };

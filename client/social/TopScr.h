@@ -42,6 +42,7 @@ class TopScr : public MyScreen {
 
   std::vector<ListTopPlayerInfo> listTopPlayer;
   void onListTop(std::vector<ListTopPlayerInfo> lists);  // asks for the players of each
+  void onPlayers(int8_t ranking, std::vector<TopPlayerDetail> players);
 
   void show() override;
   void SetTabSelect(size_t index);
@@ -55,7 +56,9 @@ class TopScr : public MyScreen {
 
  private:
   void addTabs();
-  void fill(engine::Object& row, int index);
+  const ListTopPlayerInfo* chosen() const;  // none is: there are no lists
+  void showPlayers();
+  void fill(engine::Object& row, const TopPlayerDetail& player, int index);
   TabRow tabs_;
   int indexMirel_ = -1;
   engine::Vec3 posMirelOpenScr_{0};

@@ -137,8 +137,7 @@ void ShopTradeScr::paintOwnStall() {
   btnSetShop.SetText(MyTT::openStall);
   btnRao.SetText(MyTT::callOut);
   inputCallSell->setPlaceholder(MyTT::callSell);
-  const auto fill = [this](Object& cell, int row) {
-    const ItemShopSell& item = listItemShopTrade_[size_t(row)];
+  const auto fill = [this](Object& cell, const ItemShopSell& item) {
     cell.find("Icon")->need<LatePicture>().SetImage(StoreKinds::lookOf(item.entry()).picture);
     cell.find("NumItem")->need<Label>().setText("x" + std::to_string(item.numberItem));
     showPrice(*cell.find("Price"), std::to_string(item.total()), item.price().money);
@@ -146,7 +145,7 @@ void ShopTradeScr::paintOwnStall() {
     cancel.SetText(MyTT::huybo);
     cancel.SetActionOnClick([this, item] { takeBack(item); });
   };
-  showList(*listTrade, listItemShopTrade_.size(), fill, MyTT::nothingOnStall);
+  showList(*listTrade, listItemShopTrade_, &ItemShopSell::indexItemStore, fill, MyTT::nothingOnStall);
 }
 
 void ShopTradeScr::setCallSell() { GlobalService::gI().sendShopTrade(inputCallSell->text()); }
@@ -180,6 +179,7 @@ void ShopTradeScr::takeBack(const ItemShopSell& item) const {
 
 void ShopTradeScr::removeItemShopTrade(int index) {
   std::erase_if(listItemShopTrade_, [=](const ItemShopSell& each) { return each.indexItemStore == index; });
+  paintOwnStall();
   if (mode_ == Mode::SetUp) GlobalService::gI().sendShopTrade();  // where it can be sold again
   if (mode_ == Mode::Open) showGoods();
 }
@@ -202,7 +202,7 @@ void ShopTradeScr::ActiveShop(int32_t userId, bool isActive, const std::string& 
     whenThere(userId, [&signs](Mirel& seller) { signs.deleteShopTradeOther(seller.ID); });
   if (!isActive && mode_ == Mode::Viewing && userId == userIdShop_) {
     backToLast();
-    return InfoPopup::gI().startOK(info);
+    return InfoPopup::gI().startOK(info.empty() ? MyTT::stallIsClosed : info);
   }
   if (!Mirel::own() || Mirel::own()->ID != userId) return;
   timeSetShopTrade_ = -100;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 #include "engine/core/log.h"
 #include "engine/templates/Reader.h"
@@ -69,9 +70,10 @@ Object& RecycledList::makeCell() {
   return made;
 }
 
-void RecycledList::show(int count, Fill fill) {
+void RecycledList::show(int count, Id id, Fill fill) {
   if (count != count_) input().moved(object());
   count_ = std::max(count, 0);
+  id_ = std::move(id);
   fill_ = std::move(fill);
   textSizes_.clear();
   for (const Cell& cell : cells_)
@@ -182,7 +184,11 @@ void RecycledList::fillSight() {
     cell.row = row;
     isNew = true;
     place(*cell.object, row);
-    guarded("a list", [&] { fill_(*cell.object, row); });
+    guarded("a list", [&] {
+      const size_t id = id_(row);
+      if (std::exchange(cell.id, id) != id) input().moved(*cell.object);
+      fill_(*cell.object, row);
+    });
   }
   if (isNew) levelTexts();
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <type_traits>
+#include <utility>
 #include <vector>
 
 #include "engine/ui/Widget.h"
@@ -13,11 +15,12 @@ class ScrollView;
 // content a child "Cell", which is copied for each cell; code can make them instead. A cell is called after
 // the row that it shows: "Row 0".
 //
-//   list.show(int(friends.size()), [](Object& cell, int row) { ... });
+//   list.show(friends, &Friend::id, [](Object& cell, const Friend& one) { ... });
 class RecycledList : public Widget {
  public:
   using Make = std::function<Object&(Object& content)>;
   using Fill = std::function<void(Object& cell, int row)>;
+  using Id = std::function<size_t(int row)>;
   void setCell(Make make);  // the next `show` begins with new ones
 
   float spacing() const { return spacing_; }
@@ -33,8 +36,25 @@ class RecycledList : public Widget {
   // For a cell that grows: what lies below its line moves down. -1: none does.
   void setRoomBelow(int row, float room);
 
-  void show(int count, Fill fill);
-  void refresh();  // fills the cells in sight again
+  // Until others are given it shows these `rows`, whatever becomes of the list that they come from. `id` is
+  // what a row is known by, wherever it stands: a press that began on another one does nothing. `look` may
+  // take the number of the row, too.
+  template <class Row, class Key, class Look>
+  void show(std::vector<Row> rows, Key id, Look look) {
+    const auto all = std::make_shared<const std::vector<Row>>(std::move(rows));
+    const auto idOf = [all, id](int row) {
+      const auto& known = std::invoke(id, (*all)[size_t(row)]);
+      return std::hash<std::remove_cvref_t<decltype(known)>>()(known);
+    };
+    show(int(all->size()), idOf, [all, look](Object& cell, int row) {
+      if constexpr (std::is_invocable_v<const Look&, Object&, const Row&, int>)
+        look(cell, (*all)[size_t(row)], row);
+      else
+        look(cell, (*all)[size_t(row)]);
+    });
+  }
+  void show(int count, Id id, Fill fill);  // what isn't at hand as a list
+  void refresh();                          // fills the cells in sight again
   void scrollToRow(int row);
   int count() const { return count_; }
   Object* cellOf(int row) const;  // none while it is out of sight
@@ -49,6 +69,7 @@ class RecycledList : public Widget {
   struct Cell {
     Ref<Object> object;
     int row = -1;
+    size_t id = 0;
   };
   float lineHeight() const { return cellSize_.y + spacing_; }
   int perLine() const;
@@ -64,6 +85,7 @@ class RecycledList : public Widget {
 
   Make make_;
   Fill fill_;
+  Id id_;
   Ref<ScrollView> view_;
   std::vector<Cell> cells_;
   Vec2 cellSize_{0};

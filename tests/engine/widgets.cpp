@@ -563,7 +563,7 @@ TEST_F(PointerTest, aLongListNeedsFewCells) {
     cell.rect()->setHeight(90);
     return cell;
   });
-  list.show(5000, [&](Object& cell, int row) {
+  list.show(5000, std::identity(), [&](Object& cell, int row) {
     cell.name = std::to_string(row);
     ++filled;
   });
@@ -577,10 +577,51 @@ TEST_F(PointerTest, aLongListNeedsFewCells) {
   EXPECT_EQ(list.cellOf(3000)->name, "3000");
   EXPECT_NEAR(list.cellOf(3000)->rect()->onScreen().max.y, view.rect().onScreen().max.y, 0.1f);
   EXPECT_EQ(list.cellOf(0), nullptr);
-  list.show(2, [](Object&, int) {});
+  list.show(2, std::identity(), [](Object&, int) {});
   EXPECT_NE(list.cellOf(1), nullptr);
   EXPECT_EQ(list.cellOf(2), nullptr);
   EXPECT_EQ(view.scrolled().y, 0);
+}
+
+// Whoever has the list may change it as he likes: it shows what it was given.
+TEST_F(PointerTest, aPressOnAListIsForTheRowThatItBeganOn) {
+  auto& view = make<ScrollView>("list", {0, 0}, {400, 500});
+  Object::make("Content", &view.object()).add<Rect>();
+  auto& list = view.object().add<RecycledList>();
+  list.setCell([](Object& content) -> Object& {
+    auto& cell = Object::make("cell", &content).add<Button>();
+    cell.rect().anchorTo("stretch top");
+    cell.rect().setHeight(84);
+    return cell.object();
+  });
+  std::vector<std::string> names, tapped;
+  const auto show = [&](std::vector<std::string> all) {
+    names = std::move(all);
+    list.show(names, std::identity(), [&](Object& cell, const std::string& name) {
+      cell.need<Button>().setOnClick([&tapped, name] { tapped.push_back(name); });
+    });
+  };
+  struct Case {
+    std::vector<std::string> then, taps;
+  };
+  for (const Case& each : {Case{{"Anna", "Bert", "Carl"}, {"Bert"}},  // filled anew
+                           Case{{"Carl", "Bert", "Anna"}, {"Bert"}}, Case{{"Carl", "Anna", "Bert"}, {}}}) {
+    show({"Anna", "Bert", "Carl"});
+    frames(30);  // no double tap
+    down({0, 100});
+    settle();
+    show(each.then);
+    up({0, 100});
+    settle();
+    EXPECT_EQ(tapped, each.taps) << each.then[1];
+    tapped.clear();
+  }
+  show(std::vector<std::string>(100, "Dora"));
+  names.clear();
+  list.scrollToRow(90);
+  frames(30);
+  tap({0, 100});
+  EXPECT_EQ(tapped, std::vector<std::string>{"Dora"});
 }
 
 TEST_F(PointerTest, aFrameInWhichNothingChangedCostsNothing) {

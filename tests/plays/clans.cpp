@@ -16,10 +16,15 @@
 #include "engine/core/log.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/RecycledList.h"
+#include "server/Reply.h"
 #include "tests/plays/Play.h"
+#include "tests/plays/Relay.h"
 #include "tools/Bot.h"
 
 using namespace engine;
+using namespace std::string_view_literals;
+using server::Reply;
 
 namespace {
 
@@ -267,6 +272,71 @@ TEST_F(Clans, showAnswersOnlyWhereTheyWereAskedFor) {
   expect("tap " + kClan + "Top/BackBtn");
   EXPECT_EQ(expect("active " + kClan + "PanelSafe/RankScr"), "true");
   expect("tap " + kClan + "Top/BackBtn");
+  expect("wait 5 screen=HouseScr");
+}
+
+// Of another server, which tells what it likes while one looks.
+TEST_F(Clans, andTheBestMayBecomeFewer) {
+  Relay relay;
+  const auto tell = [&](const Reply& said) { relay.tell(said.command, said.payload()); };
+  const auto page = [](int count) {
+    Reply all(Cmd_Message::REQUEST_CLAN);
+    all.b(2).s(count).s(0).s(count);
+    for (int i = 0; i < count; ++i)
+      all.s(900 + i).s(1).u("Hoa"sv).u("Clan"sv).s(5).s(30).s(99).l(1).l(0).i(0);
+    return all;
+  };
+  const auto details = [](int members) {
+    Reply clan(Cmd_Message::REQUEST_CLAN);
+    clan.b(1).s(900).s(1).u("Clan"sv).u("Hoa"sv).l(1).l(0).i(0).s(99).u().s(30).s(members);
+    for (int i = 0; i < members; ++i)
+      clan.i(7000 + i).u("Member"sv).b(0).i(1).i(1).l(0).l(0).i(0).z(true).u();
+    return clan;
+  };
+  ClanScr& screen = ClanScr::gI();
+  open();
+  expect("tap " + kClan + "Top/BtnRank");
+  waitFor("the ranking", [&] { return screen.listRank->count() >= 3; });
+  const int all = screen.listRank->count() + 30;
+  tell(page(30));
+  EXPECT_EQ(screen.listRank->count(), all) << "a page takes no clan away";
+  relay.says[Cmd_Message::REQUEST_CLAN] = [&](BytesView) {
+    return Relay::Said{{Cmd_Message::REQUEST_CLAN, details(30).payload()}};
+  };
+  expect("frame 2");
+  expect("tap " + kClan + "PanelSafe/RankScr/Bg/ScrollViewClan/Content/Row 0");
+  expect("wait 5 text " + kAbout + "Info/NameFamTxt Clan");
+  tell(details(0));
+  screen.listMember->scrollToRow(20);
+  ASSERT_TRUE(screen.listMember->cellOf(20)) << "it stays as it was";
+  tell(page(1));
+  expect("tap " + kClan + "Top/BackBtn");
+  screen.listRank->scrollToRow(all - 1);
+  EXPECT_TRUE(screen.listRank->cellOf(all - 1));
+  expect("key escape");
+  expect("wait 5 screen=HouseScr");
+
+  TopScr& top = TopScr::gI();
+  const auto& lists = top.listTopPlayer;
+  const auto areThere = [&] { return !lists.empty() && lists.back().listPlayerTop.size() > 2; };
+  waitFor("the best", areThere);
+  const int first = lists[0].ID;
+  Hud::gI().doPerformButton(MyScreen::BT_TOPSV);
+  expect("wait 5 screen=TopScr");
+  top.SetTabSelect(lists.size() - 1);
+  for (const int left : {1, 0}) {
+    Reply fewer(Cmd_Message::REQUEST_TOP_INFO);
+    fewer.b(0).b(left);
+    if (left) fewer.b(first).u("The only one"sv).s(-1).s(-1);
+    tell(fewer);
+    EXPECT_EQ(top.list->count(), 0);
+    if (!left) break;
+    waitFor("its players", areThere);
+    expect("frame 30");
+    expect("tap /Canvas/PanelGeneral/TopScr/Panel/BgTop/ScrollViewTab/Content/Row 2");
+    EXPECT_EQ(top.mirelTarget->mirel().name, lists[0].listPlayerTop[2].name);
+  }
+  expect("key escape");
   expect("wait 5 screen=HouseScr");
 }
 

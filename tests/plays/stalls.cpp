@@ -11,10 +11,13 @@
 #include "client/world/Load.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
+#include "server/Reply.h"
 #include "tests/plays/Play.h"
+#include "tests/plays/Relay.h"
 #include "tools/Bot.h"
 
 using namespace engine;
+using server::Reply;
 
 namespace {
 
@@ -183,6 +186,31 @@ TEST_F(Stalls, ofTwoWhoWantTheLastOneTheSecondSeesThatItIsGone) {
   tapOk();
   EXPECT_EQ(popup.txtInfo->text(), "This stall is closed.");
   EXPECT_EQ(driver().state("screen"), "GameScr");
+}
+
+TEST_F(Stalls, whatAServerDoesNotSayIsSeenAllTheSame) {
+  Relay relay;
+  openStallOf(minh);
+  expect("step 30");
+  expect("tap " + sign()->path());
+  expect("wait 10 screen=ShopTradeScr");
+  const Reply closed = Reply(Cmd_Message::SHOP_TRADE).b(5).i(minh.id).z(false).u();
+  relay.tell(closed.command, closed.payload());
+  expect("wait 5 text /Canvas/PanelPopup/InfoPopup/Bg/Info This stall is closed.");
+  tapOk();
+
+  Hud::gI().doPerformButton(MyScreen::BT_SHOPTRADE);
+  expect("wait 10 screen=ShopTradeScr");
+  GlobalService::gI().sendShopTrade(kOffer, {2, 1, 10, 50, -1}, 0);
+  const RecycledList& goods = *ShopTradeScr::gI().listTrade;
+  waitFor("the stones", [&] { return goods.count() == 1; });
+  relay.says[Cmd_Message::SHOP_TRADE] = [](BytesView data) {
+    constexpr int kSellable = 0;
+    return data[0] == kSellable ? Relay::Said{} : Relay::Said{{Cmd_Message::SHOP_TRADE, data}};
+  };
+  expect("step 30");
+  expect("tap " + kStall + "BgStoreTrade/ScrollViewTab/Content/Row 0/BtnMua");
+  waitFor("an empty stall", [&] { return goods.count() == 0; });
 }
 
 TEST_F(Stalls, aSignGoesWithItsSellerAndComesWithThePlace) {

@@ -366,6 +366,41 @@ TEST_F(Talking, aDoubleTapDeletesOneConversation) {
   EXPECT_EQ(ChatScreen::gI().listChildPlayer.size(), 1u);
 }
 
+TEST_F(Talking, linesThatComeMeanwhileTakeNoOtherConversationAway) {
+  for (int i = 0; i < 3; ++i) writes(22 + i, std::array{"Anna", "Bert", "Carl"}[size_t(i)], "hello");
+  expect("tap " + kHud + "/Top/MenuHouseScr/BtnMess");
+  const std::string bin = kInbox + "/Row 1/BtnDelete";
+  expect("wait 5 active " + bin);
+  // While the finger is on Bert's.
+  const Vec2 pixel = placeToTouch(*scene().find(bin));
+  const auto finger = [&](const std::string& does) {
+    expect(does + " 1 " + std::to_string(pixel.x) + " " + std::to_string(screenSize().y - pixel.y));
+    expect("frame 3");
+  };
+  finger("press");
+  writes(22, "Anna", "hello?");
+  finger("release");
+  EXPECT_EQ(inbox(), "Anna Carl Bert ");
+
+  // While something else covers the list.
+  world->SetCurrent();
+  writes(23, "Bert", "hello?");
+  ChatScreen::gI().SetCurrent();
+  expect("frame 30");
+  EXPECT_NE(expect("text " + kInbox + "/Row 0/Text").find("Bert"), std::string::npos);
+  expect("tap " + kInbox + "/Row 0/BtnDelete");
+  EXPECT_EQ(inbox(), "Anna Carl ");
+
+  // And while it covers one of them, whose lines are read then.
+  ChatScreen::gI().openDetailTabByIDPlayer(22);
+  world->SetCurrent();
+  writes(22, "Anna", "Are you there?");
+  ChatScreen::gI().SetCurrent();
+  expect("frame 2");
+  EXPECT_EQ(scene().find(kList)->children().size(), 3u);
+  EXPECT_EQ(ChatScreen::gI().getPlayerChild(22)->numMess, 0);
+}
+
 TEST_F(Talking, aSearchForAFriendLeadsToAStickerForThem) {
   receive(Cmd_Message::SEARCH_FRIEND, {0, 0, 0, 22}, {"Rosa"});
   expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");

@@ -5,6 +5,7 @@
 #include "client/net/ParkService.h"
 #include "client/social/QuestSrc.h"
 #include "client/social/ThanhTuuScr.h"
+#include "client/social/kinds.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
@@ -92,6 +93,20 @@ TEST_F(ThingsToDo, helloIsSaidAndRewardedOnce) {
   expect("wait 10 popup=none");
   openQuests();
   EXPECT_EQ(first(), DetailQuest::Rewarded);
+}
+
+TEST_F(ThingsToDo, areSeenAsTheyStandWhenSomethingHasCoveredThem) {
+  openQuests();
+  ParkService::gI().openThanhTuu(0);
+  expect("wait 5 screen=ThanhTuuScr");
+  const MainQuest& group = QuestSrc::gI().listQuest[0];
+  GlobalService::gI().getQuest(questKinds::Change, group.idMainQuest, group.listQuestDetail[0].id);
+  tapOk();
+  expect("key escape");
+  expect("wait 5 screen=QuestSrc");
+  EXPECT_EQ(first(), DetailQuest::Accepted);
+  EXPECT_EQ(expect("active " + kRight + "BtnNhanNV"), "false");
+  EXPECT_EQ(expect("active " + kRight + "BtnHuyNV"), "true");
 }
 
 // Whatever he does before he looks for them.

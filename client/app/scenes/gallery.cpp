@@ -92,8 +92,10 @@ void open() {
     need(*gallery, (std::string("Pages/Controls/Buttons/Rows/") + row + "/B").c_str())
         .need<Picture>()
         .setState(Picture::State::Pressed);
-  need(*gallery, "Pages/List/Friends/ScrollView").need<RecycledList>().show(5000, fillFriend);
-  need(*gallery, "Pages/Store/Goods/ScrollView").need<RecycledList>().show(60, fillGoods);
+  need(*gallery, "Pages/List/Friends/ScrollView")
+      .need<RecycledList>()
+      .show(5000, std::identity(), fillFriend);
+  need(*gallery, "Pages/Store/Goods/ScrollView").need<RecycledList>().show(60, std::identity(), fillGoods);
 
   Object& question = need(*gallery, "Question");
   auto close = [&question] { question.setActive(false); };

@@ -26,7 +26,7 @@ void open() {
   if (!sheet) throw std::runtime_error("the template of this scene is missing");
   const auto pictures = builtAssets({5, 9, 12, 13, 14, 21});
   auto& list = sheet->find("ScrollView")->need<RecycledList>();
-  list.show(int(pictures.size()), [pictures](Object& cell, int row) { fill(cell, pictures[size_t(row)]); });
+  list.show(pictures, &BuiltAsset::name, fill);
 }
 
 const DeveloperScene scene("icons", open);

@@ -30,7 +30,7 @@ void open() {
   if (!sheet) throw std::runtime_error("the template of this scene is missing");
   const auto rows = allPictures();
   auto& list = sheet->find("ScrollView")->need<RecycledList>();
-  list.show(int(rows.size()), [rows](Object& cell, int row) { fill(cell, *rows[size_t(row)]); });
+  list.show(rows, std::identity(), [](Object& cell, const auto& row) { fill(cell, *row); });
 }
 
 const DeveloperScene scene("pictures", open);

@@ -8,15 +8,14 @@
 
 using namespace engine;
 
-void showList(RecycledList& list, size_t count, std::function<void(Object&, int)> fill,
-              const std::string& ifEmpty) {
-  list.show(int(count), std::move(fill));
+void sayIfEmpty(RecycledList& list, const std::string& text) {
+  const bool isEmpty = list.count() == 0;
   Object* line = list.object().find("Empty");
-  if (!line && count == 0) line = instantiate(newUI("/EmptyList"), &list.object());
+  if (!line && isEmpty) line = instantiate(newUI("/EmptyList"), &list.object());
   if (!line) return;
   line->name = "Empty";
-  line->setActive(count == 0);
-  line->need<Label>().setText(ifEmpty);
+  line->setActive(isEmpty);
+  line->need<Label>().setText(text);
   // A low list has no room for the drawing, and a high one for a large one.
   constexpr float kDrawing = 400, kAround = 24, kSmallest = 190, kLargest = 300;
   const float high = list.rect().height(), side = std::clamp(high / 3, kSmallest, kLargest);

@@ -1,12 +1,15 @@
 #pragma once
-#include <functional>
 #include <string>
+#include <utility>
 
-namespace engine {
-class Object;
-class RecycledList;
-}  // namespace engine
+#include "engine/ui/RecycledList.h"
 
-// Shows so many rows, or, if there are none, a friendly line that says what one can do about it.
-void showList(engine::RecycledList& list, size_t count,
-              std::function<void(engine::Object& cell, int row)> fill, const std::string& ifEmpty);
+// A friendly line that says what one can do about it that the list has no rows. With some, it goes.
+void sayIfEmpty(engine::RecycledList& list, const std::string& line);
+
+// Shows the rows, or that line.
+template <class Rows, class Id, class Look>
+void showList(engine::RecycledList& list, Rows rows, Id id, Look look, const std::string& ifEmpty) {
+  list.show(std::move(rows), std::move(id), std::move(look));
+  sayIfEmpty(list, ifEmpty);
+}

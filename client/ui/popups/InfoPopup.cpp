@@ -62,8 +62,10 @@ void InfoPopup::SetNewUI() {
   held_.bind(buttonSub, buttonAdd, [this](int32_t by) { by < 0 ? BtnSub_Click(-by) : BtnAdd_Click(by); });
 }
 
-// What answers something that Back has called back is told, but covers nothing.
+// What answers something that Back has called back is told, but covers nothing. Without a text it only ends
+// a wait.
 void InfoPopup::startOK(const std::string& info) {
+  if (info.empty()) return isCurrent() && dots->activeSelf() ? end() : void();
   if (Answer::isRecalled()) return addQuickMsg(info);
   start(info, closing(MyTT::OK), true);
 }
@@ -97,6 +99,7 @@ void InfoPopup::ask(const std::string& question, Command::Action accepted) {
 }
 
 void InfoPopup::tellOfOther(const std::string& info, std::function<void()> read) {
+  if (info.empty()) return read();
   const auto close = std::make_shared<Command>(MyTT::OK, [this, info, read = std::move(read)] {
     isAnswered(info);
     end();
