@@ -32,8 +32,7 @@ const std::string* UpdateDlg::fault() const {
   if (!price().canPay(Canvas::gI().purse)) return &MyTT::bankodutien;
   const bool hasAll = std::ranges::all_of(recipe_.idMaterial, &MaterialItem::isEnough) &&
                       std::ranges::all_of(idMaterialSub_, &MaterialItem::isEnough);
-  const bool isRented = std::ranges::any_of(recipe_.idMaterial, &MaterialItem::isRented);
-  return hasAll ? nullptr : isRented ? &MyTT::rentedOnlyToWear : &MyTT::KoDuNguyenLieu;
+  return hasAll ? nullptr : &MyTT::KoDuNguyenLieu;
 }
 
 bool UpdateDlg::mayTry() {

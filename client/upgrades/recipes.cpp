@@ -12,13 +12,10 @@ static int ownedRocks(int16_t id) {
   return Inventory::gI().numItemInventoryByIdInfo(id, ItemInventory::ROCK);
 }
 
-// A material may stand for a piece of clothing.
+// A material may stand for a piece of clothing. Whether that is only rented, the server knows.
 static MaterialItem clothing(int16_t id, int16_t part) {
   const Inventory& own = Inventory::gI();
-  const Inventory::Piece* const piece = own.getPiece(part);
-  const bool isRented = piece && !piece->leftTime.empty();
-  const bool isOwned = piece || own.numItemInventoryByIdInfo(part, ItemInventory::ITEM) > 0;
-  return {id, isOwned && !isRented, 1, isRented};
+  return {id, own.getPiece(part) || own.numItemInventoryByIdInfo(part, ItemInventory::ITEM) > 0, 1};
 }
 
 static std::vector<MaterialItem> count(const std::vector<FormulaMaterial>& needs) {

@@ -7,7 +7,6 @@
 struct MaterialItem {
   int16_t id = -1;  // -1: an empty place
   int number = 0, numberRequest = 0;
-  bool isRented = false;  // clothes that are there, and can only be worn
   bool isEnough() const { return number >= numberRequest; }
 };
 

@@ -151,7 +151,8 @@ TEST_F(Upgrades, rentedClothesAreNotMadeIntoOthers) {
   expect("tap " + kItem + "ImgItem");
   choose(0);
   expect("tap " + kMake);
-  EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::rentedOnlyToWear);
+  expect("wait 10 popup=InfoPopup");
+  EXPECT_EQ(InfoPopup::gI().txtInfo->text().find("You have only rented this"), 0);
 }
 
 TEST_F(Upgrades, aRockInAShirtSparklesForEverybody) {
