@@ -10,18 +10,29 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 
+namespace {
+struct From {
+  int32_t map = 0, owner = 0;  // `owner` of the home
+  int8_t area = 0;
+  bool isHome = false;
+};
+From& from() { return engine::single<From>(); }
+}  // namespace
+
 void WayBack::remember() {
   isAsked_ = isLeaving_ = false;
   if (Load::gI().mapCurrent == maps::kShops) return;
-  map_ = Load::gI().mapCurrent;
+  from() = {.map = Load::gI().mapCurrent};
   const auto* const home = engine::singleIfMade<HouseScr>();
-  isHome_ = home && home->IsCurrent();
-  if (isHome_) owner_ = home->HouseOnwer, area_ = home->Area;
+  if (!home || !home->IsCurrent()) return;
+  from().isHome = true;
+  from().owner = home->HouseOnwer;
+  from().area = home->Area;
 }
 
 void WayBack::ask() {
   isAsked_ = true;
-  GlobalService::gI().doGetHandler(isHome_ ? Canvas::HOUSE_TYPE : Canvas::PARK_TYPE);
+  GlobalService::gI().doGetHandler(from().isHome ? Canvas::HOUSE_TYPE : Canvas::PARK_TYPE);
   MsgPopup::gI().startWaiting();
 }
 
@@ -29,10 +40,10 @@ void WayBack::go() {
   isAsked_ = false;
   isLeaving_ = true;
   Load::gI().isChangeZone = false;
-  if (isHome_)
-    FarmService::gI().getInfoHouse(area_, owner_);
+  if (from().isHome)
+    FarmService::gI().getInfoHouse(from().area, from().owner);
   else
-    ParkService::gI().doJoin(map_, -1, engine::Vec3(0));
+    ParkService::gI().doJoin(from().map, -1, engine::Vec3(0));
 }
 
 // A refusal ends the loading view and says why; once that is read, one goes on.

@@ -1,8 +1,6 @@
 #pragma once
-#include <cstdint>
-
-// From a shop with a room of its own to where one came from: a place of the world, or a home. Where that is
-// refused, the map of all places opens.
+// From a shop with a room of its own to where one came from: a place of the world, or a home; also if one
+// shop has led into another. Where that is refused, the map of all places opens.
 class WayBack {
  public:
   void remember();  // before another map comes
@@ -13,7 +11,5 @@ class WayBack {
   void update();  // each physics step, while the shop is current
 
  private:
-  int32_t map_ = 0, owner_ = 0;  // `owner_` of the home
-  int8_t area_ = 0;
-  bool isHome_ = false, isAsked_ = false, isLeaving_ = false;
+  bool isAsked_ = false, isLeaving_ = false;
 };
