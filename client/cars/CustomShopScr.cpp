@@ -60,7 +60,7 @@ static void showDetails(const CastType& entry) {
 static const StoreKinds kinds{{CastType::XE_HOI_DECAL, lookOf, showDetails},
                               {CastType::XE_HOI_COLOR, lookOf, showDetails}};
 
-void CustomShopScr::ShowInventoryCarMod() {
+void CustomShopScr::ShowInventoryCarMod(int tab) {
   const CarStyleTable& styles = *GameData::gI().carStyles;
   Lists lists;
   const auto add = [&](const auto& from, Tab tab, int8_t kind) {
@@ -70,15 +70,21 @@ void CustomShopScr::ShowInventoryCarMod() {
   };
   add(styles.listItemDecalCar, XE_HOI_DECAL, CastType::XE_HOI_DECAL);
   add(styles.listItemColorCar, XE_HOI_COLOR, CastType::XE_HOI_COLOR);
-  start(std::move(lists));
+  start(std::move(lists), {}, tab);
 }
 
 // --- Coming and going
 
+void CustomShopScr::takeAgain() {
+  GetModCar();
+  if (!borrowed.isAny()) backToLast();
+}
+
 void CustomShopScr::GetModCar() {
   const Mirel* const own = Mirel::own();
-  if (IsCurrent() || !own || !own->car || !own->car->isActive()) return;
+  if (borrowed.isAny() || !own || !own->car || !own->car->isActive()) return;
   const Vec3 place = own->car->object().position() + kWholeCar;
+  const int tab = IsCurrent() ? typeTab() : ALL;
   if (!rememberLast()) return;
   showNoResetMirel();
   borrowed.onReturn([this] {
@@ -89,7 +95,7 @@ void CustomShopScr::GetModCar() {
   hidePeople(borrowed);
   preview = std::make_unique<Figure>(Figure::copyOf(*own), place, kAngle);
   preview->isActing = true;  // it sits, and the car says where
-  ShowInventoryCarMod();
+  ShowInventoryCarMod(tab);
 }
 
 bool CustomShopScr::goBack() {

@@ -10,7 +10,7 @@ using namespace engine;
 
 struct HomeShop::Goods : StoreOwner {
   explicit Goods(HomeShop& shop) : shop(shop) {}
-  int openTab(size_t tab) override { return shop.openTab(tab); }
+  int openTab(size_t tab) override { return shop.openTab(this->tab = tab); }
   const std::string& ifEmpty() const override { return shop.ifEmpty(); }
   size_t id(int row) const override { return shop.id(row); }
   StoreLook look(int row) const override { return shop.look(row); }
@@ -21,6 +21,7 @@ struct HomeShop::Goods : StoreOwner {
   void showDetails(int row) override { shop.showDetails(row); }
   void closeStore() override { shop.goBack(); }
   HomeShop& shop;
+  size_t tab = 0;
 };
 
 HomeShop::HomeShop() : goods_(std::make_unique<Goods>(*this)) {}
@@ -39,16 +40,20 @@ TabRow::Tab HomeShop::pictureOf(const std::string& tab) {
 
 // --- Coming and going
 
-void HomeShop::open(const std::string& title, const std::vector<TabRow::Tab>& tabs) {
+void HomeShop::open(const std::string& title, const std::vector<TabRow::Tab>& tabs, size_t first) {
   if (!rememberLast()) return;
-  if (!IsCurrent()) {
+  if (!IsCurrent() || !borrowed.isAny()) {
     showNoResetMirel();
     borrowed.onReturn([this] { leave(); });
   }
   preview_.end();
   isBrowsing_ = true;
-  StoreScreen::gI().open(*goods_, title, tabs, 0, "/StoreItem");
+  title_ = title;
+  tabs_ = tabs;
+  StoreScreen::gI().open(*goods_, title, tabs, first, "/StoreItem");
 }
+
+void HomeShop::takeAgain() { open(std::string(title_), std::vector(tabs_), goods_->tab); }
 
 void HomeShop::leave() {
   preview_.end();

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "client/home/Preview.h"
+#include "client/ui/Coverable.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/TabRow.h"
 
@@ -10,17 +11,18 @@ struct StoreLook;
 
 // Goods over the home that shows, which goes on behind them. What is chosen takes the place of the grid until
 // it has its own in the home.
-class HomeShop : public MyScreen {
+class HomeShop : public MyScreen, public Coverable {
  public:
   HomeShop();
   ~HomeShop() override;
+  void takeAgain() override;
   void update() override;
   void updateKey() override;
   bool goBack() override;
   const HouseItem* placed() const { return preview_.item(); }
 
  protected:
-  void open(const std::string& title, const std::vector<TabRow::Tab>& tabs);
+  void open(const std::string& title, const std::vector<TabRow::Tab>& tabs, size_t first = 0);
   static TabRow::Tab pictureOf(const std::string& tab);  // "icn_Tab_3"
   void hideGoods();
   virtual void browse();  // the goods again
@@ -42,4 +44,6 @@ class HomeShop : public MyScreen {
   void leave();
   Preview preview_;
   bool isBrowsing_ = false;
+  std::string title_;
+  std::vector<TabRow::Tab> tabs_;
 };

@@ -4,18 +4,20 @@
 
 #include "client/base/Price.h"
 #include "client/shop/CastStore.h"
+#include "client/ui/Coverable.h"
 #include "client/ui/MyScreen.h"
 
 struct ItemPart;
 
 // Clothes for somebody else: they are tried on by the character of that player's profile, and given for a
 // while. The way back leads to the profile.
-class GiftClothScreen : public MyScreen, private CastStore {
+class GiftClothScreen : public MyScreen, public Coverable, private CastStore {
  public:
   static GiftClothScreen& gI() { return engine::single<GiftClothScreen>(); }
   GiftClothScreen();
 
   void show() override;
+  void takeAgain() override { show(); }
   void update() override;
   void updateKey() override;
   bool goBack() override;

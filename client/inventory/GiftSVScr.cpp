@@ -31,6 +31,12 @@ void GiftSVScr::start(std::vector<Gift> gifts) {
   showGifts();
 }
 
+void GiftSVScr::takeAgain() {
+  const Mirel* const who = Load::gI().getMirel(receiver_);
+  if (!who) return backToLast();
+  if (showOnSpot(this, who)) showGifts();
+}
+
 void GiftSVScr::showGifts() {
   List all;
   for (const auto& each : gifts_)

@@ -17,6 +17,7 @@ class GiftSVScr : public SpotScreen, private CastStore {
     int32_t maxCount = 0;  // clothes are given one by one
   };
   void start(std::vector<Gift> gifts);
+  void takeAgain() override;
 
  private:
   void showGifts();

@@ -59,6 +59,7 @@ void InventoryScr::onNewList(const std::vector<Inventory::Piece>& before) {
 
 void InventoryScr::show() {
   ProfileScr& profile = ProfileScr::gI();
+  const int tab = IsCurrent() ? typeTab() : ALL;
   isOpen_ = isChangeClothes_ = false;
   IDmainPet_ = Mirel::own() ? Mirel::own()->IDmainPet : int16_t(0);
   interruptLast();
@@ -66,7 +67,7 @@ void InventoryScr::show() {
   borrowed.onReturn([this] { end(); });
   profile.playActionMirel(Base::STAND);
   const bool isForBaby = std::exchange(profile.isChangeClothesBaby, false);
-  showInventory(std::exchange(profile.isFoodPet, false) ? PET : isForBaby ? BABY_TOC : ALL);
+  showInventory(std::exchange(profile.isFoodPet, false) ? PET : isForBaby ? BABY_TOC : tab);
   if (isForBaby && typeTab() < BABY_TOC) addQuickMsgNow(MyTT::noBabyClothes);
 }
 

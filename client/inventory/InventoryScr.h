@@ -5,6 +5,7 @@
 
 #include "client/inventory/InventoryTabs.h"
 #include "client/shop/CastStore.h"
+#include "client/ui/Coverable.h"
 #include "client/ui/MyScreen.h"
 #include "engine/core/Task.h"
 
@@ -13,7 +14,7 @@ struct PetItemInfo;
 
 // All that the player owns, beside the character of the profile, which puts clothes on and takes them off.
 // The way back leads to the profile, and what has changed is told to the server.
-class InventoryScr : public MyScreen, private CastStore {
+class InventoryScr : public MyScreen, public Coverable, private CastStore {
  public:
   static InventoryScr& gI() { return engine::single<InventoryScr>(); }
   InventoryScr();
@@ -21,6 +22,7 @@ class InventoryScr : public MyScreen, private CastStore {
   void openInventory();  // from the profile; the server's answer shows it
   void onNewList(const std::vector<Inventory::Piece>& before);  // the Inventory has another one
   void show() override;                                         // what is known, over the profile
+  void takeAgain() override { show(); }
 
   void update() override;
   void updateKey() override;

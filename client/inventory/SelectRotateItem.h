@@ -18,6 +18,7 @@ class SelectRotateItem : public SpotScreen, private StoreOwner {
     std::string utfQuestion, utfPrice, utfLeftTime;
   };
   void StartSelectItem(std::vector<Prize> prizes);
+  void takeAgain() override { StartSelectItem(std::move(prizes_)); }
 
  private:
   int openTab(size_t) override { return int(prizes_.size()); }

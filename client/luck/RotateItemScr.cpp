@@ -14,7 +14,6 @@
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/shell/endTap.h"
-#include "client/shop/StoreScreen.h"
 #include "client/texts/gifts.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
@@ -129,7 +128,6 @@ void RotateItemScr::open(Prizes list, const std::string& price) {
   offer_ = {std::move(list), price};
   if (IsCurrent()) return takeOffer();
   clearData();
-  StoreScreen::gI().close();
   MsgPopup::gI().end();
   showNoResetMirel();
 }

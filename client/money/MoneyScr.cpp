@@ -111,7 +111,7 @@ void MoneyScr::commandAction(int index) {
   if (index == OK) return doAddMoney1();
   if (!lastScr) lastScr = &GameScr::gI();
   backToLast();
-  if (Dialog* const dialog = std::exchange(lastDialog_, nullptr)) Canvas::gI().currentDialog = dialog;
+  if (Dialog* const dialog = std::exchange(lastDialog_, nullptr)) dialog->show();
 }
 
 bool MoneyScr::goBack() {

@@ -17,25 +17,27 @@ using namespace engine;
 
 static bool isKnown(int8_t tab) { return GameData::gI().shops->getShopItemTab(tab) != nullptr; }
 
-bool ItemKitDiag::start(std::function<void()> closed, std::function<void()> accepted) {
-  if (std::ranges::none_of(listIDTabSell, isKnown)) return false;
+bool ItemKitDiag::hasAny() const { return std::ranges::any_of(listIDTabSell, isKnown); }
+
+void ItemKitDiag::start(bool isAgain, std::function<void()> closed, std::function<void()> accepted) {
+  const bool areSame = isAgain && tabs_ == listIDTabSell;
+  tabs_ = listIDTabSell;
   closed_ = std::move(closed);
   accepted_ = std::move(accepted);
   StoreScreen& store = StoreScreen::gI();
-  store.open(*this, MyTT::cuahang, std::vector<TabRow::Tab>(listIDTabSell.size()), 0, "/StoreItem");
-  for (size_t i = 0; i < listIDTabSell.size(); ++i) {
-    const auto tab = GameData::gI().shops->getShopItemTab(listIDTabSell[i]);
+  store.open(*this, MyTT::cuahang, std::vector<TabRow::Tab>(tabs_.size()), areSame ? tab_ : 0, "/StoreItem");
+  for (size_t i = 0; i < tabs_.size(); ++i) {
+    const auto tab = GameData::gI().shops->getShopItemTab(tabs_[i]);
     if (tab) store.showTabPicture(i, [id = tab->IDimage] { return IconTables::getTexturePar(id); });
   }
   store.showCommand(MyTT::selectt, [this] { buy(StoreScreen::gI().indexItem()); });
-  return true;
 }
 
 void ItemKitDiag::close() { StoreScreen::closeOf(*this); }
 
 int ItemKitDiag::openTab(size_t tab) {
-  idTab_ = listIDTabSell.at(tab);
-  things_ = thingsOf(idTab_);
+  tab_ = tab;
+  things_ = thingsOf(tabs_.at(tab));
   return int(things_.size());
 }
 
@@ -50,7 +52,7 @@ StoreLook ItemKitDiag::look(int row) const {
 void ItemKitDiag::buy(int row) {
   if (size_t(row) >= things_.size()) return addQuickMsg(MyTT::ChuaChonItemNangCap);
   const ShopItemInfo& thing = *things_[size_t(row)];
-  startBuySupItem(thing.utfBuyItem, thing.ID, idTab_, accepted_);
+  startBuySupItem(thing.utfBuyItem, thing.ID, tabs_.at(tab_), accepted_);
 }
 
 void ItemKitDiag::showDetails(int row) {

@@ -14,9 +14,10 @@ class ItemKitDiag : public StoreOwner {
   static ItemKitDiag& gI() { return engine::single<ItemKitDiag>(); }
 
   std::vector<int8_t> listIDTabSell;  // as the server has told last
-  // `accepted` follows each purchase. False: there is nothing to sell.
-  bool start(
-      std::function<void()> closed, std::function<void()> accepted = [] {});
+  bool hasAny() const;                // to sell
+  // Opened again, the same goods stay at their tab. `accepted` follows each purchase.
+  void start(
+      bool isAgain, std::function<void()> closed, std::function<void()> accepted = [] {});
   void close();
 
  private:
@@ -30,6 +31,7 @@ class ItemKitDiag : public StoreOwner {
   void closeStore() override { closed_(); }
 
   std::function<void()> closed_, accepted_;
-  int8_t idTab_ = 0;
+  std::vector<int8_t> tabs_;  // that show
+  size_t tab_ = 0;
   std::vector<std::shared_ptr<ShopItemInfo>> things_;
 };

@@ -60,7 +60,9 @@ void ShopScr::setTypeShop(int n) {
 
 static int8_t ownGender() { return Mirel::own() ? Mirel::own()->gender : int8_t(Base::BOY); }
 
+// Opened anew, it stays at its tab.
 void ShopScr::show() {
+  const int tab = IsCurrent() && IDmap == TypeShop ? typeTab() : ALL;
   GlobalService::gI().noteShop(noteKinds::Shop, TypeShop, 0);
   wayBack_.remember();
   IDmap = int16_t(TypeShop);
@@ -78,7 +80,7 @@ void ShopScr::show() {
   if (TypeShop == ShopGoods::Pets) showOwnPet();
   MsgPopup::gI().end();
   Inventory::gI().ask();
-  if (!openStore(goods_.of(TypeShop, isBoy_))) doBack();
+  if (!openStore(goods_.of(TypeShop, isBoy_), tab)) doBack();
 }
 
 // Until another one is looked at.
@@ -125,8 +127,8 @@ void ShopScr::exit() {
 
 StoreScreen& ShopScr::store() const { return isNewCarShop ? RaceStoreScreen::gI() : StoreScreen::gI(); }
 
-bool ShopScr::openStore(Lists lists) {
-  const bool hasGoods = start(std::move(lists));
+bool ShopScr::openStore(Lists lists, int tab) {
+  const bool hasGoods = start(std::move(lists), {}, tab);
   showButtons();
   return hasGoods;
 }

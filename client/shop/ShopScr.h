@@ -5,6 +5,7 @@
 #include "client/shop/CastStore.h"
 #include "client/shop/ShopGoods.h"
 #include "client/shop/WayBack.h"
+#include "client/ui/Coverable.h"
 #include "client/ui/MyScreen.h"
 
 class Figure;
@@ -13,7 +14,7 @@ struct ItemPart;
 
 // The shops of clothes, pets and what babies need, with a room of their own. One sees on a figure what one
 // could buy, and comes out dressed in what one has bought.
-class ShopScr : public MyScreen, private CastStore {
+class ShopScr : public MyScreen, public Coverable, private CastStore {
  public:
   static ShopScr& gI() { return engine::single<ShopScr>(); }
   ShopScr();
@@ -24,6 +25,7 @@ class ShopScr : public MyScreen, private CastStore {
   bool isNewCarShop = false;  // the store of the races shows the goods, and leads to the map of all places
 
   void show() override;
+  void takeAgain() override { show(); }
   void doBack();  // asks to leave
   bool isLeaving() const { return IsCurrent() && wayBack_.isAsked(); }
   void exit();  // the server agrees
@@ -42,7 +44,7 @@ class ShopScr : public MyScreen, private CastStore {
   bool goBack() override;
 
  private:
-  bool openStore(Lists lists);
+  bool openStore(Lists lists, int tab = ALL);
   void showButtons();
   void switchGender(bool isBoy);
   void refeshClothPlayer();

@@ -22,9 +22,18 @@ using namespace engine;
 ShopToolKit::ShopToolKit() { IDscreen = 22; }
 
 void ShopToolKit::show() {
-  if (IsCurrent() || !ItemKitDiag::gI().start([this] { goBack(); }, [this] { accepted(); })) return;
-  if (!showOnSpot()) return ItemKitDiag::gI().close();
-  borrowed.onReturn([] { ItemKitDiag::gI().close(); });
+  ItemKitDiag& goods = ItemKitDiag::gI();
+  const bool isAgain = IsCurrent(), isOpen = isAgain && borrowed.isAny();
+  if (!goods.hasAny() || (!isOpen && !showOnSpot(&goods))) return;
+  tabs_ = goods.listIDTabSell;
+  goods.start(
+      isAgain, [this] { goBack(); }, [this] { accepted(); });
+}
+
+// Another shop may have had its own goods there.
+void ShopToolKit::takeAgain() {
+  ItemKitDiag::gI().listIDTabSell = tabs_;
+  show();
 }
 
 void ShopToolKit::accepted() const {
@@ -44,6 +53,7 @@ ShopHouseItemKit::ShopHouseItemKit() { IDscreen = 23; }
 ShopHouseItemKit::~ShopHouseItemKit() = default;
 
 void ShopHouseItemKit::show() {
+  const bool isAgain = IsCurrent();
   wayBack_.remember();
   MyScreen::show();
   borrowShopRoom(borrowed, 0);
@@ -53,7 +63,15 @@ void ShopHouseItemKit::show() {
   });
   if (Mirel::own()) defaultMirel_ = standOnStage(Figure::copyOf(*Mirel::own()));
   MsgPopup::gI().end();
-  if (!ItemKitDiag::gI().start([this] { goBack(); })) doBack();
+  ItemKitDiag& goods = ItemKitDiag::gI();
+  if (!goods.hasAny()) return doBack();
+  tabs_ = goods.listIDTabSell;
+  goods.start(isAgain, [this] { goBack(); });
+}
+
+void ShopHouseItemKit::takeAgain() {
+  ItemKitDiag::gI().listIDTabSell = tabs_;
+  show();
 }
 
 bool ShopHouseItemKit::goBack() {

@@ -1,8 +1,10 @@
 #pragma once
 #include <memory>
+#include <vector>
 
 #include "client/shop/SpotScreen.h"
 #include "client/shop/WayBack.h"
+#include "client/ui/Coverable.h"
 
 class Figure;
 
@@ -17,19 +19,22 @@ class ShopToolKit : public SpotScreen {
   int slot = 0;  // where a town house is to stand: the sign that was tapped
 
   void show() override;
+  void takeAgain() override;
 
  private:
   void accepted() const;
+  std::vector<int8_t> tabs_;
 };
 
 // The same in the room that shops have of their own.
-class ShopHouseItemKit : public MyScreen {
+class ShopHouseItemKit : public MyScreen, public Coverable {
  public:
   static ShopHouseItemKit& gI() { return engine::single<ShopHouseItemKit>(); }
   ShopHouseItemKit();
   ~ShopHouseItemKit() override;
 
   void show() override;
+  void takeAgain() override;
   bool isLeaving() const { return IsCurrent() && wayBack_.isAsked(); }
   void exit();  // the server agrees
   void update() override;
@@ -38,6 +43,7 @@ class ShopHouseItemKit : public MyScreen {
 
  private:
   void doBack();
+  std::vector<int8_t> tabs_;
   std::unique_ptr<Figure> defaultMirel_;
   WayBack wayBack_;
 };

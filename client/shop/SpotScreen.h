@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "client/ui/Coverable.h"
 #include "client/ui/MyScreen.h"
 
 class Figure;
@@ -9,7 +10,7 @@ class StoreOwner;
 
 // A screen that opens where the player stands. A figure beside it shows what is tried on, and is gone with
 // it.
-class SpotScreen : public MyScreen {
+class SpotScreen : public MyScreen, public Coverable {
  public:
   ~SpotScreen() override;
   void update() override;

@@ -7,6 +7,7 @@
 #include "client/shell/Moment.h"
 #include "client/shop/ShopItem.h"
 #include "client/texts/shop.h"
+#include "client/ui/MyScreen.h"
 #include "client/ui/parts/showList.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/CameraPlayer.h"
@@ -46,6 +47,12 @@ void StoreScreen::SetNewUI() {
 
 // --- Coming and going
 
+namespace {
+struct Open {
+  StoreScreen* store = nullptr;  // until it is closed
+};
+}  // namespace
+
 // Some stores lack parts that others have.
 static void show(const Ref<Object>& part, bool isShown) {
   if (part) part->setActive(isShown);
@@ -55,6 +62,9 @@ void StoreScreen::open(StoreOwner& owner, const std::string& title, const std::v
                        size_t first, const std::string& cell) {
   GGAnalyticsManager::LogScreen("STORE SCREEN");
   owner_ = &owner;
+  screen_ = Canvas::gI().currentScreen();
+  isBeside_ = true;
+  single<Open>().store = this;
   show();
   if (!objDialog) return;
   setCell(cell);
@@ -69,15 +79,43 @@ void StoreScreen::open(StoreOwner& owner, const std::string& title, const std::v
   constexpr float kTab = 102, kAtEnds = 10, kHighest = 1032;
   if (goListTab) goListTab->rect()->setHeight(std::min(kTab * float(tabs.size()) + kAtEnds, kHighest));
   SetTabSelect(first);
-  if (MsgPopup::gI().isOpen) objDialog->setActive(false);  // not before the room that it belongs to
+  waitForRoom();
 }
 
+void StoreScreen::waitForRoom() {
+  if (MsgPopup::gI().isOpen) objDialog->setActive(false);
+}
+
+// The server may open pages over it, and wheels over its screen. When they are gone it is there again:
+// without it there would be no way back.
+void StoreScreen::stay() {
+  const bool isOnTop = Canvas::gI().currentScreen() == screen_;
+  const auto& screen = screen_->objScreen;
+  if (isCurrent() && !isOnTop) {
+    done();
+    objDialog->setActive(false);  // at once
+  } else if (isCurrent()) {
+    isBeside_ = screen && screen->activeSelf();
+  } else if (isOnTop && !Canvas::gI().currentDialog) {
+    if (screen) isBeside_ ? screen_->FadeIn() : screen->setActive(false);
+    show();
+    waitForRoom();
+  }
+}
+static void stay() {
+  if (StoreScreen* const store = single<Open>().store) store->stay();
+}
+static const At step(Moment::ScreenStep, stay);
+static const At shown(Moment::ScreenCharacterKept, stay);
+
+template <bool isShown>
 static void appear() {
   const auto* const store = dynamic_cast<StoreScreen*>(Canvas::gI().currentDialog);
-  if (store && store->objDialog) store->objDialog->setActive(true);
+  if (store && store->objDialog) store->objDialog->setActive(isShown);
 }
-static const At viewEnds(Moment::ViewEnds, appear);
-static const At viewEndsNow(Moment::ViewEndsNow, appear);
+static const At viewOpens(Moment::ViewOpens, appear<false>);
+static const At viewEnds(Moment::ViewEnds, appear<true>);
+static const At viewEndsNow(Moment::ViewEndsNow, appear<true>);
 
 void StoreScreen::showTabPicture(size_t tab, const PictureOf& picture) {
   Object* const button = tabs_.objectOf(tab);
@@ -116,6 +154,7 @@ void StoreScreen::showInHand(const StoreLook& look) {
 
 void StoreScreen::close() {
   owner_ = nullptr;
+  if (auto* const open = singleIfMade<Open>(); open && open->store == this) open->store = nullptr;
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lookBeside(0.5f);
   if (tabContent) tabContent->show(0, {}, {});
   if (isCurrent()) done();

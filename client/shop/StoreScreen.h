@@ -11,6 +11,7 @@ namespace engine {
 class Label;
 class RecycledList;
 }  // namespace engine
+class MyScreen;
 
 // The grid in which all shops show their goods, and players what they own: tabs, cells, the money bar, the
 // way back. It knows neither what it shows nor which screen is open; that is its owner's. One entry is
@@ -27,8 +28,9 @@ class StoreScreen : public Dialog {
             size_t first = 0, const std::string& cell = "/ShopItem");
   // Of a tab whose picture comes later.
   void showTabPicture(size_t tab, const PictureOf& picture);
-  void close();
+  void close();  // until then it is there whenever its screen is, and no other dialog
   static void closeOf(const StoreOwner& owner);  // if it is the owner's now
+  void stay();                                   // each physics step, until it is closed
   void showGoods(bool isShown);                  // without them, the way back stays
   // A button below them, for what is chosen; none without a caption.
   void showCommand(const std::string& caption, MyButton::Action onClick = {});
@@ -54,11 +56,14 @@ class StoreScreen : public Dialog {
   virtual engine::Object* make();  // hidden
 
  private:
+  void waitForRoom();  // not before the one that it belongs to
   void setCell(const std::string& cell);
   void expand(bool isExpanded);
   void lookBeside() const;
 
   StoreOwner* owner_ = nullptr;
+  MyScreen* screen_ = nullptr;  // on which it was opened
+  bool isBeside_ = false;       // that shows too
   TabRow tabs_;
   std::string cell_;
   int indexItem_ = -1;

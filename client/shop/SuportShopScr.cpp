@@ -6,12 +6,10 @@
 #include "client/data/tables/SuportShopTable.h"
 #include "client/net/GlobalService.h"
 #include "client/net/TouchCheck.h"
-#include "client/shell/Canvas.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/SuportShopPopup.h"
 #include "client/shop/usefulThings.h"
 #include "client/texts/connection.h"
-#include "client/texts/money.h"
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoItemPopup.h"
@@ -38,7 +36,11 @@ void SuportShopScr::OpenShop(int8_t idShop, std::vector<BlockItem> blocked) {
   showStore();
 }
 
-void SuportShopScr::showStore() {
+void SuportShopScr::takeAgain() {
+  if (showOnSpot(this)) showStore(tab_);
+}
+
+void SuportShopScr::showStore(size_t tab) {
   constexpr size_t kFirstPicture = 23, kFourth = 3, kPictureOfFourth = 9;
   std::vector<TabRow::Tab> tabs;
   for (size_t i = 0; i < shop_->listTab.size(); ++i) {
@@ -47,7 +49,7 @@ void SuportShopScr::showStore() {
     tabs.push_back({"", loadSprite(path + "0"), loadSprite(path + "1")});
   }
   StoreScreen& store = StoreScreen::gI();
-  store.open(*this, MyTT::cuahang, tabs, 0, "/StoreItem");
+  store.open(*this, MyTT::cuahang, tabs, tab, "/StoreItem");
   store.showCommand(shop_->nameButton, [this] { openBasket(); });
 }
 
@@ -119,10 +121,6 @@ void SuportShopScr::openBasket() {
 
 void SuportShopScr::buyAll() {
   constexpr size_t kMostAtOnce = 127;
-  const auto [coins, gems] = basket_.total();
-  const Purse& purse = Canvas::gI().purse;
-  if (!Price{Money::Coins, 1}.canPay(purse, coins) || !Price{Money::Gems, 1}.canPay(purse, gems))
-    return InfoPopup::gI().startOK(MyTT::bankodutien);
   if (basket_.all.size() > kMostAtOnce) return InfoPopup::gI().startOK(MyTT::yeucauthatbai);
   std::vector<GlobalService::Count> list;
   for (const Basket::Entry& each : basket_.all) list.push_back({each.item->ID, each.count});

@@ -19,10 +19,11 @@ class SuportShopScr : public SpotScreen, private StoreOwner {
     int16_t id = 0, count = 0;
   };
   void OpenShop(int8_t idShop, std::vector<BlockItem> blocked);
+  void takeAgain() override;
   void onPaid(int8_t idShop);  // until then the basket stays full: the server may refuse
 
  private:
-  void showStore();
+  void showStore(size_t tab = 0);
   const SuportTabItem& tab() const;
   bool isBlocked(int16_t id) const;
   void openBasket();

@@ -54,8 +54,8 @@ const GlobalLogicHandler::GoesOn way{{Canvas::GLOBAL_TYPE,
 void enterShop(void (*open)()) {
   if (std::exchange(single<Entering>().open, open)) return;
   if (Load::gI().mapCurrent != maps::kShops) GameScr::gI().rememberDoor();
+  MsgPopup::gI().startWaiting();  // first: what opens by the answer isn't late then
   GlobalService::gI().doGetHandler(Canvas::GLOBAL_TYPE);
-  MsgPopup::gI().startWaiting();
 }
 
 static void enterClothesShop() {

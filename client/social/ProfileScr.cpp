@@ -125,8 +125,13 @@ void ProfileScr::show() {
   showNoResetMirel();
   Load::gI().hideArrowTarget();
   BackgroundMusic::gI().isEnableMusic = true;
-  if (!figure) makeFigure();
+  if (!figure) makeFigure(makeWho());
   InitUI();
+}
+
+// The own clothes may be others by now.
+void ProfileScr::takeAgain() {
+  makeFigure(isOwn() && Mirel::own() ? Figure::copyOf(*Mirel::own()) : makeWho());
 }
 
 void ProfileScr::close() { backToLast(); }
@@ -145,7 +150,11 @@ bool ProfileScr::goBack() {
 
 Mirel* ProfileScr::mirelTarget() const { return figure ? &figure->mirel() : nullptr; }
 
-void ProfileScr::makeFigure() {
+std::unique_ptr<Mirel> ProfileScr::makeWho() const {
+  return makePerson(profile.id, profile.name, profile.gender, profile.parts);
+}
+
+void ProfileScr::makeFigure(std::unique_ptr<Mirel> who) {
   const Mirel* const present = Load::gI().getMirel(profile.id);
   const Mirel* const nearby = present ? present : Mirel::own();
   if (!nearby) return;
@@ -158,7 +167,6 @@ void ProfileScr::makeFigure() {
     if (auto* const pictures = singleIfMade<ProfileImageManager>()) pictures->clearTempData();
   });
   borrowSite(borrowed);
-  auto who = makePerson(profile.id, profile.name, profile.gender, profile.parts);
   const bool hasCar = bool(who->clothes.getSeriByZorder(ItemPart::XE_HOI));
   figure = standBeforeCamera(std::move(who), place, profile.pet, hasCar);
   if (figure && (present || isOwn())) figure->mirel().SetInfoCar(nearby->carInfo());

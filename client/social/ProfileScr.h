@@ -6,6 +6,7 @@
 
 #include "client/base/RowTable.h"
 #include "client/characters/Profile.h"
+#include "client/ui/Coverable.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/EditedText.h"
 #include "client/ui/parts/TabRow.h"
@@ -23,7 +24,7 @@ struct EmotionInfo;
 
 // Who somebody is: the character stands in the world, with a panel beside it. Its tabs show more, and for
 // somebody else there are buttons for what one can do together.
-class ProfileScr : public MyScreen {
+class ProfileScr : public MyScreen, public Coverable {
  public:
   static ProfileScr& gI() { return engine::single<ProfileScr>(); }
   ProfileScr();
@@ -70,6 +71,7 @@ class ProfileScr : public MyScreen {
   void sendIntro() const;  // with title and mood
 
   void show() override;
+  void takeAgain() override;
   void InitUI() override;
   void update() override;
   void updateKey() override;
@@ -79,7 +81,8 @@ class ProfileScr : public MyScreen {
 
  private:
   void SetNewUI();
-  void makeFigure();
+  void makeFigure(std::unique_ptr<Mirel> who);
+  std::unique_ptr<Mirel> makeWho() const;
   void standLikePlayer();
   void addTabs();
   void addButtons();

@@ -14,6 +14,7 @@ class ShopTradePopup {
   // The seller takes the pose of one; who is still on the way gets the sign on arrival.
   void setShopTradeOther(const std::string& callSell, int32_t userID);
   void deleteShopTradeOther(int32_t userId);  // and stands up
+  bool isOpen(int32_t userId) const { return listShopTradeOther_.contains(userId); }
   void clearShopTradeOther();
   void turnOnShopTradeOther(bool turnOn);
   bool isClick = true;  // not while one has a stall oneself

@@ -84,15 +84,13 @@ void ShopTradeScr::SetNewUI() {
 bool ShopTradeScr::open(Mode mode) {
   if (!rememberLast()) return false;
   mode_ = mode;
-  if (!IsCurrent()) {
+  if (!IsCurrent() || !borrowed.isAny()) {
     showNoResetMirel();
     borrowed.onReturn([this] {
       StoreScreen::closeOf(*this);
       ShopTradePopup::gI().turnOnShopTradeOther(true);
       ShopTradePopup::gI().isClick = true;
-      listItemSell_.clear();
-      listItemShopTrade_.clear();
-      mode_ = Mode::None;
+      left_ = std::exchange(mode_, Mode::None);
       others_.giveBack();
     });
   }
@@ -113,6 +111,13 @@ bool ShopTradeScr::open(Mode mode) {
   return true;
 }
 
+// The goods are those of before. Meanwhile the stall may have closed.
+void ShopTradeScr::takeAgain() {
+  const int32_t seller = left_ == Mode::Viewing ? userIdShop_ : Mirel::own() ? Mirel::own()->ID : 0;
+  if (left_ != Mode::SetUp && !ShopTradePopup::gI().isOpen(seller)) return backToLast();
+  open(left_);
+}
+
 // One can only leave the open stall by closing it.
 bool ShopTradeScr::goBack() {
   if (mode_ != Mode::Open)
@@ -127,6 +132,7 @@ bool ShopTradeScr::goBack() {
 // --- The own stall
 
 void ShopTradeScr::setListItemSell(Items items) {
+  if (mode_ == Mode::None) listItemShopTrade_.clear();  // they come next
   listItemSell_ = std::move(items);
   title_ = MyTT::containSell;
   if (open(Mode::SetUp)) paintOwnStall();

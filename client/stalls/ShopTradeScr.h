@@ -4,6 +4,7 @@
 
 #include "client/shop/CastStore.h"
 #include "client/stalls/ItemShopSell.h"
+#include "client/ui/Coverable.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/MyButton.h"
 
@@ -15,7 +16,7 @@ class RecycledList;
 // A stall. The player fills the own one with things from the inventory, at prices within what the server
 // allows, and stands there while it is open; at somebody else's he buys. The grid of the shops shows the
 // goods.
-class ShopTradeScr : public MyScreen, private CastStore {
+class ShopTradeScr : public MyScreen, public Coverable, private CastStore {
  public:
   static ShopTradeScr& gI() { return engine::single<ShopTradeScr>(); }
   ShopTradeScr();
@@ -31,10 +32,12 @@ class ShopTradeScr : public MyScreen, private CastStore {
   void sellerGone(int32_t userId);
   bool isOpen() const { return mode_ == Mode::Open; }  // the own one
 
+  void takeAgain() override;
   bool goBack() override;
 
  private:
   enum class Mode { None, SetUp, Open, Viewing } mode_ = Mode::None;
+  Mode left_ = Mode::None;  // that it had until then
   void SetNewUI();
   bool open(Mode mode);
   void showGoods();

@@ -9,6 +9,7 @@
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/shell/ScreenManager.h"
+#include "client/ui/Coverable.h"
 #include "client/ui/MenuMain.h"
 #include "client/ui/Popup.h"
 #include "client/ui/display/Hud.h"
@@ -38,8 +39,17 @@ void MyScreen::interruptLast() {
   lastScr = below;
 }
 
+static void takeAgain(MyScreen& screen) {
+  if (screen.isOver && screen.lastScr) takeAgain(*screen.lastScr);
+  auto* const covered = dynamic_cast<Coverable*>(&screen);
+  if (covered && !screen.borrowed.isAny()) covered->takeAgain();
+}
+
 void MyScreen::backToLast() {
-  if (MyScreen* const last = std::exchange(lastScr, nullptr)) last->SetCurrent();
+  MyScreen* const last = std::exchange(lastScr, nullptr);
+  if (!last) return;
+  last->SetCurrent();
+  ::takeAgain(*last);
 }
 
 bool MyScreen::IsCurrent() const { return ScreenManager::gI().GetCurrent() == this; }

@@ -35,11 +35,12 @@ static CastStore::Lists goods(CastStore::List& all) {
 }
 
 void RockShop::show() {
-  if (IsCurrent() || !showOnSpot(this)) return;
+  const int tab = IsCurrent() ? typeTab() : ALL;
+  if (borrowed.isAny() || !showOnSpot(this)) return;
   Inventory::gI().ask();
   List all;
   Lists lists = goods(all);
-  start(std::move(lists), std::move(all));
+  start(std::move(lists), std::move(all), tab);
 }
 
 static Price priceOf(const materialUpdateInfo& rock) {

@@ -9,6 +9,7 @@ class RockShop : public SpotScreen, private CastStore {
   RockShop();
 
   void show() override;
+  void takeAgain() override { show(); }
 
  private:
   bool tryOn(const CastType&) override { return true; }

@@ -72,6 +72,13 @@ void UpdateDlg::openUpgradeItem(UpgradeType type, std::vector<Inventory::Piece> 
   Inventory::gI().ask();
 }
 
+void UpdateDlg::takeAgain() {
+  if (!showOnSpot(this)) return;
+  borrowed.onReturn([this] { letGo(); });
+  paint();
+  preview();
+}
+
 bool UpdateDlg::goBack() {
   if (StoreScreen::gI().isOf(*this))
     StoreScreen::gI().close();

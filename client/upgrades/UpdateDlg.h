@@ -35,6 +35,7 @@ class UpdateDlg : public SpotScreen, private CastStore {
   };
   void onUpgradeItem(Result result);
 
+  void takeAgain() override;
   void update() override;
   bool goBack() override;
 

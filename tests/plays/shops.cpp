@@ -12,6 +12,7 @@
 #include "client/shop/SuportShopScr.h"
 #include "client/shop/TypeLayer.h"
 #include "client/texts/buying.h"
+#include "client/texts/money.h"
 #include "client/texts/shop.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/popups/InfoPopup.h"
@@ -25,6 +26,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/RecycledList.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -200,6 +202,51 @@ TEST_F(Shops, everyWayOutLeadsSomewhere) {
   expect("wait 10 screen=MiniMapScr");
 }
 
+// Pages lie over the goods, wheels over the screen, and other shops end all that this one has borrowed.
+TEST_F(Shops, isThereAgainBehindWhateverTheServerHasOpenedOverIt) {
+  for (const std::string shop : {"shop 3 1", "shop 2 3 3 5", "shop 1 3 3 5", "basket", "smith 2"}) {
+    server->command(shop);
+    expect("wait 10 dialog=StoreScreen");
+    expect("wait 10 popup=none");
+    const std::string screen = driver().state("screen");
+    const int tab = shop == "smith 2" ? 0 : 1;
+    if (tab > 0) openTab(tab);
+    const int goods = StoreScreen::gI().tabContent->count();
+    for (const std::string over : {"tabs 1", "shop 0 0 1", "roulette 3", "wheel", "smith 0", "prizes"}) {
+      SCOPED_TRACE(over + " over " + screen);
+      server->command(over);
+      waitFor("that", [&] {
+        return driver().state("dialog") != "StoreScreen" || driver().state("screen") != screen;
+      });
+      expect("step 5");
+      expect("key back");
+      expect("wait 5 dialog=StoreScreen");
+      EXPECT_EQ(driver().state("screen"), screen);
+      EXPECT_EQ(expect("active " + store), "true");
+      EXPECT_EQ(StoreScreen::gI().indexTab(), size_t(tab));
+      EXPECT_EQ(StoreScreen::gI().tabContent->count(), goods);
+    }
+    expect("tap " + store + "BtnBack");
+    expect("wait 10 screen=GameScr");
+    expect("wait 10 popup=none");
+    expect("step 10");
+    EXPECT_EQ(driver().state("dialog"), "none");
+  }
+}
+
+TEST_F(Shops, leadBackToTheStreetThroughOneAnother) {
+  server->command("shop 2 3 3 5");
+  expect("wait 10 screen=ShopHouseItemKit");
+  expect("wait 10 popup=none");
+  for (int times = 0; times < 2; ++times) {  // the same once more, as behind a purchase
+    server->command("shop 3 1");
+    waitFor("the way in", [] { return MsgPopup::gI().isOpen; });
+    isInside();
+  }
+  expect("tap " + store + "BtnBack");
+  arrive(maps::kStreet);
+}
+
 TEST_F(Shops, whoIsInvitedHomeFromAShopStaysThere) {
   Bot nam("Nam");
   nam.enter(server->gamePort());
@@ -357,6 +404,8 @@ TEST_F(Shops, aBasketThatIsRefusedStaysFull) {
   server->command("basket");
   waitFor("the shop", [] { return SuportShopScr::gI().IsCurrent(); });
   const std::string basket = "/Canvas/PanelPopup/SupportPopup/Bg/";
+  server->command("money 1 -49000");  // perhaps it costs less today
+  waitFor("that", [] { return coins() < 8'200; });
   const int32_t before = coins();
   tapCell(0);
   openTab(1);
@@ -371,6 +420,7 @@ TEST_F(Shops, aBasketThatIsRefusedStaysFull) {
     EXPECT_EQ(expect("text " + basket + "Control/Coin/Bg/Text"), "8200");
     expect("tap " + basket + "Bot/BtnRight");
     expect("wait 10 popup=InfoPopup");
+    EXPECT_NE(message(), MyTT::bankodutien);
     tapOk();
     server->command("money 1 -100");  // something else is paid
     waitFor("that", [&] { return coins() == before - 100 * (times + 1); });
