@@ -137,6 +137,7 @@ void Sellers::look() {
     lookAfter(world_, *each);
     if (each->meal.step == Meal::Ordered) of(each->place);
   }
+  std::erase_if(all_, [this](const Seller& each) { return world_.at(each.place).empty(); });
   for (Seller& each : all_) serve(each);
   world_.network.after(kSecond, [this] { look(); });
 }
