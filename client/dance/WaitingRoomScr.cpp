@@ -26,6 +26,7 @@
 #include "client/ui/parts/ScrollTextManager.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/wedding/WeddingScr.h"
 #include "client/wedding/hall.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
@@ -152,7 +153,7 @@ void WaitingRoomScr::onSelectedMusic(int16_t song, int stage, int style, int lev
   const auto found = std::ranges::find(listMusic, song, [](const auto& each) { return each->ID; });
   if (found != listMusic.end()) {
     musicSelected = toldSong_ = *found;
-    if (!isBeforeParty()) askDownloadMusic();
+    isBeforeParty() ? GameData::gI().songDownloads->DownloadMusic(toldSong_) : askDownloadMusic();
   }
   selectedMap = stage;
   newDoKho = within(level, danceLevels().size());
@@ -221,7 +222,12 @@ void WaitingRoomScr::changeStatus(bool plays, int team) { DanceService::gI().cha
 // --- The match
 
 void WaitingRoomScr::Start(DanceStart start) {
-  if (toldSong_ && !toldSong_->isDownload()) return BtnBack_Click();
+  const bool lacksSong = toldSong_ && !toldSong_->isDownload();
+  if (isBeforeParty()) {  // he still watches the ceremony, and all others would wait for him
+    if (lacksSong || std::ranges::count(start.idUser, Mirel::own()->ID) == 0) return;
+    WeddingScr::gI().endWedding();
+  }
+  if (lacksSong) return BtnBack_Click();
   DanceScr::gI().awaitMatch();
   begin([this, start = std::make_shared<DanceStart>(std::move(start))] {
     start->danceMapIndex = selectedMap;

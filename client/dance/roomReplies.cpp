@@ -90,8 +90,7 @@ struct Ready {
 struct Start {
   explicit Start(myReader& in) : start(in) {}
   void apply() {
-    const bool isOpen = WaitingRoomScr::gI().isThere() && !isBeforeParty();
-    if (isOpen && !DanceScr::running()) WaitingRoomScr::gI().Start(std::move(start));
+    if (WaitingRoomScr::gI().isThere() && !DanceScr::running()) WaitingRoomScr::gI().Start(std::move(start));
   }
   DanceStart start;
 };

@@ -84,8 +84,8 @@ void WeddingScr::beginIfCoupleIsThere() {
   GameScr& world = GameScr::gI();
   isAwaited_ = isAwaited_ && wedding.isOnWedding;  // he may have left
   if (!isAwaited_ || world.isComing(wedding.idGroom) || world.isComing(wedding.idBride)) return;
-  isAwaited_ = false;
   if (!groomOf() || !brideOf()) return endWedding();
+  isAwaited_ = false;
   Load::gI().hideArrowTarget();
   show();
   showPlate(groomOf()->name, brideOf()->name);
@@ -96,6 +96,7 @@ void WeddingScr::beginIfCoupleIsThere() {
 }
 
 void WeddingScr::endWedding() {
+  isAwaited_ = false;
   borrowed.giveBack();
   ParkService::gI().sendInfoWedding(99);
   Wedding::gI().stateWedding = Wedding::STATE_DANCE;

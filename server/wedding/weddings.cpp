@@ -67,7 +67,6 @@ class Weddings {
  public:
   explicit Weddings(World& world) : world_(world) {
     world.on(Cmd::WEDDING, {weddingKinds::Hall}, [this](Player& player, Request&) { enter(player); });
-    world.counts(Cmd::WEDDING, {weddingKinds::Reached}, Event::Ceremony);
     world.on(Cmd::WEDDING, {weddingKinds::Reached},
              [this](Player& player, Request& in) { report(player, in.b("step")); });
     world.whenJoining.push_back([this](Player& player) { welcome(player); });
@@ -368,12 +367,13 @@ class Weddings {
 
   void report(Player& player, int step) {
     Party* const party = partyAt(player.place);
-    if (!party) return;
+    if (!party || player.takesPart == Event::None) return;
     if (step != kOver) {
       if (party->isOf(player)) party->step = std::max(party->step, step);
       return;
     }
     player.send(petsShown(true));
+    if (player.takesPart != Event::Ceremony) return;  // a dance has called her away from it
     player.sitting = {};
     player.loop = -1;
     player.takesPart = Event::None;

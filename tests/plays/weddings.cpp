@@ -210,6 +210,22 @@ TEST_F(Weddings, leaveNothingBehindWhenTheConnectionIsLost) {
   EXPECT_FALSE(Show::now().placesPeople);
 }
 
+// Either of the couple begins the dance, also while the other one still watches the ceremony.
+TEST_F(Weddings, callTheBrideWhenTheDanceBegins) {
+  begin();
+  const auto song = [] { return WaitingRoomScr::gI().musicSelected; };
+  waitFor("the song", [&] { return song() && song()->isDownload(); });
+  for (Bot* each : {&nam, &an, &hoa})
+    each->park.sendInfoWedding(99), DanceService(each->session).doReady(true);
+  for (Bot* each : {&nam, &an, &hoa}) each->heard();
+  EXPECT_EQ(driver().state("screen"), "WeddingScr");
+  DanceService(nam.session).doStart();
+  expect("wait 20 screen=DanceScr");
+  DanceScr::gI().backToRoom();
+  expect("step 50");
+  EXPECT_EQ(looks(), before);
+}
+
 // Another server names the host once: before she is in the hall, or while she waits there.
 struct HostOfParty : Weddings, testing::WithParamInterface<bool> {};
 TEST_P(HostOfParty, isNamedOnceAndBeginsTheDance) {
