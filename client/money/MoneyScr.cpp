@@ -28,6 +28,7 @@
 #include "engine/templates/Template.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"
@@ -232,6 +233,7 @@ void MoneyScr::layStrip(const std::vector<Cell>& cells) {
 // --- The store
 
 void MoneyScr::fillBox() {
+  input().moved(*boxGem);  // another pack may stand where a finger is
   for (size_t i = 0; i < boxGem->children().size(); ++i) {
     Object& cell = boxGem->child(i);
     cell.setActive(i < listMoneyStore.size());
