@@ -39,17 +39,23 @@ void MyScreen::interruptLast() {
   lastScr = below;
 }
 
-static void takeAgain(MyScreen& screen) {
-  if (screen.isOver && screen.lastScr) takeAgain(*screen.lastScr);
-  auto* const covered = dynamic_cast<Coverable*>(&screen);
-  if (covered && !screen.borrowed.isAny()) covered->takeAgain();
+static Coverable* bare(MyScreen& screen) {
+  return screen.borrowed.isAny() ? nullptr : dynamic_cast<Coverable*>(&screen);
+}
+
+static bool isBareBelow(const MyScreen& screen) {
+  return screen.isOver && screen.lastScr && (bare(*screen.lastScr) || isBareBelow(*screen.lastScr));
+}
+
+// What lies below it comes first: it stays under it.
+static void comeBackTo(MyScreen& screen) {
+  if (isBareBelow(screen)) comeBackTo(*screen.lastScr);
+  screen.SetCurrent();
+  if (Coverable* const covered = bare(screen)) covered->takeAgain();
 }
 
 void MyScreen::backToLast() {
-  MyScreen* const last = std::exchange(lastScr, nullptr);
-  if (!last) return;
-  last->SetCurrent();
-  ::takeAgain(*last);
+  if (MyScreen* const last = std::exchange(lastScr, nullptr)) comeBackTo(*last);
 }
 
 bool MyScreen::IsCurrent() const { return ScreenManager::gI().GetCurrent() == this; }

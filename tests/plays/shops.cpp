@@ -234,6 +234,20 @@ TEST_F(Shops, isThereAgainBehindWhateverTheServerHasOpenedOverIt) {
   }
 }
 
+TEST_F(Shops, isThereAgainUnderAWheelThatAnotherShopHadCovered) {
+  for (const auto& [opened, screen] :
+       {std::pair("basket", "SuportShopScr"), {"roulette 3", "RouletScr"}, {"smith 2", "RockShop"}}) {
+    server->command(opened);
+    expect("wait 10 screen=" + std::string(screen));
+    expect("step 5");
+  }
+  for (const std::string state : {"screen=RouletScr", "dialog=StoreScreen", "screen=GameScr"}) {
+    expect("key back");
+    expect("wait 5 " + state);
+    expect("step 5");
+  }
+}
+
 TEST_F(Shops, leadBackToTheStreetThroughOneAnother) {
   server->command("shop 2 3 3 5");
   expect("wait 10 screen=ShopHouseItemKit");
