@@ -212,9 +212,10 @@ TEST_F(Shops, isThereAgainBehindWhateverTheServerHasOpenedOverIt) {
     const int tab = shop == "smith 2" ? 0 : 1;
     if (tab > 0) openTab(tab);
     const int goods = StoreScreen::gI().tabContent->count();
-    for (const std::string over : {"tabs 1", "shop 0 0 1", "roulette 3", "wheel", "smith 0", "prizes"}) {
+    for (const std::string over :
+         {"tabs 1", "shop 0 0 1", "roulette 3", "wheel", "smith 0", "prizes", "MoneyScr"}) {
       SCOPED_TRACE(over + " over " + screen);
-      server->command(over);
+      over == "MoneyScr" ? expect("open " + over) : server->command(over);
       waitFor("that", [&] {
         return driver().state("dialog") != "StoreScreen" || driver().state("screen") != screen;
       });
