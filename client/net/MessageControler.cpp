@@ -23,10 +23,10 @@ Request& Request::writeShorts(std::span<const int16_t> values) {
   return *this;
 }
 
-Request& Request::writeTouch(std::optional<float> doneAt) {
+Request& Request::writeTouch() {
   const Canvas& canvas = Canvas::gI();
   const size_t before = message_.getData().size();
-  writeByte(canvas.valueTouchScr).writeInt(int32_t(doneAt.value_or(canvas.timeLogin)));
+  writeByte(canvas.valueTouchScr).writeInt(int32_t(canvas.timeLogin));
   check_ = message_.getData().size() - before;
   return *this;
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <span>
 #include <string_view>
 
@@ -26,7 +25,7 @@ class Request {
   Request& writeInt3(engine::Vec3 position);
   Request& writeShorts(std::span<const int16_t> values);  // behind their number, a byte
   // The touch check and the milliseconds since the login, which most of what a player does carries.
-  Request& writeTouch(std::optional<float> doneAt = {});  // none: now
+  Request& writeTouch();
 
   // Without one of these, a second tap doesn't ask the same again until the first is answered.
   Request& costs(bool does = true);  // goes out behind the last one that did, and never twice

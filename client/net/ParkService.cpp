@@ -158,13 +158,13 @@ void ParkService::requestEditIntroProfile(std::string_view content, int type, in
 }
 
 void ParkService::requestChatToPlayer(int id, std::string_view content, std::string_view convertS,
-                                      int typeMess, std::optional<float> writtenAt) {
+                                      int typeMess) {
   init(Cmd::CHAT_TO_PLAYER)
       .writeInt(id)
       .writeUTF(content)
       .writeUTF(convertS)
       .writeByte(typeMess)
-      .writeTouch(writtenAt)
+      .writeTouch()
       .eachCounts()
       .send();
 }

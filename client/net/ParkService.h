@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -45,8 +44,7 @@ class ParkService : public MessageControler {
   void removeFriend(int id);
   void requestProfileMirel(int idMirel);
   void requestEditIntroProfile(std::string_view content, int type, int idStatus);
-  void requestChatToPlayer(int id, std::string_view content, std::string_view convertS, int typeMess,
-                           std::optional<float> writtenAt = {});
+  void requestChatToPlayer(int id, std::string_view content, std::string_view convertS, int typeMess);
   void askToHome(int IDUser, int type, int step);
   void requestKickPlayer(int id);
 
