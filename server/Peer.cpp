@@ -124,7 +124,9 @@ void Peer::hear(Frame&& frame) {
 }
 
 void Peer::receive() {
-  std::optional<Frame> move;  // of several ones in a row only the last counts
+  // After a line has hung, some seconds of a walk come at once. Of more moves in a row only the last counts.
+  constexpr int kWalk = 30;
+  std::optional<Frame> move;
   const auto hearMove = [&] {
     if (move) hear(*std::exchange(move, {}));
   };
@@ -153,11 +155,13 @@ void Peer::receive() {
       continue;
     }
     asked_ |= frame->command != Cmd::SEND_PING;
-    if (frame->command != Cmd::MOVE_PARK) hearMove();
-    if (frame->command == Cmd::MOVE_PARK)
+    movesInARow_ = frame->command == Cmd::MOVE_PARK ? movesInARow_ + 1 : 0;
+    if (movesInARow_ > kWalk) {
       move = std::move(frame);
-    else
-      hear(std::move(*frame));
+      continue;
+    }
+    hearMove();
+    hear(std::move(*frame));
   }
   hearMove();
 }

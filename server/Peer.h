@@ -70,6 +70,7 @@ class Peer {
   int64_t heardAt_, fetchedAt_;  // milliseconds
   int64_t saysSince_ = 0;        // within the second that began then
   int said_ = 0;
+  int movesInARow_ = 0;
 };
 
 }  // namespace server

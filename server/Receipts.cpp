@@ -1,7 +1,5 @@
 #include "server/Receipts.h"
 
-#include <algorithm>
-#include <array>
 #include <utility>
 
 #include "client/net/Cmd_Message.h"
@@ -9,14 +7,17 @@
 
 namespace server {
 
-using Cmd = Cmd_Message;
+void Receipts::expect(Player& player, Then then) {
+  constexpr size_t kMost = 300;  // a hundred guests may write to somebody between two pings
+  open_.push_back({pings_ + 2, std::move(then)});
+  if (open_.size() <= kMost) return;
+  const Then oldest = std::move(open_.front().then);
+  open_.erase(open_.begin());
+  oldest(player, false);
+}
 
 void Receipts::hear(int8_t command, Player* player) {
-  // Who drives or dances says something all the time, and no ping follows that at once.
-  constexpr std::array kWithoutPing{Cmd::SEND_PING, Cmd::CAR_MOVE, Cmd::STATE_DANCE, Cmd::KEY_DANCE,
-                                    Cmd::RECORD_KEY_DANCE};
-  const int8_t before = std::exchange(before_, command);
-  if (command != Cmd::SEND_PING || std::ranges::count(kWithoutPing, before) == 0) return;
+  if (command != Cmd_Message::SEND_PING) return;
   ++pings_;
   while (player && !open_.empty() && open_.front().ping <= pings_) {
     const Then then = std::move(open_.front().then);

@@ -7,15 +7,13 @@ namespace server {
 
 struct Player;
 
-// Whether what was told to somebody has come: the system takes it for a dead phone too. A client sends a ping
-// every three seconds, but not before the last one was answered. So two of them prove all that was said
-// before.
-//
-// There are others, which follow a request at once and prove nothing. None of them follows a ping.
+// Whether what was told to somebody has come: the system takes it for a dead phone too. A client sends no
+// ping before the last one was answered. So two of them prove all that was said before.
 class Receipts {
  public:
   using Then = std::function<void(Player&, bool hasCome)>;
-  void expect(Then then) { open_.push_back({pings_ + 2, std::move(then)}); }
+  // Of a phone that never confirms anything, what is oldest counts as lost.
+  void expect(Player& player, Then then);
   void hear(int8_t command, Player* player);  // all that comes from him, in its order
   void end(Player& player);                   // of the line: what hasn't been proven counts as lost
 
@@ -26,7 +24,6 @@ class Receipts {
   };
   std::vector<Open> open_;
   int64_t pings_ = 0;
-  int8_t before_ = 0;
 };
 
 }  // namespace server

@@ -320,7 +320,7 @@ Player* World::reach(const Player& player, int32_t id) {
 }
 
 void World::whenCertain(Player& player, Receipts::Then then) {
-  player.online() ? player.peer->receipts.expect(std::move(then)) : then(player, false);
+  player.online() ? player.peer->receipts.expect(player, std::move(then)) : then(player, false);
 }
 
 void World::tellAll(const Player& near, const Reply& reply) {

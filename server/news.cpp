@@ -27,7 +27,7 @@ static void keep(Player& reader, const Text& news) {
 // A phone that sleeps hears what was said as soon as it wakes, if its line holds.
 void tellUnlessHeard(Player& player, const Text& news) {
   if (!player.peer) return keep(player, news);
-  player.peer->receipts.expect([news](Player& reader, bool hasCome) {
+  player.peer->receipts.expect(player, [news](Player& reader, bool hasCome) {
     if (!hasCome) keep(reader, news);
   });
 }

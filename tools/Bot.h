@@ -75,6 +75,8 @@ class Bot {
     while (!isAll && !lost) session.deliver(1000);
     return std::exchange(received, {});
   }
+  // The server knows then that all it has said has come.
+  void confirm() { heard(), heard(); }
   // Until the server has done all that was asked of it, also what had to wait for something else.
   void finish() {
     do heard();

@@ -14,6 +14,10 @@ struct Read {
 };
 Read& read() { return engine::single<Read>(); }
 
+bool isInTime(const Orders::Asked& asked) {
+  return !asked.where || (!asked.isRecalled && asked.where == Answer::place());
+}
+
 }  // namespace
 
 const MyScreen* Answer::place() {
@@ -23,7 +27,7 @@ const MyScreen* Answer::place() {
   return isOnTheWay ? nullptr : Canvas::gI().currentScreen();
 }
 
-Orders::Asked* Answer::request() { return read().isRead ? Session::Game().orders.first() : nullptr; }
+Orders::Asked* Answer::request() { return read().isRead ? Session::Game().orders.first(isInTime) : nullptr; }
 
 // What comes with a screen that it did open isn't.
 bool Answer::isLate() { return read().isLate && read().before == Canvas::gI().currentScreen(); }
@@ -40,14 +44,13 @@ bool Answer::mayOpen() {
 }
 
 Answer::Answer() {
-  const Orders::Asked* const asked = Session::Game().orders.first();
-  const bool isLate = asked && asked->where && (asked->isRecalled || asked->where != place());
-  read() = {true, isLate, Canvas::gI().currentScreen()};
+  const Orders::Asked* const asked = Session::Game().orders.first(isInTime);
+  read() = {true, asked && !isInTime(*asked), Canvas::gI().currentScreen()};
 }
 
 Answer::~Answer() {
   // It has led where the player is now, and so has all else that belongs to it.
-  Orders::Asked* const asked = Session::Game().orders.first();
-  if (asked && read().before != Canvas::gI().currentScreen()) asked->where = nullptr;
+  if (Orders::Asked* const asked = request(); asked && read().before != Canvas::gI().currentScreen())
+    asked->where = nullptr;
   read() = {};
 }

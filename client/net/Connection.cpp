@@ -89,19 +89,17 @@ void Connection::read() {
   }
 }
 
-// All pings are alike, and so are their answers: they are told apart by their order, which the line keeps.
+// The next one may go out as soon as its event is in the list, and not before.
 void Connection::pingAnswered() {
-  std::function<void()> answered;
+  Session::Event event{.kind = Session::Event::Answered};
   {
     std::lock_guard guard(session_.sendLock_);
-    if (over_ || pings_.empty()) return;
-    answered = std::move(pings_.front());
-    pings_.pop_front();
-    // Here and not on the main thread, whose frames would count as the way to the server.
-    if (const int64_t sent = answered ? 0 : session_.pingTime.exchange(0))
-      session_.ping = int(engine::gameClock().milliseconds() - sent);
+    if (over_ || !answered_) return;
+    event.answered = std::move(*std::exchange(answered_, {}));
   }
-  if (answered) add({.kind = Session::Event::Answered, .answered = std::move(answered)});
+  // Here and not on the main thread, whose frames would count as the way to the server.
+  session_.ping = int(engine::gameClock().milliseconds() - session_.pingTime);
+  add(std::move(event));
 }
 
 void Connection::tellPiece(size_t size) {
@@ -127,12 +125,16 @@ void Connection::add(Session::Event event) {
   event.connection = number;
   event.cameAt = engine::gameClock().milliseconds();
   std::lock_guard guard(session_.receiveLock_);
-  if (!over_) session_.receiveMsg_.push_back(std::move(event));
+  if (over_) return;
+  if (event.kind == Session::Event::Answered) session_.pingTime = 0;
+  session_.receiveMsg_.push_back(std::move(event));
 }
 
 void Connection::keepAwake() {
-  if (!session_.pingsAfter || session_.pingTime) return;
-  session_.pingTime = engine::gameClock().milliseconds();
+  int64_t none = 0;
+  if (!session_.pingsAfter ||
+      !session_.pingTime.compare_exchange_strong(none, engine::gameClock().milliseconds()))
+    return;
   Message ping(Cmd_Message::SEND_PING);
   ping.w.writeByte(0);
   session_.sendingMessage_.push_back({std::move(ping), {}});
@@ -155,7 +157,7 @@ void Connection::write() {
         const bool fits = size + next < kSendBuffer || message.command == Cmd_Message::CHAT_VOICE;
         if (!fits && !taken.empty()) break;  // one that never fits goes alone
         size += kFrameHeader + next;
-        if (message.command == Cmd_Message::SEND_PING) pings_.push_back(std::move(answered));
+        if (message.command == Cmd_Message::SEND_PING) answered_ = std::move(answered);
         taken.push_back(std::move(message));
         queue.pop_front();
       }

@@ -1,7 +1,6 @@
 #pragma once
 #include <atomic>
 #include <chrono>
-#include <deque>
 #include <functional>
 #include <optional>
 #include <string>
@@ -41,7 +40,8 @@ class Connection {
   engine::TcpSocket socket_;
   FrameReader reader_;
   KeyStream writeKey_;
-  std::deque<std::function<void()>> pings_;  // on their way, with what a mark calls; guarded by sendLock_
+  // Of the ping that has gone out: what is called once it is answered. Guarded by sendLock_.
+  std::optional<std::function<void()>> answered_;
   bool over_ = false;  // guarded by each of the session's locks: set under all, read under one
   std::atomic<bool> finished_ = false;
   std::thread thread_;  // last, since it uses all of the above

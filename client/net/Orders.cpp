@@ -29,6 +29,7 @@ int Orders::currentTap() {
 
 void Orders::add(Message&& request, Kind kind, size_t check) {
   Asked asked{std::move(request), kind, check, currentTap(), Answer::place()};
+  asked.frame = engine::loop().frames();
   // What an answer asks for further, before anything has opened, is still for the same tap.
   const Asked* const answered = Answer::request();
   const bool isOnTheWay = answered && answered->kind == Kind::Opens && !answered->hasOpened;
@@ -56,8 +57,16 @@ void Orders::send(Asked&& asked) {
   constexpr int kLong = 700;
   if (costs(asked)) tellAt_ = engine::gameClock().milliseconds() + kLong;
   session_.sendMessage(Message(asked.message));
-  session_.mark([this] { answered(); });
+  asked.ping = session_.mark([this] { answered(); });
   sent_.push_back(std::move(asked));
+}
+
+Orders::Asked* Orders::first(bool (*mayBeMeant)(const Asked&)) {
+  if (sent_.empty()) return nullptr;
+  if (mayBeMeant)
+    for (Asked& each : sent_)
+      if (each.ping == sent_.front().ping && mayBeMeant(each)) return &each;
+  return &sent_.front();
 }
 
 void Orders::answered() {
@@ -79,6 +88,11 @@ bool Orders::recall(Kind kind) {
     if (each.kind == kind && each.tap && !each.hasOpened && each.where && each.where == Answer::place())
       isAny = !std::exchange(each.isRecalled, true) || isAny;
   return isAny;
+}
+
+void Orders::leadAway() {
+  for (Asked& each : sent_)
+    if (each.frame == engine::loop().frames()) each.where = nullptr;
 }
 
 bool Orders::areUnderWay(Kind kind) const {

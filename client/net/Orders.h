@@ -13,7 +13,8 @@ class Session;
 // - What costs something goes out one at a time. The same once more meanwhile is left out, so that whoever
 //   taps twice on a slow line pays once.
 // - So is a question that the second of two taps asks again.
-// - What comes in belongs to the first one that isn't answered yet, see Answer.
+// - What comes in belongs to the first one that isn't answered yet, or to another that shares its ping, see
+//   Answer.
 // - Back calls back what would open something. From anything else it leads away at once.
 class Orders {
  public:
@@ -27,10 +28,11 @@ class Orders {
   bool recall(Kind kind);
 
   bool areUnderWay(Kind kind = Kind::Costs) const;
+  // The way to another place begins: what was asked for it, in this frame, comes back there.
+  void leadAway();
   // The player should be told that one is under way: when that takes long, and when he has asked again.
   bool needWords();
 
-  // What is answered now, or nothing.
   struct Asked {
     Message message;
     Kind kind;
@@ -38,8 +40,12 @@ class Orders {
     int tap;                // that asked last; 0: none did
     const MyScreen* where;  // the player was then; none: what comes may open anywhere
     bool isRecalled = false, hasOpened = false;
+    int64_t ping = 0;   // that tells when it is answered
+    int64_t frame = 0;  // in which it was asked
   };
-  Asked* first() { return sent_.empty() ? nullptr : &sent_.front(); }
+  // What is answered now, or nothing. Of several it is the first one that may be meant, else the first of
+  // all.
+  Asked* first(bool (*mayBeMeant)(const Asked&) = nullptr);
 
  private:
   int currentTap();

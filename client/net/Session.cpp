@@ -39,6 +39,8 @@ void Session::close() {
   closed_.push_back(std::move(connection_));
   connected = 0;
   orders.clear();
+  marks_.clear();
+  pingTime = 0;
   unheardMoves = 0;
   endFinished();
   std::scoped_lock guard(sendLock_, receiveLock_);
@@ -65,15 +67,25 @@ void Session::queue(Outgoing&& outgoing) {
   wakeWriter_.notify_all();
 }
 
-void Session::mark(std::function<void()> answered) {
-  Message ping(Cmd_Message::SEND_PING);
-  ping.w.writeByte(0);
-  queue({std::move(ping), std::move(answered)});
+int64_t Session::mark(std::function<void()> answered) {
+  marks_.push_back(std::move(answered));
+  const int64_t next = markPing_ + 1;
+  sendPing();
+  return next;
 }
 
 void Session::sendPing() {
-  pingTime = engine::gameClock().milliseconds();  // first: the reply may be quick
-  mark({});
+  int64_t none = 0;
+  if (!pingTime.compare_exchange_strong(none, engine::gameClock().milliseconds())) return;
+  Outgoing ping{Message(Cmd_Message::SEND_PING), {}};
+  ping.message.w.writeByte(0);
+  if (!marks_.empty()) {
+    ++markPing_;
+    ping.answered = [this, marks = std::exchange(marks_, {})] {
+      for (const auto& each : marks) engine::guarded(name + ": answered", each);
+    };
+  }
+  queue(std::move(ping));
 }
 
 void Session::watch() {
@@ -147,10 +159,10 @@ void Session::connectionChanged(const Event& event) {
   if (event.kind == Event::Connected) {
     connected = 2;
     loss_.clear();
-    pingTime = 0;  // its reply went down with the line
     engine::guarded(name + ": connected", [&] { messageHandler_->onConnectOK(); });
   } else if (event.kind == Event::Answered) {
-    event.answered();
+    if (event.answered) event.answered();
+    if (!marks_.empty()) sendPing();
   } else {
     lose(event.reason);
   }

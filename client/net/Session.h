@@ -43,7 +43,7 @@ class Session {
   // once nothing has come for long. Any byte is a sign of life: on a slow phone the ping's answer waits
   // behind what it downloads. The lines for data carry no pings, see DataDownloader::watch.
   void watch();
-  void sendPing();
+  void sendPing();       // unless one is on its way
   float unanswered = 0;  // seconds in which frames ran: since then nothing has come, though a ping went out
 
   // The dispatch, one task for the life of the client: at most five messages a physics step, and more once
@@ -57,9 +57,10 @@ class Session {
   int roundTrip = 0;
   void setMessageHandler(IMessageHandler* handler);
 
-  // A ping that follows a request. Calls behind the answer to that and all that the server said before; never
-  // if the line is lost meanwhile.
-  void mark(std::function<void()> answered);
+  // Calls once the server has answered all that was asked before, behind all that it said until then; never
+  // if the line is lost meanwhile. A ping tells it, of which only one is on its way: marks that are made
+  // meanwhile share the next one. Gives its number.
+  int64_t mark(std::function<void()> answered);
   Orders orders{*this};
   // Own moves count at once. What the server tells of the own character before it has heard of them is over.
   int unheardMoves = 0;
@@ -71,7 +72,7 @@ class Session {
   // Bytes of tables and assets that have come in on all lines: the loading view and the watchdog look at it.
   static inline std::atomic<int64_t> downloaded = 0;
 
-  // The round trip of a ping, in ms, and when the one that is under way was sent (0: there is none).
+  // The round trip of a ping, in ms, and when the one that is on its way was sent (0: there is none).
   std::atomic<int> ping = 0;
   std::atomic<int64_t> pingTime = 0;
   // Pings also while no frames run, after so many milliseconds without a word; 0: it doesn't. Or a player
@@ -92,16 +93,18 @@ class Session {
   };
   struct Outgoing {
     Message message;
-    std::function<void()> answered;  // of a mark
+    std::function<void()> answered;  // of a ping that somebody waits for
   };
   void queue(Outgoing&& outgoing);
   bool isDue(const Event& event) const;
   int waiting();
   void connectionChanged(const Event& event);
   void endFinished();
-  std::string loss_;                   // why there is no line
-  std::atomic<bool> isHeard_ = false;  // since the last look
-  float untilPing_ = 0;                // seconds
+  std::vector<std::function<void()>> marks_;  // wait for the next ping
+  int64_t markPing_ = 0;                      // the last one that had any
+  std::string loss_;                          // why there is no line
+  std::atomic<bool> isHeard_ = false;         // since the last look
+  float untilPing_ = 0;                       // seconds
 
   std::mutex sendLock_;
   std::condition_variable wakeWriter_;

@@ -3,6 +3,7 @@
 #include "client/net/Answer.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
+#include "client/ui/display/Hud.h"
 #include "client/ui/kinds.h"
 
 namespace {
@@ -16,6 +17,7 @@ engine::Ref<engine::Object>& MenuMain::preObjMenu() { return engine::single<Reme
 void MenuMain::end() {
   if (preObjMenu()) preObjMenu()->setActive(false);
   Canvas::gI().currentMenu = nullptr;
+  if (Hud* const hud = engine::singleIfMade<Hud>()) hud->SetFocusPanel();
 }
 
 void MenuMain::show() {

@@ -247,40 +247,43 @@ TEST_F(Sessions, areLostWhenNothingComesForLong) {
   EXPECT_EQ(told(0), " lost");
 }
 
-TEST_F(Sessions, tellTheAnswersOfPingsApartByTheirOrder) {
+TEST_F(Sessions, haveOnePingOnItsWayWhichMarksShare) {
   const auto mark = [&](const char* name) {
     session.mark([this, name] { recorder.events += std::string(" ") + name; });
+  };
+  const auto expectPing = [&] {
+    const Frame ping = line.read();
+    EXPECT_EQ(ping.command, -54);
+    EXPECT_EQ(ping.payload, Bytes{0});
   };
   mark("early");  // waits for the line
   connect();
   line.shakeHands();
   EXPECT_EQ(told(1), " up");
-  mark("first");
-  GlobalService(session).sendPing();
-  mark("second");
-  for (int i = 0; i < 4; ++i) {
-    const Frame ping = line.read();
-    EXPECT_EQ(ping.command, -54);
-    EXPECT_EQ(ping.payload, Bytes{0});
+  expectPing();
+  for (const char* const name : {"second", "third"}) {
+    send(7, 0);
+    mark(name);
+    GlobalService(session).sendPing();
+    EXPECT_EQ(line.read().command, 7) << "a ping went out before the last one was answered";
   }
   line.write(-54, Bytes{0});
   line.write(55, {});
+  EXPECT_EQ(told(2), " early 55:0");
+  expectPing();
   line.write(-54, Bytes{0});
-  EXPECT_EQ(told(3), " early 55:0 first");
-  EXPECT_NE(session.pingTime, 0) << "that was another one's answer";
-  line.write(-54, Bytes{0});
-  line.write(-54, Bytes{0});
-  EXPECT_EQ(told(1), " second");
-  EXPECT_EQ(session.pingTime, 0);
+  line.write(-54, Bytes{0});  // one that nobody has asked for
+  EXPECT_EQ(told(2), " second third");
 
   mark("lost");
-  line.read();
+  mark("lost, too");
+  expectPing();
   line.write(-54, Bytes{0});  // too late
   session.close();
   mark("next");
   connect();
   line.shakeHands();
-  line.read();
+  expectPing();
   line.write(-54, Bytes{0});
   EXPECT_EQ(told(2), " up next");
 }

@@ -224,14 +224,10 @@ TEST_F(Language, aReachedPlayTimeIsReportedWithEveryFifthSave) {
     texts().timePlay = 1440;
     for (int i = 0; i < 6; ++i) texts().saveCheckHour();
   }
-  GlobalService::gI().sendPing();
   int reports = 0;
-  for (int pings = 0; pings < 3;) {  // one behind each report
+  for (int left = Session::Game().nAdd; left > 0; --left) {
     const Frame frame = line.read();
-    if (frame.command == Cmd_Message::SEND_PING) {
-      ++pings;
-      continue;
-    }
+    if (frame.command == Cmd_Message::SEND_PING) continue;
     EXPECT_EQ(frame.command, Cmd_Message::LIMIT_TIME);
     EXPECT_EQ(frame.payload, (Bytes{1, 0x05, 0xA0}));
     ++reports;

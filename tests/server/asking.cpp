@@ -334,8 +334,7 @@ TEST_F(Among, aBuzzIsAnnouncedOnce) {
     line.r.ReadInt(), line.r.ReadUTF(), line.r.ReadUTF();
     EXPECT_EQ(line.r.ReadUTF(), "[e110]");
     EXPECT_EQ(line.r.ReadByte(), kind);
-    for (int i = 0; i < 3; ++i) back.global.sendPing();  // so it has surely come
-    settle(back);
+    back.confirm();
     server.command("drop Minh");
   }
 }

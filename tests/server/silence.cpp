@@ -84,8 +84,7 @@ TEST_F(Silence, nothingThatWasToldIsLostWithTheLine) {
     back.enter(server.gamePort());
     back.join(13);
     const auto brought = told(back);
-    for (int i = 0; i < 3; ++i) back.global.sendPing();
-    told(back);
+    back.confirm();
     return brought;
   };
   struct Row {
@@ -93,17 +92,8 @@ TEST_F(Silence, nothingThatWasToldIsLostWithTheLine) {
     std::function<void()> say;
     bool hasCome;
   };
-  const Row rows[] = {{"nothing", [] {}, false},
-                      {"marks, which wait for no answer",
-                       [&] {
-                         for (int i = 0; i < 5; ++i) told(minh);
-                       },
-                       false},
-                      {"pings",
-                       [&] {
-                         for (int i = 0; i < 3; ++i) minh.global.sendPing();
-                       },
-                       true}};
+  const Row rows[] = {{"a ping, which may have gone out before", [] {}, false},
+                      {"another one, behind its answer", [&] { minh.heard(); }, true}};
   minh.session.pingsAfter = 0;
   for (const Row& row : rows) {
     minh.session.close();
@@ -114,7 +104,6 @@ TEST_F(Silence, nothingThatWasToldIsLostWithTheLine) {
     EXPECT_TRUE(told(lan).empty());
     EXPECT_TRUE(has(told(minh), std::string("Lan: ") + row.heard));
     row.say();
-    told(minh);
     server.command("drop Minh");
     EXPECT_EQ(has(told(lan), "Minh isn't online and will read it later."), !row.hasCome) << row.heard;
     EXPECT_EQ(has(comeBack(), std::string("Lan: ") + row.heard), !row.hasCome) << row.heard;
@@ -131,7 +120,7 @@ TEST_F(Silence, unreadLettersComeAgainForADayOrUntilTheAnswer) {
     back.enter(server.gamePort());
     back.join(13);
     const bool isThere = has(told(back), "Lan: See you at eight");
-    for (int i = 0; i < 3; ++i) back.global.sendPing();
+    back.confirm();
     if (answers) back.park.requestChatToPlayer(lan.id, "Gladly", "", 0);
     back.join(11);
     EXPECT_FALSE(has(told(back), "Lan: See you at eight")) << "twice";
@@ -192,8 +181,7 @@ TEST_F(Silence, whoWasAwayReadsWhatHasBecomeOfHisThings) {
       back.join(13);
       server.command("pass 5");
       const auto all = told(back);
-      for (int i = 0; i < 3; ++i) back.global.sendPing();
-      back.heard();
+      back.confirm();
       return std::ranges::any_of(all, [&](const std::string& each) { return each.starts_with(news); });
     };
     minh.session.close();

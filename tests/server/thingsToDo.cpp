@@ -246,7 +246,7 @@ TEST_F(ThingsToDo, aLongWalkMakesARegular) {
   lan.join(13);
   for (int walk = 0; walk < 100; ++walk) {
     lan.park.tellPlace({float(300 + walk % 50), 0, 60}, 0, 90);
-    lan.global.sendPing();  // of moves in a row only the last counts
+    if (walk % 20 == 0) lan.heard();  // of many moves in a row only the last counts
   }
   EXPECT_FALSE(isRegular());
   Request(lan.session, Cmd::THANH_TUU).writeByte(1).writeShort(kLongWalk).send();

@@ -20,9 +20,10 @@ std::vector<Bytes> written(void (*write)(Session&)) {
   session.connect("127.0.0.1", line.port());
   line.shakeHands();
   write(session);
-  GlobalService(session).sendPing();
   std::vector<Bytes> all;
-  for (Frame each = line.read(); each.command != Cmd_Message::SEND_PING; each = line.read()) {
+  for (int left = session.nAdd; left > 0; --left) {
+    Frame each = line.read();
+    if (each.command == Cmd_Message::SEND_PING) continue;
     each.payload.insert(each.payload.begin(), uint8_t(each.command));
     all.push_back(std::move(each.payload));
   }

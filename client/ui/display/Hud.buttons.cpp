@@ -158,7 +158,8 @@ void Hud::bindButtons() {
 }
 
 void Hud::toggleLeft() {
-  BtnLeft.SetUndoFocus();
-  if (BtnLeft.isFocus) MenuMain::end();
-  if (ObjPanelLeft) ObjPanelLeft->setActive(BtnLeft.isFocus);
+  const bool opens = ObjPanelLeft && !ObjPanelLeft->activeSelf();
+  if (opens) MenuMain::end();
+  if (ObjPanelLeft) ObjPanelLeft->setActive(opens);
+  SetFocusPanel();
 }

@@ -34,12 +34,12 @@ void AutoHidePopup::SetNewUI() {
 void AutoHidePopup::start(int32_t ID, int step, const std::string& info, const std::string& cmdText,
                           float timeShow) {
   const bool acts = ID != -1;
-  if (!objPopup || (acts && ID == answered_)) return;
+  Question question{ID, step, info};
+  if (!objPopup || (acts && question == answered_)) return;
   isAccepted_ = false;
-  const bool isSame = isShown() && acts && ID == ID_ && info == text->text();
+  const bool isSame = isShown() && acts && question == question_;
   if (isSame) return run(objPopup, closeAfter(timeShow));
-  ID_ = ID;
-  step_ = step;
+  question_ = std::move(question);
   btnAction.SetActive(acts);
   btnAction.SetText(cmdText);
 
@@ -68,21 +68,21 @@ void AutoHidePopup::close() {
 
 void AutoHidePopup::clearData() {
   close();
-  answered_ = -1;
+  answered_ = {};
 }
 
 void AutoHidePopup::goBack() {
-  if (ID_ != -1) answer(false);
+  if (question_.ID != -1) answer(false);
   close();
 }
 
 // Once: the banner stays after a yes. What is asked again on the way here is answered already.
 void AutoHidePopup::answer(bool isAccept) {
   if (isAccepted_) return;
-  GlobalService::gI().sendSVPopup(ID_, step_, isAccept);
-  answered_ = ID_;
+  GlobalService::gI().sendSVPopup(question_.ID, question_.step, isAccept);
+  answered_ = question_;
   isAccepted_ = isAccept;
-  Session::Game().mark([this] { answered_ = -1; });
+  Session::Game().mark([this] { answered_ = {}; });
 }
 
 void AutoHidePopup::findSpot() {

@@ -32,9 +32,14 @@ class AutoHidePopup : public Popup {
   void answer(bool isAccept);
   void findSpot();
   engine::Task closeAfter(float time);
+  struct Question {
+    int32_t ID = -1;
+    int step = 0;
+    std::string info;
+    bool operator==(const Question&) const = default;
+  };
   int showing_ = 0;  // a newer banner has its own time
-  int32_t ID_ = -1, answered_ = -1;
-  int step_ = 0;
+  Question question_, answered_;
   bool isAccepted_ = false;
   FreeSpot spot_;
 

@@ -99,6 +99,7 @@ void MsgPopup::startWaiting() {
   Canvas::gI().currentMenu = nullptr;
   reach(Moment::ViewWaits);
   open();
+  Session::Game().orders.leadAway();
   waitsForAnswer_ = true;
 }
 

@@ -29,7 +29,7 @@ void TextFieldPopup::SetNewUI() {
 
 void TextFieldPopup::start(const std::string& info, int32_t id, int8_t subId, std::vector<Field> fields) {
   // The same form once more may mean that something was wrong with it: then nothing is typed anew.
-  if (id != id_ || subId != subId_) typed_.clear();
+  if (id != id_ || subId != subId_ || fields != fields_) typed_.clear();
   info_ = info;
   id_ = id;
   subId_ = subId;

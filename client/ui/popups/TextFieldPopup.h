@@ -20,6 +20,7 @@ class TextFieldPopup : public Popup {
   struct Field {
     std::string name;
     int8_t kind = ALL;
+    bool operator==(const Field&) const = default;
   };
   void start(const std::string& info, int32_t id, int8_t subId, std::vector<Field> fields);
 

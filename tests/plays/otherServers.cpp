@@ -1,0 +1,91 @@
+// What a server may say, though ours never does.
+#include "client/home/visits.h"
+#include "client/net/Cmd_Message.h"
+#include "client/ui/popups/AutoHidePopup.h"
+#include "client/ui/popups/MsgPopup.h"
+#include "client/ui/popups/TextFieldPopup.h"
+#include "engine/ui/Label.h"
+#include "tests/client/bytes.h"
+#include "tests/plays/Play.h"
+#include "tests/plays/Relay.h"
+#include "tools/Bot.h"
+
+using Cmd = Cmd_Message;
+
+namespace {
+
+const std::string kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/Info";
+
+struct OtherServer : Play {
+  Relay relay;
+};
+
+TEST_F(OtherServer, asksRightBehindTheAnswerToAnyWay) {
+  create("Lan");
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  const Bytes news = bytesOf("'Read the news?' 'http://news'");
+  struct Way {
+    const char* to;
+    std::function<void()> go;
+  };
+  const Way ways[] = {{"the own yard", [this] { expect("go MapHouse0"); }},
+                      {"a friend's home", [&] { doGoHomeGuest(nam.id); }},
+                      {"the park", [this] { expect("go 13"); }},
+                      {"the street", [this] { expect("go mapsv11"); }},
+                      {"the own home", [] { doGoHome(Canvas::gI().mirel->ID); }}};
+  for (const Way& way : ways) {
+    SCOPED_TRACE(way.to);
+    for (const int8_t command : {Cmd::ME_JOIN_PARK, Cmd::GET_INFO_HOUSE})
+      relay.says[command] = [&news, command](BytesView data) {
+        return Relay::Said{{command, data}, {Cmd::SERVER_POPUP_URL, news}};
+      };
+    way.go();
+    expect("wait 20 text " + kInfo + " Read the news?");
+    expect("key escape");
+    // It refuses the way, and says why.
+    for (auto& [command, change] : relay.says)
+      change = [&news](BytesView) { return Relay::Said{{Cmd::SERVER_POPUP_URL, news}}; };
+    expect("wait 20 popup=none");
+    way.go();
+    expect("wait 20 text " + kInfo + " Read the news?");
+    expect("key escape");
+    expect("wait 5 popup=none");
+  }
+}
+
+TEST_F(OtherServer, goesOnAskingInABannerAndInAForm) {
+  enter();
+  MsgPopup::gI().endNoWait();
+  AutoHidePopup& banner = AutoHidePopup::gI();
+  const auto ask = [&](const char* step, const char* question) {
+    relay.tell(Cmd::SERVER_POPUP,
+               bytesOf(std::string("'") + question + "' 03 00000000 00000007 " + step + " 'Yes'"));
+  };
+  ask("01", "Do you like cats?");
+  expect("step 30");
+  expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
+  ask("01", "Do you like cats?");  // once more, on its way already
+  EXPECT_EQ(banner.text->text(), "Do you like cats?");
+  ask("02", "And dogs?");
+  EXPECT_EQ(banner.text->text(), "And dogs?");
+  expect("step 30");
+  expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
+  EXPECT_NE(lastRequest().find("step=2"), std::string::npos) << lastRequest();
+  banner.close();
+
+  const auto typed = [&](const char* field) {
+    relay.tell(Cmd::TEXTFIELD_POPUP,
+               bytesOf(std::string("00000001 00 'Who are you?' 01 '") + field + "' 00"));
+    return expect("text /Canvas/PanelPopup/QuatangPopup/Bg/TFPos/Tf: 0");
+  };
+  typed("Name");
+  expect("tap /Canvas/PanelPopup/QuatangPopup/Bg/TFPos/Tf: 0");
+  expect("type Lan");
+  expect("tap /Canvas/PanelPopup/QuatangPopup/BgBot/AcceptBtn");
+  EXPECT_EQ(typed("Name"), "Lan") << "something was wrong with it";
+  expect("tap /Canvas/PanelPopup/QuatangPopup/BgBot/AcceptBtn");
+  EXPECT_EQ(typed("Town"), "");
+}
+
+}  // namespace
