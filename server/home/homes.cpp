@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <map>
+#include <utility>
 
 #include "client/home/kinds.h"
 #include "client/net/Cmd_Message.h"
@@ -11,6 +12,7 @@
 #include "server/Asking.h"
 #include "server/Feature.h"
 #include "server/Single.h"
+#include "server/Timer.h"
 #include "server/World.h"
 #include "server/chat/floods.h"
 #include "server/family/family.h"
@@ -83,10 +85,23 @@ static void writeThings(Reply& reply, const Player& owner, int area) {
 
 // --- Coming in
 
-// Whoever is at home may be in another room, or look elsewhere.
-static void tellOfGuest(const Player& owner, const Player& guest, int area) {
-  constexpr int kYard = 0;
+struct Visits {
+  explicit Visits(World& world) {
+    world.whenLeaving.push_back([this](const Player& player) { expected.erase(player.id); });
+  }
+  std::map<int32_t, int32_t> expected;  // who has said that he comes, and to whom: until he goes anywhere
+  std::map<std::pair<int32_t, int32_t>, Timer> told;  // which owner has read of which guest, lately
+};
+static const Single<Visits> visits;
+
+// Whoever is at home may be in another room, or look elsewhere. Who goes in and out is told of once a minute.
+static void tellOfGuest(World& world, const Player& owner, const Player& guest, int area) {
+  constexpr int kYard = 0, kLately = 60'000;
   if (&owner == &guest || !owner.online() || ownArea(owner) == -1) return;
+  auto& told = visits(world).told;
+  const std::pair both(owner.id, guest.id);
+  if (told.contains(both)) return;
+  told[both] = world.network.timer(kLately, [&told, both] { told.erase(both); });
   tellAside(owner, area == kYard ? words::isInYourGarden(guest.name) : words::isInYourHouse(guest.name));
 }
 
@@ -99,20 +114,11 @@ static bool isFull(World& world, const Player& player, const Player& owner, int 
   return world.at(place).size() >= (isClose ? kMost : kMost - kForFriends);
 }
 
-// Who has said that he comes, and to whom: until he goes anywhere.
-struct Expected {
-  explicit Expected(World& world) {
-    world.whenLeaving.push_back([this](const Player& player) { guests.erase(player.id); });
-  }
-  std::map<int32_t, int32_t> guests;
-};
-static const Single<Expected> expected;
-
 static void join(World& world, Player& player, Player& owner, int area, const Ground& ground) {
   constexpr int kCoins = 0;
   if (isFull(world, player, owner, area)) return refuse(player, words::homeIsFull(owner.name));
   const bool isComing = hostOf(world, player) != &owner,
-             isAskedAbout = expected(world).guests[player.id] == owner.id && ownArea(owner) != area;
+             isAskedAbout = visits(world).expected[player.id] == owner.id && ownArea(owner) != area;
   if (isComing && &player != &owner && comesTooOften(world, player)) return refuse(player, words::notSoFast);
   farmOf(world, owner);  // what has died by now, nobody sees die
   ground.clear(world, owner, area);
@@ -134,7 +140,7 @@ static void join(World& world, Player& player, Player& owner, int area, const Gr
   }
   player.send(reply.b(0));  // objects of the server
   world.tellOfJoin(player);
-  if (isComing && !isAskedAbout) tellOfGuest(owner, player, area);
+  if (isComing && !isAskedAbout) tellOfGuest(world, owner, player, area);
 }
 
 static void enter(World& world, Player& player, Request& in, const Ground& ground) {
@@ -186,7 +192,7 @@ static void invite(World& world, Player& player, Request& in) {
   }
   if (!world.asking->take(*other, player, Asking::ComeHome, step == Comes)) return;
   if (step != Comes) return tellAside(*other, words::cannotComeNow(player.name));
-  expected(world).guests[player.id] = other->id;
+  visits(world).expected[player.id] = other->id;
   tell(*other, player);  // his client asks whether he wants to go there, too
 }
 

@@ -440,6 +440,9 @@ TEST_F(Hostile, nobodyFillsAScreenWithVisits) {
   }
   EXPECT_GE(visits, kMost);
   EXPECT_LT(visits, kTimes);
+  const auto news = lan.heard();
+  EXPECT_EQ(std::ranges::count(news, Cmd::SERVER_POPUP, &Message::command), 1)
+      << "she knows that he is about";
 }
 
 TEST_F(Hostile, thereIsRoomHoweverManyHoldALine) {
