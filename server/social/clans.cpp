@@ -326,6 +326,7 @@ static const Feature clans([](World& world) {
            [](World& world, Player& player, Request& in) { sendDetails(world, player, in.s("clan")); });
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Ranking}, sendRanking);
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Manage}, [](Player& player, Request&) { manage(player); });
+  world.reachesOthers(Cmd::REQUEST_CLAN, {clanKinds::Give});
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Give}, giveToClan);
   world.reachesOthers(Cmd::REQUEST_CLAN, {clanKinds::Join});
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Join}, enter);
