@@ -127,6 +127,8 @@ void ShopScr::exit() {
 
 StoreScreen& ShopScr::store() const { return isNewCarShop ? RaceStoreScreen::gI() : StoreScreen::gI(); }
 
+bool ShopScr::isOpen() const { return IsCurrent() && IDmap == TypeShop && store().isOf(*this); }
+
 bool ShopScr::openStore(Lists lists, int tab) {
   const bool hasGoods = start(std::move(lists), {}, tab);
   showButtons();

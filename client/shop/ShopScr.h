@@ -26,7 +26,8 @@ class ShopScr : public MyScreen, public Coverable, private CastStore {
 
   void show() override;
   void takeAgain() override { show(); }
-  void doBack();  // asks to leave
+  void doBack();        // asks to leave
+  bool isOpen() const;  // with its goods
   bool isLeaving() const { return IsCurrent() && wayBack_.isAsked(); }
   void exit();  // the server agrees
 

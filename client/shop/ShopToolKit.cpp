@@ -63,10 +63,20 @@ void ShopHouseItemKit::show() {
   });
   if (Mirel::own()) defaultMirel_ = standOnStage(Figure::copyOf(*Mirel::own()));
   MsgPopup::gI().end();
+  sell(isAgain);
+}
+
+void ShopHouseItemKit::sell(bool isAgain) {
   ItemKitDiag& goods = ItemKitDiag::gI();
   if (!goods.hasAny()) return doBack();
   tabs_ = goods.listIDTabSell;
   goods.start(isAgain, [this] { goBack(); });
+}
+
+bool ShopHouseItemKit::goesOn() {
+  const bool isOpen = IsCurrent() && StoreScreen::gI().isOf(ItemKitDiag::gI());
+  if (isOpen) sell(true);
+  return isOpen;
 }
 
 void ShopHouseItemKit::takeAgain() {

@@ -35,6 +35,7 @@ class ShopHouseItemKit : public MyScreen, public Coverable {
 
   void show() override;
   void takeAgain() override;
+  bool goesOn();  // with other goods, if it is open
   bool isLeaving() const { return IsCurrent() && wayBack_.isAsked(); }
   void exit();  // the server agrees
   void update() override;
@@ -43,6 +44,7 @@ class ShopHouseItemKit : public MyScreen, public Coverable {
 
  private:
   void doBack();
+  void sell(bool isAgain);
   std::vector<int8_t> tabs_;
   std::unique_ptr<Figure> defaultMirel_;
   WayBack wayBack_;

@@ -63,11 +63,13 @@ struct Opened {
     if (action == Food) FoodShopPopup::gI().start(shop, tabs);
     ShopToolKit::gI().idShop = shop;
     if (action == OnTheSpot) ShopToolKit::gI().show();
-    if (action == OnTheStage && !tabs.empty()) GameScr::gI().doJoin("shopCustom");
+    // Behind a purchase it may open anew: what that has brought can still be read.
+    if (action == OnTheStage && !tabs.empty() && !ShopHouseItemKit::gI().goesOn())
+      GameScr::gI().doJoin("shopCustom");
     if (action != WithRoom) return;
     ShopScr::gI().isNewCarShop = shop == ShopGoods::Races;
     ShopScr::gI().setTypeShop(shop);
-    GameScr::gI().doJoin("shop");
+    if (!ShopScr::gI().isOpen()) GameScr::gI().doJoin("shop");
   }
   int action = 0;
   int8_t shop = 0;

@@ -60,16 +60,26 @@ void TopScr::show() {
   title->setText(toUpper(MyTT::bangXepHang));
   capRank->setText(MyTT::hang);
   capName->setText(MyTT::ten);
-  if (!borrowed.isAny()) {
-    posMirelOpenScr_ = Mirel::own() ? Mirel::own()->GetPosition() : Vec3(0);
-    borrowed.onReturn([this] {
-      mirelTarget.reset();
-      indexMirel_ = -1;
-    });
-    borrowSite(borrowed);
-  }
+  if (!borrowed.isAny()) takePlace();
   addTabs();
   SetTabSelect(0);
+}
+
+void TopScr::takePlace() {
+  posMirelOpenScr_ = Mirel::own() ? Mirel::own()->GetPosition() : Vec3(0);
+  borrowed.onReturn([this] {
+    mirelTarget.reset();
+    indexMirel_ = -1;
+  });
+  borrowSite(borrowed);
+}
+
+// A new list of rankings may have come meanwhile.
+void TopScr::takeAgain() {
+  const size_t tab = tabs_.marked();
+  takePlace();
+  addTabs();
+  SetTabSelect(tab < listTopPlayer.size() ? tab : 0);
 }
 
 void TopScr::BtnBack_Click() {

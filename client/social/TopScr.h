@@ -7,6 +7,7 @@
 
 #include "client/characters/PetOnShow.h"
 #include "client/characters/WornPart.h"
+#include "client/ui/Coverable.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/MyButton.h"
 #include "client/ui/parts/TabRow.h"
@@ -34,7 +35,7 @@ struct ListTopPlayerInfo {
 };
 
 // The lists of the best. Whoever is chosen stands where the player was.
-class TopScr : public MyScreen {
+class TopScr : public MyScreen, public Coverable {
  public:
   static TopScr& gI() { return engine::single<TopScr>(); }
   TopScr();
@@ -45,6 +46,7 @@ class TopScr : public MyScreen {
   void onPlayers(int8_t ranking, std::vector<TopPlayerDetail> players);
 
   void show() override;
+  void takeAgain() override;
   void SetTabSelect(size_t index);
   void SetIndexMirel(int index);
   std::unique_ptr<Figure> mirelTarget;
@@ -55,6 +57,7 @@ class TopScr : public MyScreen {
   bool goBack() override;
 
  private:
+  void takePlace();
   void addTabs();
   const ListTopPlayerInfo* chosen() const;  // none is: there are no lists
   void showPlayers();

@@ -374,6 +374,11 @@ TEST_F(Clans, theBestStandWhereThePlayerStood) {
     return pet && pet->gameObj && pet->gameObj->active();
   });
   expect("tap /Canvas/PanelGeneral/TopScr/Panel/MenuTop/ListBtnTab/Content/BtnTab_1");
+  server->command("smith 0");  // over it, and away again
+  expect("wait 5 screen=UpdateDlg");
+  expect("key back");
+  expect("wait 5 screen=TopScr");
+  EXPECT_TRUE(top.mirelTarget);
   EXPECT_EQ(expect("text /Canvas/PanelGeneral/TopScr/Panel/BgTop/Donvi"), top.listTopPlayer[1].name);
   expect("tap /Canvas/PanelGeneral/TopScr/BtnBack");
   isBack("the back button");

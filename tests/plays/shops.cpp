@@ -250,14 +250,19 @@ TEST_F(Shops, isThereAgainUnderAWheelThatAnotherShopHadCovered) {
 }
 
 TEST_F(Shops, leadBackToTheStreetThroughOneAnother) {
-  server->command("shop 2 3 3 5");
-  expect("wait 10 screen=ShopHouseItemKit");
-  expect("wait 10 popup=none");
-  for (int times = 0; times < 2; ++times) {  // the same once more, as behind a purchase
-    server->command("shop 3 1");
-    waitFor("the way in", [] { return MsgPopup::gI().isOpen; });
-    isInside();
+  for (const auto& [shop, screen] :
+       {std::pair("shop 2 3 3 5", "ShopHouseItemKit"), {"shop 3 1", "ShopScr"}}) {
+    server->command(shop);
+    expect("wait 10 screen=" + std::string(screen));
+    expect("wait 10 popup=none");
+    server->command("popup 0 Yours now");
+    expect("wait 5 popup=InfoPopup");
+    server->command(shop);  // once more, as behind a purchase
+    expect("step 50");
+    EXPECT_EQ(driver().state("popup"), "InfoPopup") << "unread";
+    tapOk();
   }
+  isInside();
   expect("tap " + store + "BtnBack");
   arrive(maps::kStreet);
 }
