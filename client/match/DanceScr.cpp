@@ -100,11 +100,18 @@ void DanceScr::downloadMusicComplete(int16_t IDmusic) {
 
 void DanceScr::LoadDataDance(DanceStart start, std::unique_ptr<Replay> replay) {
   clearAllData();
-  myReader rest(BytesView(start.msg).subspan(start.rest));
   std::optional<BeatMap> map;
   const Vec2 screen = replay ? replay->screen() : screenSize();
-  guarded("the beat map of a match",
-          [&] { map = ReadData::Loading(start.arr, rest, start.DanceStyle, screen); });
+  const auto read = [&] {
+    return guarded("the beat map of a match", [&] {
+      myReader rest(BytesView(start.msg).subspan(start.rest));
+      map = ReadData::Loading(start.arr, rest, start.DanceStyle, screen);
+    });
+  };
+  if (!read() && !replay) {  // the room may not have said whether keys or bubbles are danced
+    start.DanceStyle = start.DanceStyle == Dance::STYLE_4K ? Dance::STYLE_BUBBLE : Dance::STYLE_4K;
+    read();
+  }
   if (!map) {
     replay ? doBackReplay() : beKickByHost();
     return InfoPopup::gI().startOK(MyTT::nhacChuaCapNhat);

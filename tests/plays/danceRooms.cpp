@@ -489,7 +489,7 @@ TEST_F(DanceRooms, behindAnotherSongOneSaysReadyAnew) {
 }
 
 TEST_F(DanceRooms, whoeverWasToldNoSongDancesAllTheSame) {
-  open({.song = 3, .style = 0, .level = 0, .mode = 0});
+  open({.song = 3, .style = Dance::STYLE_BUBBLE, .level = 0, .mode = 0});
   goToRooms();
   Relay relay;
   relay.says[Cmd::SELECTED_MUSIC_DANCE] = [](BytesView) { return Relay::Said{}; };
@@ -501,6 +501,7 @@ TEST_F(DanceRooms, whoeverWasToldNoSongDancesAllTheSame) {
   waitFor("being ready", [] { return has(own(), &Tag::oSS); });
   minhs.doStart();
   expect("wait 20 screen=DanceScr");
+  EXPECT_TRUE(DanceScr::gI().match->isBubbles()) << "nor how it is danced";
 }
 
 TEST_F(DanceRooms, whatNobodyKnowsChangesNothing) {
