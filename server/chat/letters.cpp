@@ -117,8 +117,10 @@ static void keep(World& world, Player& receiver, const Letter& letter) {
     letters(receiver).push_back(letter);
   }
   const Player* const writer = world.find(letter.from);
-  if (writer && letter.tellsWriter && (isFirst || !why.empty()))
+  if (!writer) return;
+  if (letter.tellsWriter && (isFirst || !why.empty()))
     tellAside(*writer, why.empty() ? words::readsItLater(receiver.name) : why);
+  if (!why.empty()) giveBack(*writer, {letter.text, letter.converted, letter.kind});
 }
 
 static void keepUnlessItComes(World& world, Player& receiver, const Letter& letter) {

@@ -260,6 +260,10 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   for (int i = 2; i <= 20; ++i) writes("line " + std::to_string(i));
   writes("one too many");
   EXPECT_EQ(text(lan), "Minh isn't online and has too many messages already.");
+  Message refused = lan.wait(Cmd::CHAT_TO_PLAYER);
+  EXPECT_EQ(refused.r.ReadInt(), lan.id) << "it comes back";
+  refused.r.ReadUTF();
+  EXPECT_EQ(refused.r.ReadUTF(), "one too many");
   lan.park.askToHome(minh.id, 0, 0);
   EXPECT_EQ(text(lan), "Minh isn't online.");
   lan.global.sendDataChatVoice(0, minh.id, 11'025, 1, {});
