@@ -252,7 +252,7 @@ void ShopTradeScr::updateShopSeller(int idItem, int typeItem, int32_t count, int
   if (slot != all.end() && count >= slot->numberItem) all.erase(slot);
   if (StoreScreen::gI().isOf(*this)) showGoods();
   // Each buyer of several is read.
-  mode_ == Mode::Open ? InfoPopup::gI().tellOfOther(text) : InfoPopup::gI().startOK(text);
+  sellsOwn() ? InfoPopup::gI().tellOfOther(text) : InfoPopup::gI().startOK(text);
 }
 
 // --- The goods in the grid
@@ -282,7 +282,7 @@ float ShopTradeScr::freeFrom() const {
 }
 
 const ItemShopSell* ShopTradeScr::find(const CastType& entry) const {
-  const Items& all = mode_ == Mode::Open ? listItemShopTrade_ : listItemSell_;
+  const Items& all = sellsOwn() ? listItemShopTrade_ : listItemSell_;
   const auto found = std::ranges::find_if(all, [&](const ItemShopSell& each) {
     const CastType other = each.entry();
     return other.type == entry.type && other.idItem == entry.idItem && other.index == entry.index;

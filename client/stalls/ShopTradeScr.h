@@ -45,7 +45,9 @@ class ShopTradeScr : public MyScreen, public Coverable, private CastStore {
   void setCallSell();
   void sendActive();
 
-  Items& goods() { return mode_ == Mode::Open ? listItemShopTrade_ : listItemSell_; }
+  // Also while another screen covers it, as one buys there then, too.
+  bool sellsOwn() const { return (mode_ == Mode::None ? left_ : mode_) == Mode::Open; }
+  Items& goods() { return sellsOwn() ? listItemShopTrade_ : listItemSell_; }
   const ItemShopSell* find(const CastType& entry) const;
   void takeBack(const ItemShopSell& item) const;
   void offer(const ItemShopSell& item);

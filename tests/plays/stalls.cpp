@@ -91,9 +91,16 @@ TEST_F(Stalls, oneSellsStonesAtTheOwnStall) {
   expect("step 30");
   EXPECT_TRUE(sign());
 
+  server->command("to Lan smith 0");  // covers it, and one buys all the same
+  expect("wait 5 screen=UpdateDlg");
   minh.global.sendShopTrade(kBuy, {2, 1, 10, 201, 1}, Mirel::own()->ID);
   tapOk();
   waitFor("the money", [&] { return coins() == before - 100 + 2'010; });
+  expect("key back");
+  expect("wait 5 screen=ShopTradeScr");
+  expect("tap " + kStall + "Open/BtnShopTrade");
+  EXPECT_EQ(store.tabContent->count(), 0);
+  expect("key back");
   expect("tap " + kStall + "Open/BtnBack");
   tapOk();
   expect("wait 5 screen=GameScr");
