@@ -64,6 +64,7 @@ class Photographer : public Behaviour {
     camera_->shadows = false;
     late();
   }
+  bool looksAt(const Mirel& who) const { return who_.get() == &who; }
   void late() override {
     if (isDone || !who_) return;
     isComing = isSeen(*who_) && !blinks(*who_->gameObj);
@@ -82,9 +83,11 @@ class Photographer : public Behaviour {
 };
 
 const ImagePtr& Likeness::of(Mirel& who) {
-  if (next_ && next_->isDone) {
-    clothes_ = next_->clothes;
-    picture_ = next_->face;
+  const bool isDone = next_ && next_->isDone;
+  if (isDone) clothes_ = next_->clothes, picture_ = next_->face;
+  // It may still wait for himself, who is hidden while a figure of him shows.
+  const bool isInVain = next_ && !next_->isComing && !next_->looksAt(who) && isSeen(who);
+  if (isDone || isInVain) {
     next_->object().destroy();
     next_ = {};
   }

@@ -220,6 +220,18 @@ TEST_F(Profiles, showWhatThePlayerHasAndWearsNow) {
   EXPECT_NE(next(before), before) << "she wears a hat by now";
 }
 
+// A chat has asked for her picture, and closes before the world was drawn.
+TEST_F(Profiles, showTheFaceThatWasToBeTakenElsewhere) {
+  const auto portrait = [] { return ProfileImageManager::gI().getProfileImage(Mirel::own()->ID, 0); };
+  Object& head = *Mirel::own()->headObj;
+  head.setActive(false);
+  const ImagePtr anybody = portrait();
+  head.setActive(true);
+  waitFor("open eyes", [&] { return portrait() != anybody; });
+  openOwn();
+  waitFor("her own face", [&] { return portrait() != anybody; });
+}
+
 TEST_F(Profiles, haveThePictureThatThePlayerPicks) {
   ProfileImageManager& pictures = ProfileImageManager::gI();
   const int32_t own = Mirel::own()->ID;
