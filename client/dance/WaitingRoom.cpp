@@ -99,6 +99,7 @@ void WaitingRoom::tellThatHeIsBusy() {
 // --- Coming in
 
 void WaitingRoom::enter(int32_t number, int32_t board) {
+  if (isThere() && IsCurrent()) return;  // told again: he is in it
   WaitingRooms& rooms = single<WaitingRooms>();
   rooms.here = this;
   rooms.number = number;

@@ -441,15 +441,19 @@ TEST_F(DanceRooms, whoIsMovedIntoAnotherRoomIsAGuestThere) {
   minh.join(maps::kBeach);
   openRoom("");
   goToRooms();
+  Relay relay;
+  relay.says[Cmd::ME_JOIN_PARK] = [](BytesView data) {  // twice
+    return Relay::Said{{Cmd::ME_JOIN_PARK, data}, {Cmd::ME_JOIN_PARK, data}};
+  };
   DanceService::gI().doCreateRoom("Moonlight", 0, "", 0);
   isIn();
   waitFor("his mark", [] { return has(own(), &Tag::oHost); });
+  EXPECT_EQ(room.InfoCurRoom.name, "Moonlight");
   Bot an("An");
   an.enter(server->gamePort());
   an.park.doJoindDanceRoom(maps::kFirstWaitingRoom, int16_t(GameScr::gI().boardID), "", {});
   waitFor("a guest", [&] { return Load::gI().getMirel(an.id); });
 
-  Relay relay;
   relay.tell(Cmd::KICK_PLAYER, server::Reply(Cmd::KICK_PLAYER).s(number).s(board).s3({}).payload());
   waitFor("the other host", [this] { return has(minh.id, &Tag::oHost); });
   EXPECT_FALSE(Load::gI().getMirel(an.id)) << "he has stayed behind";
