@@ -9,7 +9,7 @@
 namespace {
 
 struct Read {
-  bool isRead = false, isLate = false;
+  bool isLate = false;
   const MyScreen* before = nullptr;
 };
 Read& read() { return engine::single<Read>(); }
@@ -27,7 +27,7 @@ const MyScreen* Answer::place() {
   return isOnTheWay ? nullptr : Canvas::gI().currentScreen();
 }
 
-Orders::Asked* Answer::request() { return read().isRead ? Session::Game().orders.first(isInTime) : nullptr; }
+Orders::Asked* Answer::request() { return Session::Game().orders.answered(); }
 
 // What comes with a screen that it did open isn't.
 bool Answer::isLate() { return read().isLate && read().before == Canvas::gI().currentScreen(); }
@@ -43,14 +43,14 @@ bool Answer::mayOpen() {
   return true;
 }
 
-Answer::Answer() {
-  const Orders::Asked* const asked = Session::Game().orders.first(isInTime);
-  read() = {true, asked && !isInTime(*asked), Canvas::gI().currentScreen()};
+Answer::Answer(int8_t command) {
+  Session::Game().orders.begin(command, isInTime);
+  read() = {request() && !isInTime(*request()), Canvas::gI().currentScreen()};
 }
 
 Answer::~Answer() {
   // It has led where the player is now, and so has all else that belongs to it.
-  if (Orders::Asked* const asked = request(); asked && read().before != Canvas::gI().currentScreen())
-    asked->where = nullptr;
+  if (request() && read().before != Canvas::gI().currentScreen()) request()->where = nullptr;
+  Session::Game().orders.end();
   read() = {};
 }

@@ -14,7 +14,7 @@ class Answer {
   static bool isRecalled();         // the player has pressed Back since
   static bool mayOpen();            // whatever is about to open by it asks this: false when it is late
 
-  Answer();  // while a message is read
+  explicit Answer(int8_t command);  // while a message is read
   ~Answer();
   Answer(const Answer&) = delete;
   Answer& operator=(const Answer&) = delete;

@@ -35,9 +35,11 @@ void Orders::add(Message&& request, Kind kind, size_t check) {
   const bool isOnTheWay = answered && answered->kind == Kind::Opens && !answered->hasOpened;
   if (isOnTheWay && kind == Kind::Question && answered->where == asked.where)
     asked.kind = Kind::Opens, asked.tap = answered->tap;
-  // Only what the tap before has asked: behind anything else, the answer may be another one.
+  // Only what the tap before has asked: behind anything else, the answer may be another one. Whoever has it
+  // already means it anew. An order isn't sure of that: the same may have been told of somebody else.
   const auto isAgain = [&](const Asked& each) {
-    return isSame(each, asked) && (costs(asked) || (asked.tap && each.tap == asked.tap - 1));
+    const bool isNext = asked.tap && each.tap == asked.tap - 1 && !each.isHeard;
+    return isSame(each, asked) && (costs(asked) || isNext);
   };
   if (const auto before = std::ranges::find_if(sent_, isAgain); before != sent_.end()) {
     before->tap = asked.tap;
@@ -57,19 +59,21 @@ void Orders::send(Asked&& asked) {
   constexpr int kLong = 700;
   if (costs(asked)) tellAt_ = engine::gameClock().milliseconds() + kLong;
   session_.sendMessage(Message(asked.message));
-  asked.ping = session_.mark([this] { answered(); });
+  asked.ping = session_.mark([this] { done(); });
   sent_.push_back(std::move(asked));
 }
 
-Orders::Asked* Orders::first(bool (*mayBeMeant)(const Asked&)) {
-  if (sent_.empty()) return nullptr;
-  if (mayBeMeant)
-    for (Asked& each : sent_)
-      if (each.ping == sent_.front().ping && mayBeMeant(each)) return &each;
-  return &sent_.front();
+void Orders::begin(int8_t command, bool (*isWanted)(const Asked&)) {
+  int best = -1;
+  for (Asked& each : sent_) {
+    if (each.ping != sent_.front().ping) break;
+    const int fits = 2 * int(each.message.command == command) + int(isWanted(each));
+    if (fits > best) answered_ = &each, best = fits;
+  }
+  if (best >= 2) answered_->isHeard = true;
 }
 
-void Orders::answered() {
+void Orders::done() {
   const bool wasOrder = costs(sent_.front());
   sent_.pop_front();
   if (!wasOrder || waiting_.empty()) return;
@@ -78,6 +82,7 @@ void Orders::answered() {
 }
 
 void Orders::clear() {
+  end();
   sent_.clear();
   waiting_.clear();
 }

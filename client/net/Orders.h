@@ -13,8 +13,7 @@ class Session;
 // - What costs something goes out one at a time. The same once more meanwhile is left out, so that whoever
 //   taps twice on a slow line pays once.
 // - So is a question that the second of two taps asks again.
-// - What comes in belongs to the first one that isn't answered yet, or to another that shares its ping, see
-//   Answer.
+// - What comes in belongs to the first one that isn't answered yet, or to another that shares its ping.
 // - Back calls back what would open something. From anything else it leads away at once.
 class Orders {
  public:
@@ -40,20 +39,24 @@ class Orders {
     int tap;                // that asked last; 0: none did
     const MyScreen* where;  // the player was then; none: what comes may open anywhere
     bool isRecalled = false, hasOpened = false;
-    int64_t ping = 0;   // that tells when it is answered
-    int64_t frame = 0;  // in which it was asked
+    bool isHeard = false;  // an answer with its command has come
+    int64_t ping = 0;      // that tells when it is answered
+    int64_t frame = 0;     // in which it was asked
   };
-  // What is answered now, or nothing. Of several it is the first one that may be meant, else the first of
-  // all.
-  Asked* first(bool (*mayBeMeant)(const Asked&) = nullptr);
+  // While a message is read: what it answers, or nothing. Of several it is the one that asked with the same
+  // command, or else one that the player still wants.
+  void begin(int8_t command, bool (*isWanted)(const Asked&));
+  Asked* answered() { return answered_; }
+  void end() { answered_ = nullptr; }
 
  private:
   int currentTap();
   void send(Asked&& asked);
-  void answered();
+  void done();
 
   Session& session_;
   std::deque<Asked> sent_, waiting_;  // behind an order
+  Asked* answered_ = nullptr;         // one of those sent
   int64_t tellAt_ = 0;                // ms
   int tap_ = 0;                       // the last one that asked for something
   int64_t tapped_ = -1;               // its frame

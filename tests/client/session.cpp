@@ -5,12 +5,16 @@
 #include <functional>
 #include <thread>
 
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/IMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "engine/core/Loop.h"
+#include "engine/ui/Input.h"
 #include "tests/client/Device.h"
 #include "tools/Line.h"
+
+using Cmd = Cmd_Message;
 
 namespace {
 
@@ -318,6 +322,32 @@ TEST_F(Sessions, sendOneOrderBehindTheOther) {
   line.write(55, {});
   told(1);
   EXPECT_FALSE(session.orders.areUnderWay());
+}
+
+TEST_F(Sessions, knowWhichOfSeveralRequestsIsAnswered) {
+  using Asked = Orders::Asked;
+  ParkService park(session);
+  const auto tapPerson = [&] {
+    engine::input().key(engine::Key::Enter);
+    engine::loop().runFrame(false);
+    park.requestProfileMirel(7);
+  };
+  const auto answeredBy = [&](int8_t command) {
+    session.orders.begin(command, [](const Asked& each) { return each.message.command == Cmd::THANH_TUU; });
+    const int asked = session.orders.answered()->message.command;
+    session.orders.end();
+    return asked;
+  };
+  GlobalService(session).sendPing();  // the next one is for all of them
+  const int before = session.nAdd;
+  tapPerson(), tapPerson();
+  EXPECT_EQ(session.nAdd, before + 1) << "the second tap asks nothing new";
+  park.openThanhTuu(0);
+  EXPECT_EQ(answeredBy(Cmd::GET_PROFILE_MIREL), Cmd::GET_PROFILE_MIREL) << "which has been called back";
+  EXPECT_EQ(answeredBy(Cmd::THANH_TUU), Cmd::THANH_TUU);
+  EXPECT_EQ(answeredBy(Cmd::SERVER_POPUP), Cmd::THANH_TUU) << "it may be for what is still wanted";
+  tapPerson();
+  EXPECT_EQ(session.nAdd, before + 3) << "who has seen the answer asks anew";
 }
 
 TEST_F(Sessions, endWhileTheServerIsSilent) {

@@ -1,4 +1,6 @@
 // Every button of the display is pressed wherever a player can be: none does nothing.
+#include <algorithm>
+#include <array>
 #include <map>
 #include <set>
 #include <sstream>
@@ -170,8 +172,12 @@ struct Display : Dancing {
   }
   std::set<std::string> whatOpensIn(int frames) {
     expect("frame " + std::to_string(frames));
-    waitFor("the answer",
-            [] { return !Session::Game().orders.first() && driver().state("popup") != "MsgPopup"; });
+    const auto isUnderWay = [](Orders::Kind kind) { return Session::Game().orders.areUnderWay(kind); };
+    waitFor("the answer", [&] {
+      using enum Orders::Kind;
+      return std::ranges::none_of(std::array{Question, Opens, Costs}, isUnderWay) &&
+             driver().state("popup") != "MsgPopup";
+    });
     expect("frame 30");
     return whatIsOpen();
   }
