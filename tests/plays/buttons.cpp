@@ -116,7 +116,7 @@ struct Display : Dancing {
       if (canvas.currentPopup)
         canvas.currentPopup->close();
       else if (canvas.currentDialog)
-        canvas.currentDialog->done();
+        canvas.currentDialog->goBack();
       else if (driver().state("screen") != screen)
         canvas.currentScreen()->goBack();
       expect("step 5");
