@@ -44,10 +44,13 @@ bool isSettled(Session* session) {
 
 void waitForAnswers() {
   constexpr float kSilent = 10;  // then the server is gone
-  for (Session* each : lines())
-    if (each->connected == 2 && !each->pingTime) each->sendPing();
-  waitWhile([] { return !engine::single<Server>().isAsleep && !std::ranges::all_of(lines(), isSettled); },
-            kSilent);
+  // The first ping may have been on its way before the last request.
+  for (int pings = 0; pings < 2; ++pings) {
+    for (Session* each : lines())
+      if (each->connected == 2) each->sendPing();
+    waitWhile([] { return !engine::single<Server>().isAsleep && !std::ranges::all_of(lines(), isSettled); },
+              kSilent);
+  }
 }
 
 }  // namespace

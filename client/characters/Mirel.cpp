@@ -6,6 +6,7 @@
 #include "client/characters/Place.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/AnimTable.h"
+#include "client/net/Answer.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/Session.h"
@@ -80,7 +81,7 @@ static const At shownToo(Moment::ScreenCharacterKept, stopOwn);
 
 bool Mirel::searchesWay() const { return Canvas::gI().mirel && ID == Canvas::gI().mirel->ID; }
 
-bool Mirel::isAhead() const { return isOwn() && Session::Game().unheardMoves > 0; }
+bool Mirel::isAhead() const { return isOwn() && Answer::isOver(); }
 
 void Mirel::tellMove(Vec3 to) { ParkService::gI().doMove(to, float(lookAngle)); }
 

@@ -1,5 +1,7 @@
 #include "client/net/Answer.h"
 
+#include <optional>
+
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/popups/FadeScreen.h"
@@ -11,6 +13,7 @@ namespace {
 struct Read {
   bool isLate = false;
   const MyScreen* before = nullptr;
+  std::optional<int8_t> command = {};
 };
 Read& read() { return engine::single<Read>(); }
 
@@ -43,9 +46,14 @@ bool Answer::mayOpen() {
   return true;
 }
 
+bool Answer::isOver() {
+  Session& game = Session::Game();
+  return game.isMoveUnheard() && !(read().command && game.hasAskedSinceMove(*read().command));
+}
+
 Answer::Answer(int8_t command) {
   Session::Game().orders.begin(command, isInTime);
-  read() = {request() && !isInTime(*request()), Canvas::gI().currentScreen()};
+  read() = {request() && !isInTime(*request()), Canvas::gI().currentScreen(), command};
 }
 
 Answer::~Answer() {

@@ -13,6 +13,9 @@ class Answer {
   static bool isLate();             // of the message that is read now; false without one
   static bool isRecalled();         // the player has pressed Back since
   static bool mayOpen();            // whatever is about to open by it asks this: false when it is late
+  // The server said it of the own character before it had heard of his last move. What answers a later
+  // request isn't, though a ping has yet to tell that the move was heard.
+  static bool isOver();
 
   explicit Answer(int8_t command);  // while a message is read
   ~Answer();

@@ -37,9 +37,7 @@ void ParkService::doJoinRaceRoom(int roomID, int boardID, std::string_view pass,
 }
 
 void ParkService::doMove(Vec3 pos, int type, float DesAngle) {
-  if (!tellPlace(pos, type, DesAngle)) return;
-  ++session.unheardMoves;
-  session.mark([&session = session] { --session.unheardMoves; });
+  if (tellPlace(pos, type, DesAngle)) session.followMove();
 }
 
 bool ParkService::tellPlace(Vec3 pos, int type, float DesAngle) {

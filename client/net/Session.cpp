@@ -41,7 +41,7 @@ void Session::close() {
   orders.clear();
   marks_.clear();
   pingTime = 0;
-  unheardMoves = 0;
+  unheardMoves_ = 0;
   endFinished();
   std::scoped_lock guard(sendLock_, receiveLock_);
   // What they asked about went down with the line.
@@ -62,6 +62,7 @@ void Session::queue(Outgoing&& outgoing) {
   ++nAdd;
   {
     std::lock_guard guard(sendLock_);
+    askedSinceMove_.set(uint8_t(outgoing.message.command));
     sendingMessage_.push_back(std::move(outgoing));
   }
   wakeWriter_.notify_all();
@@ -72,6 +73,18 @@ int64_t Session::mark(std::function<void()> answered) {
   const int64_t next = markPing_ + 1;
   sendPing();
   return next;
+}
+
+void Session::followMove() {
+  ++unheardMoves_;
+  mark([this] { --unheardMoves_; });
+  std::lock_guard guard(sendLock_);
+  askedSinceMove_.reset();
+}
+
+bool Session::hasAskedSinceMove(int8_t command) {
+  std::lock_guard guard(sendLock_);
+  return askedSinceMove_[uint8_t(command)];
 }
 
 void Session::sendPing() {

@@ -1,5 +1,6 @@
 #pragma once
 #include <atomic>
+#include <bitset>
 #include <condition_variable>
 #include <deque>
 #include <functional>
@@ -62,8 +63,11 @@ class Session {
   // meanwhile share the next one. Gives its number.
   int64_t mark(std::function<void()> answered);
   Orders orders{*this};
-  // Own moves count at once. What the server tells of the own character before it has heard of them is over.
-  int unheardMoves = 0;
+  // Own moves count at once. What the server tells of the own character before it has heard of them is over,
+  // see Answer::isOver.
+  void followMove();  // the last request was one
+  bool isMoveUnheard() const { return unheardMoves_ > 0; }
+  bool hasAskedSinceMove(int8_t command);
 
   std::function<void(const Message&)> whenAsked;  // hears each request before it goes out
   // --- Any thread, unless somebody hears it
@@ -101,14 +105,16 @@ class Session {
   void connectionChanged(const Event& event);
   void endFinished();
   std::vector<std::function<void()>> marks_;  // wait for the next ping
-  int64_t markPing_ = 0;                      // the last one that had any
-  std::string loss_;                          // why there is no line
-  std::atomic<bool> isHeard_ = false;         // since the last look
-  float untilPing_ = 0;                       // seconds
+  int unheardMoves_ = 0;
+  int64_t markPing_ = 0;               // the last one that had any
+  std::string loss_;                   // why there is no line
+  std::atomic<bool> isHeard_ = false;  // since the last look
+  float untilPing_ = 0;                // seconds
 
   std::mutex sendLock_;
   std::condition_variable wakeWriter_;
   std::deque<Outgoing> sendingMessage_;
+  std::bitset<256> askedSinceMove_;  // by command
 
   std::mutex receiveLock_;
   std::deque<Event> receiveMsg_;

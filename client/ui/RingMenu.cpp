@@ -59,6 +59,7 @@ void RingMenu::add(Object& button, const Entry& entry) {
     caption->setActive(!entry.caption.empty());
   }
   button.find("RawImage")->need<Picture>().setTexture(ResGame::gI().imgLoading->texture);
+  std::erase_if(waiting_, [&](const Waiting& each) { return each.button.get() == &button; });
   waiting_.push_back({button, entry.picture});
 }
 
@@ -101,7 +102,6 @@ void RingMenu::showGrid(const std::vector<Entry>& cells) {
   if (!objMenu) return;
   Object& grid = *objMenu->find("ListAction");
   Object& content = *grid.find("ScrollView/Content");
-  content.destroyChildren();
   place_->reach = ring_;
   place_->place();
   const auto sizeOf = [](int count) { return 2 * kMargin + kCell * float(count); };
@@ -112,8 +112,11 @@ void RingMenu::showGrid(const std::vector<Entry>& cells) {
   const int most = std::clamp(int((room - 2 * kMargin) / kCell), kFewest, kColumns);
   const int count = std::max(1, int(cells.size())), rows = (count + most - 1) / most;
   const int columns = (count + rows - 1) / rows;  // no wider than it must be
+  // Cells stay, or the server's additions would take one away from under a finger.
+  while (content.children().size() > cells.size()) content.children().back()->destroy();
   for (int i = 0; i < int(cells.size()); ++i) {
-    Object* const cell = instantiate(newUI("/Action"), &content);
+    const bool isThere = size_t(i) < content.children().size();
+    Object* const cell = isThere ? &content.child(size_t(i)) : instantiate(newUI("/Action"), &content);
     if (!cell) return;
     cell->name = "Action: " + std::to_string(i);
     cell->rect()->setAnchored({kMargin + kCell * float(i % columns), -kMargin - kCell * float(i / columns)});

@@ -366,6 +366,7 @@ TEST_F(Luck, aPrizeIsReadWhateverComesWithIt) {
   expect("wait 60 popup=InfoItemPopup");
   EXPECT_EQ(InfoItemPopup::gI().txtName->text(), "You have won 500 coins!");
   InfoItemPopup::gI().close();
+  expect("wait 10 active /Canvas/PanelGeneral/RotateItemScr/BtnBack");
   expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnBack");
 
   // The winners come before the roulette, and the turns that are left before the prize.

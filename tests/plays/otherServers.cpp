@@ -71,8 +71,7 @@ TEST_F(OtherServer, goesOnAskingInABannerAndInAForm) {
   EXPECT_EQ(banner.text->text(), "And dogs?");
   expect("step 30");
   expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
-  expect("frame 3");  // the ping that was on its way doesn't tell that the server has heard it
-  EXPECT_NE(lastRequest().find("step=2"), std::string::npos) << lastRequest();
+  waitFor("the second answer", [this] { return lastRequest().find("step=2") != std::string::npos; });
   banner.close();
 
   const auto typed = [&](const char* field) {
