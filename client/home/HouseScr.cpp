@@ -128,10 +128,9 @@ void HouseScr::onJoin(Join join) {
 void HouseScr::initMap(const AreaInfo& area) {
   GameScr::gI().roomID = 0;  // a home is none
   grid.setData(area, isInside());
-  if (area.getLoadMapIDNow() > 0)
-    MapLoader::gI().loadMapHouse(area.getLoadMapIDNow(), area.getOutMapIDNow());
-  else
-    MsgPopup::gI().end();
+  if (area.getLoadMapIDNow() <= 0) return MsgPopup::gI().end();
+  if (!MsgPopup::gI().isOpen) MsgPopup::gI().startWaiting();  // a message has ended it
+  MapLoader::gI().loadMapHouse(area.getLoadMapIDNow(), area.getOutMapIDNow());
 }
 
 // Whoever flies in from nowhere stands where one arrives.

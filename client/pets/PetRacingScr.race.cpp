@@ -133,8 +133,10 @@ void PetRacingScr::updateRacing() {
     return setState(State::Closed);
   }
   const bool isWatched = state_ == State::Racing;
-  if (Popup* const popup = Canvas::gI().currentPopup; isWatched && popup && !popup->staysOpen())
+  if (Popup* const popup = Canvas::gI().currentPopup; isWatched && popup && !popup->staysOpen()) {
+    popup->interrupted();
     popup->close();
+  }
   advance();
   countdown->setActive(isWatched && phase_ == Phase::Waiting);
   txtCountdown->setText(std::to_string(int(std::ceil(std::max(kWaits - timeStart_, 0.1f)))));

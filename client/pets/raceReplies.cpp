@@ -2,6 +2,7 @@
 #include "client/base/myReader.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
 #include "client/pets/PetRacingScr.h"
 #include "client/pets/kinds.h"
 #include "client/texts/pets.h"
@@ -47,6 +48,9 @@ struct Announcement {
   void apply() {
     if (race().isRacing()) return;
     race().timeCountdown = seconds;
+    // Who still looks at the board wants to see this race, too.
+    const bool isNew = state == Brings && race().IsCurrent() && race().IDracing != id;
+    if (isNew) GlobalService::gI().getPetArenaInfo(id);
     if (state == Opens || state == Brings) {
       race().IDracing = id;
       race().TypeMoney = money;

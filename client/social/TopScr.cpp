@@ -142,6 +142,7 @@ void TopScr::showPlayers() {
   capUnit->setText(shown.name);
   list->show(shown.listPlayerTop, &TopPlayerDetail::idPlayer,
              [this](Object& row, const TopPlayerDetail& player, int index) { fill(row, player, index); });
+  if (shown.listPlayerTop.empty()) mirelTarget.reset();  // that of another ranking
   if (indexMirel_ == -1) SetIndexMirel(0);
 }
 

@@ -47,15 +47,15 @@ struct ClanDetails {
 
 struct Page {
   explicit Page(myReader& in) {
-    const int total = in.ReadShort();
+    total = in.ReadShort();
     start = in.ReadShort();
     if (start >= total) return;
     for (int left = in.ReadShort(); left > 0; --left) clans.push_back(Clan::readRank(in));
   }
   void apply() {
-    if (!clans.empty()) ClanScr::gI().updateSetInfoClan(std::move(clans), start == 0);
+    if (!clans.empty() || total == 0) ClanScr::gI().updateSetInfoClan(std::move(clans), start == 0);
   }
-  int start = 0;
+  int total = 0, start = 0;
   std::vector<Clan> clans;
 };
 

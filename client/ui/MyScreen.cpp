@@ -18,7 +18,10 @@
 
 void MyScreen::SetCurrent() {
   Popup* popup = Canvas::gI().currentPopup;
-  if (popup && !popup->staysOpen()) popup->close();
+  if (popup && !popup->staysOpen()) {
+    popup->interrupted();
+    popup->close();
+  }
   ScreenManager::gI().SetCurrent(this);
 }
 

@@ -48,7 +48,10 @@ void Popup::setTitle(std::string_view title) { setCardTitle(objPopup.get(), titl
 void Popup::becomeCurrent() {
   Canvas::gI().isPointerClick = false;  // the tap that opened it goes no further
   Popup* const before = std::exchange(Canvas::gI().currentPopup, this);
-  if (before && before != this && !before->staysOpen()) engine::single<Covered>().popups.push_back(before);
+  if (before && before != this && !before->staysOpen()) {
+    engine::single<Covered>().popups.push_back(before);
+    if (staysOpen()) before->interrupted();
+  }
   MenuMain::end();
   if (Hud* const hud = engine::singleIfMade<Hud>()) hud->closePanels();
 }

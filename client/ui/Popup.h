@@ -5,13 +5,15 @@
 #include "client/ui/Window.h"
 
 // A window over the current screen: message boxes, questions, pickers, the loading view. One is current. What
-// it covers does not come back, except the loading view and what others ask (InfoPopup::askForOther).
+// it covers does not come back, except the loading view, what others ask (InfoPopup::askForOther), and a
+// message that a change of place covers.
 class Popup : public BaseScr {
  public:
   // Replaces the current popup in its slot, without closing it.
   virtual void show();
   virtual void close();
   virtual void goBack() { close(); }  // the player turns away: the phone's back key, a tap beside it
+  virtual void interrupted() {}       // a change of place takes it away, and no player
   virtual void update() {}            // each physics step while current
   virtual void init(int /*iH*/) {}    // the on-screen keyboard's height changed
   virtual void SetNewUI() {}          // builds the object from its template, when it first shows

@@ -313,6 +313,11 @@ TEST_F(Clans, andTheBestMayBecomeFewer) {
   expect("tap " + kClan + "Top/BackBtn");
   screen.listRank->scrollToRow(all - 1);
   EXPECT_TRUE(screen.listRank->cellOf(all - 1));
+  relay.says[Cmd_Message::REQUEST_CLAN] = [&](BytesView) {
+    return Relay::Said{{Cmd_Message::REQUEST_CLAN, page(0).payload()}};
+  };
+  for (const char* tab : {"BtnMyClan", "BtnRank"}) expect("tap " + kClan + "Top/" + tab);
+  waitFor("the last one to go", [&] { return screen.listRank->count() == 0; });
   expect("key escape");
   expect("wait 5 screen=HouseScr");
 
@@ -336,6 +341,7 @@ TEST_F(Clans, andTheBestMayBecomeFewer) {
     expect("tap /Canvas/PanelGeneral/TopScr/Panel/BgTop/ScrollViewTab/Content/Row 2");
     EXPECT_EQ(top.mirelTarget->mirel().name, lists[0].listPlayerTop[2].name);
   }
+  EXPECT_FALSE(top.mirelTarget) << "there is nobody to look at";
   expect("key escape");
   expect("wait 5 screen=HouseScr");
 }

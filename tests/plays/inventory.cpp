@@ -329,6 +329,7 @@ TEST_F(Owning, theFilterFindsWhatHasARock) {
   constexpr int kLittleStar = 1, kCoins = 1;
   const std::string filter = "/Canvas/PanelPopup/SearchPopup/BgFilter/";
   GlobalService::gI().doGhepDa(kTee, kLittleStar, kCoins);
+  tapOk();
   openInventory();
   expect("tap " + kPanel + "BtnSearch");
   expect("tap /Canvas/PanelPopup/SearchPopup/BgSearchKey/BtnFilterBox");

@@ -54,6 +54,36 @@ TEST_F(OtherServer, asksRightBehindTheAnswerToAnyWay) {
   }
 }
 
+// A box that no player has closed comes with him.
+TEST_F(OtherServer, tellsSomethingOnTheWay) {
+  create("Lan");
+  const auto isRead = [this](const std::string& text) {
+    SCOPED_TRACE(text);
+    expect("wait 20 popup=InfoPopup");
+    EXPECT_EQ(expect("text " + kInfo), text);
+    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+    expect("step 120");
+    EXPECT_EQ(engine::driver().state("popup"), "none") << "once";
+  };
+  const auto says = [](const char* text) { return Relay::One(Cmd::SERVER_POPUP, bytesOf(text)); };
+  relay.says[Cmd::ME_JOIN_PARK] = [&](BytesView join) {
+    return Relay::Said{says("'The park is full of ducks.'"), {Cmd::ME_JOIN_PARK, join}};
+  };
+  expect("go 13");
+  isRead("The park is full of ducks.");
+  EXPECT_EQ(engine::driver().state("room"), "13");
+
+  relay.says[Cmd::LOGIN] = [&](BytesView welcome) {
+    return Relay::Said{{Cmd::LOGIN, welcome}, says("'It closes at ten.'")};
+  };
+  server->command("drop Lan");
+  expect("wait 20 text " + kInfo + " " + MyTT::MatKetNoi);
+  tapOk();
+  relay.stand();
+  isRead("It closes at ten.");
+  EXPECT_EQ(engine::driver().state("screen"), "HouseScr");
+}
+
 TEST_F(OtherServer, goesOnAskingInABannerAndInAForm) {
   enter();
   MsgPopup::gI().endNoWait();

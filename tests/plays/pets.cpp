@@ -825,6 +825,21 @@ TEST_F(Arena, givesALineBackThatItHasInterrupted) {
   waitFor("the line", [this] { return hasSaid("Who has seen my cat?"); });
 }
 
+TEST_F(Arena, showsTheNextRaceToWhoeverStaysAtTheBoard) {
+  GlobalService::gI().getPetArenaInfo(race().IDracing);
+  expect("wait 5 screen=PetRacingScr");
+  server->command("race");
+  waitFor("the race", [] { return race().isRacing(); });
+  expect("key escape");
+  server->command("raceEnds");
+  const int last = race().IDracing;
+  server->command("pass 120");
+  waitFor("the next bets", [&] { return race().IDracing != last && race().timeCountdown > 0; });
+  expect("step 50");
+  server->command("race");
+  waitFor("the next race", [] { return race().isRacing(); });
+}
+
 TEST_F(Arena, takesBetsAgainWhereverARaceWasLeft) {
   lookAtTheBoard();
   server->command("race");

@@ -67,7 +67,9 @@ void InfoPopup::SetNewUI() {
 void InfoPopup::startOK(const std::string& info) {
   if (info.empty()) return isCurrent() && dots->activeSelf() ? end() : void();
   if (Answer::isRecalled()) return addQuickMsg(info);
+  if (!mayShow()) return;
   start(info, closing(MyTT::OK), true);
+  again_ = [this, info] { tellOfOther(info); };
 }
 
 void InfoPopup::startOK(const std::string& info, Command::Action then) {
@@ -144,7 +146,14 @@ void InfoPopup::askHowMany(const std::string& question, int32_t most, std::funct
 
 void InfoPopup::startServerPopupURL(const std::string& msg, const std::string& url) {
   const auto open = [url] { browser().open(url); };
-  msg.empty() ? open() : ask(msg, open);
+  if (msg.empty()) return open();
+  if (Answer::isLate() || !mayShow()) return;
+  ask(msg, open);
+  again_ = [=, this] {
+    askForOther(msg, [open](bool agrees) {
+      if (agrees) open();
+    });
+  };
 }
 
 bool InfoPopup::canPay(const Price& price, int64_t times, bool withLocked) {
@@ -199,6 +208,7 @@ void InfoPopup::open(const std::string& info, const CommandPtr& cent, const Comm
   isWaitTime_ = false;  // this is the answer
   back_ = lef;
   isOver_ = nullptr;
+  again_ = nullptr;
   held_.letGo();
   txtSoluong->setText("1");
   arrange(info, look);
@@ -258,6 +268,12 @@ void InfoPopup::close() {
 void InfoPopup::goBack() {
   const CommandPtr answer = back_;
   answer && !mustAnswer_ ? answer->perform() : close();
+}
+
+void InfoPopup::interrupted() {
+  if (!again_) return;
+  std::exchange(again_, nullptr)();
+  objPopup->setActive(false);
 }
 
 void InfoPopup::end() {

@@ -65,6 +65,7 @@ class InfoPopup : public Popup {
   void update() override;
   void close() override;
   void goBack() override;
+  void interrupted() override;
   void SetNewUI() override;
   bool comesLate() const override { return true; }
 
@@ -78,6 +79,7 @@ class InfoPopup : public Popup {
   void arrange(const std::string& info, Look look);
 
   bool isWaitTime_ = false, mustAnswer_ = false;
+  std::function<void()> again_;   // what nobody has read yet comes again in the next place
   CommandPtr back_;               // what Back answers; none: it only closes
   std::function<bool()> isOver_;  // what somebody else has asked
   float timeWait_ = 5;
