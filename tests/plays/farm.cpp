@@ -389,7 +389,9 @@ TEST_F(Farm, animalsStandApartAlsoAtTheirFood) {
   const auto animals = [id] { return StableManager::gI().getListPet(id); };
   for (size_t count = animals().size() + 1; count <= 6; ++count) {
     service.Stable_BuyStablePet(id);
-    waitFor("another chicken", [&] { return animals().size() == count; });
+    // The same purchase again counts once the last one is through.
+    waitFor("another chicken",
+            [&] { return animals().size() == count && !Session::Game().orders.areUnderWay(); });
   }
   const auto touching = [&] {
     std::vector<Vec3> places;
@@ -409,7 +411,7 @@ TEST_F(Farm, animalsStandApartAlsoAtTheirFood) {
       for (const StablePet* each : animals()) service.Stable_Addfood(id, each->ID);
     expect("step 250");
     auto stay = touching();  // others only pass
-    for (int times = 0; times < 2; ++times) {
+    for (int times = 0; times < 5; ++times) {
       expect("step 100");
       const auto now = touching();
       std::erase_if(stay, [&](const auto& pair) { return !now.contains(pair); });
