@@ -154,8 +154,8 @@ TEST_F(Owning, whatIsPutOnIsKeptOverALostLine) {
   dropConnection("Lan");
   waitFor("the hat", [] { return wears(*Mirel::own(), kStrawHat); });
   expect("step 50");
-  // The server may wake up in time to hear of the hat on the old line, too.
-  EXPECT_LE(requests("CHANGE_CLOTH_MIREL"), 3) << "told again and again";
+  // What the old line didn't take goes out on the new one before the login, and counts for nobody.
+  EXPECT_EQ(requests("Lan: CHANGE_CLOTH_MIREL"), 2) << "each once";
 }
 
 TEST_F(Owning, aHoodieWhoseTimeIsOverComesOffAndAnotherShirtGoesOn) {
