@@ -19,6 +19,7 @@
 #include "engine/core/log.h"
 
 static constexpr const char* kSilent = "the server is silent";
+static constexpr int kMostMisses = 3;
 
 // Stands still while the client does: whoever was stopped has not waited.
 static int64_t now() { return int64_t(engine::loop().seconds() * 1000); }
@@ -32,7 +33,7 @@ void LoginDownloads::startOver() {
   listDownloadObject.clear();
   underWay_ = nullptr;
   wanted_.reset();
-  isWaitCheck = false;
+  isWaitCheck = isDoubted_ = false;
   timeWaitCheck = now();
   GameData::gI().isStart = true;
   GameData::gI().currentStepLogin = GameData::STEP_CONNECT;
@@ -47,9 +48,16 @@ void LoginDownloads::onCheckVersionData(std::span<const int16_t> vers) {
   data.tables->LoadInfoVersion();
   data.tables->announce(vers);
   if (data.currentStepLogin >= GameData::STEP_LOGIN) return;
+  if (std::exchange(isDoubted_, false)) return goOnWithout();
   data.tables->update();
   if (!MyTT::gI().isShowLangePopup) DataDownloader::data().getDataDownBegin();
   data.currentStepLogin = GameData::STEP_LOAD_DATA;
+}
+
+// Answers come in the order of the requests: those before the last one won't.
+void LoginDownloads::goOnWithout() {
+  GameData::gI().tables->goOnWithout();
+  if (!wanted_) begin();  // without the list, or without its size
 }
 
 void LoginDownloads::onAssetList(std::vector<DownloadObject> assets) { wanted_ = std::move(assets); }
@@ -113,10 +121,9 @@ void LoginDownloads::checkListDownload(int8_t kind, std::string_view id) {
 
 // It may be there in a moment: the others go first.
 void LoginDownloads::missed(int8_t kind, std::string_view id) {
-  constexpr int kMost = 3;
   const Job job = find(kind, id);
   if (job == listDownloadObject.end()) return;
-  if (++job->misses >= kMost) return drop(job);
+  if (++job->misses >= kMostMisses) return drop(job);
   job->isHere = false;
   if (underWay_ == &*job) underWay_ = nullptr;
   listDownloadObject.splice(listDownloadObject.end(), listDownloadObject, job);
@@ -156,9 +163,9 @@ bool LoginDownloads::waitsForServer() const {
   return isWaitCheck ? !listDownloadObject.empty() : !MyTT::gI().isShowLangePopup;
 }
 
-// Whatever stays away for long is asked for again.
+// Whatever stays away for long is asked for again, unless the server answers all but that.
 void LoginDownloads::watch() {
-  constexpr int64_t kLongestForAsset = 5000, kLongest = 20'000;
+  constexpr int64_t kLongestForOne = 5000, kLongest = 20'000;
   const int64_t received = arrived();
   const bool isUp = Session::Data().connected == 2 && (!underWay_ || Session::Music().connected == 2);
   if (received != received_ || !isUp || !waitsForServer()) timeWaitCheck = now();
@@ -171,11 +178,15 @@ void LoginDownloads::watch() {
   shown_ = shown;
 
   const int64_t silence = now() - timeWaitCheck;
-  if (underWay_ && silence >= kLongestForAsset) {
+  if (silence < kLongestForOne) return;
+  if (underWay_) {
     passOver();
   } else if (silence >= kLongest) {
     timeWaitCheck = now();
     Session::Data().lose(kSilent);
+  } else if (!isDoubted_ && GameData::gI().currentStepLogin == GameData::STEP_LOAD_DATA) {
+    isDoubted_ = true;
+    DataDownloader::data().getVersionData();
   }
 }
 
@@ -185,9 +196,11 @@ void LoginDownloads::passOver() {
   constexpr int kMostUnanswered = 4;
   constexpr int64_t kOnAnotherLine = -1;
   const Job job = find(underWay_->type, underWay_->ID);
-  if (job->askedAt == received_) {  // else a part of it has come
+  if (job->askedAt == received_) {
     if (job->unansweredAt && *job->unansweredAt != received_) return drop(job);
     job->unansweredAt = received_;
+  } else if (++job->misses >= kMostMisses) {  // a part of it has come, or something else in its place
+    return drop(job);
   }
   if (++unanswered_ >= kMostUnanswered) {
     unanswered_ = 0;

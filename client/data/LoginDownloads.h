@@ -46,12 +46,14 @@ class LoginDownloads {
 
   void watch();
   void passOver();
+  void goOnWithout();
   bool waitsForServer() const;
   void findMissing();
   void Login();
 
   std::optional<std::vector<DownloadObject>> wanted_;  // the server's list, until the tables are read
   DownloadObject* underWay_ = nullptr;
+  bool isDoubted_ = false;            // whether the server will still answer: it was asked for something else
   int64_t received_ = 0, shown_ = 0;  // bytes, of all lines
   int unanswered_ = 0;                // assets in a row, while nothing at all arrived
 };

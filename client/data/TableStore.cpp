@@ -9,6 +9,10 @@
 
 using engine::Task;
 
+static std::string nameOf(const TableInfo& info) {
+  return "the table " + std::to_string(info.command) + " " + std::to_string(info.type);
+}
+
 TableStore::TableStore() {
   for (const TableInfo& info : tableInfos()) tables_.push_back({&info});
 }
@@ -37,6 +41,15 @@ void TableStore::update() {
 
 bool TableStore::isReady() const {
   return std::ranges::none_of(tables_, [](const Table& table) { return table.isAwaited || table.isBusy; });
+}
+
+void TableStore::goOnWithout() {
+  for (Table& table : tables_) {
+    if (!table.isAwaited || table.isBusy) continue;
+    table.isAwaited = false;
+    engine::log("the server does not give out " + nameOf(*table.info));
+    readOld(table);
+  }
 }
 
 void TableStore::request(TableId id) { request(tables_[size_t(id)]); }
@@ -107,13 +120,16 @@ Task TableStore::readReply(Table& table, SharedBytes bytes) {
     co_await publish(table, info.readReply ? info.readReply : info.read, bytes);
     if (info.file && !info.readReply) co_await write(table, version, bytes);
   } catch (const std::exception& error) {
-    engine::log("the table " + std::to_string(info.command) + " " + std::to_string(info.type) + ": " +
-                error.what());
+    engine::log(nameOf(info) + ": " + error.what());
   }
   table.isBusy = table.isAwaited = false;
-  if (table.isRead || !info.file) co_return;
-  // What is out of date is better than nothing.
-  if (auto old = Res::ReadFile(info.file))
+  readOld(table);
+}
+
+// What is out of date is better than nothing.
+void TableStore::readOld(Table& table) {
+  if (table.isRead || !table.info->file) return;
+  if (auto old = Res::ReadFile(table.info->file))
     engine::run(readFile(table, std::make_shared<const Bytes>(std::move(*old))));
 }
 

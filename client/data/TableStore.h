@@ -21,6 +21,8 @@ class TableStore {
   void update();
   // Each table that was asked for has come and has been read, well or badly.
   bool isReady() const;
+  // What was asked for and hasn't come isn't given out.
+  void goOnWithout();
 
   void request(TableId id);
   // A reply of the server, without its command and type. False when that is no table.
@@ -47,6 +49,7 @@ class TableStore {
   static engine::Task write(Table& table, int16_t version, SharedBytes bytes);
   engine::Task readFile(Table& table, SharedBytes bytes);
   engine::Task readReply(Table& table, SharedBytes bytes);
+  void readOld(Table& table);
   static engine::Task saveInTurn(Table& table, int16_t version, SharedBytes bytes);
 
   std::vector<Table> tables_;  // by TableId

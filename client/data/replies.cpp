@@ -93,10 +93,16 @@ void passToGame(Message& message) {
 
 // --- Songs
 
+// They may stand on the list of what is needed before it.
+void tellLogin(int8_t kind, int16_t song) {
+  GameData::gI().loginDownloads->checkListDownload(kind, std::to_string(song));
+}
+
 engine::Task keep(SongTable::Answer about, Bytes audio, Bytes lyrics) {
   const int16_t id = about.ID;
   co_await GameData::gI().songs->onMusicData(std::move(about), std::move(audio), std::move(lyrics));
   AssetManager::gI().arrived(Cmd::DATA_TYPE_MUSIC, std::to_string(id));
+  tellLogin(Cmd::DATA_TYPE_MUSIC, id);
   GameData::gI().songDownloads->leave(id);
   DanceScr::downloadMusicComplete(id);
   MenuMusic::gI().addMusicDownload(GameData::gI().songs->getMusicInfo(id));
@@ -121,7 +127,10 @@ struct Song {
 struct AboutSong {
   explicit AboutSong(myReader& in)
       : about(readTable<SongTable::Answer>(in.ReadBytes(int64_t(in.available())))) {}
-  void apply() const { GameData::gI().songs->onMusicInfo(about); }
+  void apply() const {
+    GameData::gI().songs->onMusicInfo(about);
+    tellLogin(Cmd::DATA_TYPE_MUSIC_INFO_ONLY, about.ID);
+  }
   SongTable::Answer about;
 };
 
@@ -133,7 +142,10 @@ struct AboutSongs {
 
 struct BeatMap {
   explicit BeatMap(myReader& in) : song(in.ReadShort()), data(AssetFile::whole(in)) {}
-  void apply() const { GameData::gI().songDownloads->onDataAnimMusicDownload(song, data); }
+  void apply() const {
+    GameData::gI().songDownloads->onDataAnimMusicDownload(song, data);
+    tellLogin(Cmd::DATA_TYPE_ANIM_FOR_MUSIC, song);
+  }
   int16_t song;
   Bytes data;
 };

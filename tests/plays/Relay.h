@@ -21,6 +21,8 @@
 // Each start of the client takes the line back: `stand` again behind it.
 class Relay : public IMessageHandler {
  public:
+  using Line = Session& (*)();
+  using Reader = IMessageHandler& (*)();
   struct One {
     One(int8_t command, BytesView data) : command(command), data(data.begin(), data.end()) {}
     int8_t command;
@@ -28,27 +30,34 @@ class Relay : public IMessageHandler {
   };
   using Said = std::vector<One>;
 
-  Relay() { stand(); }
-  ~Relay() override { Session::Game().setMessageHandler(&client()); }
+  explicit Relay(
+      Line line = Session::Game,
+      Reader client = []() -> IMessageHandler& { return GlobalMessageHandler::gI(); })
+      : line_(line), client_(client) {
+    client_();  // takes the line itself when it is made
+    stand();
+  }
+  ~Relay() override { line_().setMessageHandler(&client_()); }
   Relay(const Relay&) = delete;
   Relay& operator=(const Relay&) = delete;
-  void stand() { Session::Game().setMessageHandler(this); }
+  void stand() { line_().setMessageHandler(this); }
 
   std::map<int8_t, std::function<Said(BytesView data)>> says;  // what goes on in place of a message
   void tell(int8_t command, BytesView data = {}) {
     Message message(command, Bytes(data.begin(), data.end()));
-    engine::guarded("relay", [&] { client().onMessage(message); });
+    engine::guarded("relay", [&] { client_().onMessage(message); });
   }
 
   void onMessage(Message& message) override {
     const auto change = says.find(message.command);
-    if (change == says.end()) return client().onMessage(message);
+    if (change == says.end()) return client_().onMessage(message);
     for (const One& each : change->second(message.r.getData())) tell(each.command, each.data);
   }
-  void onDisconnected() override { client().onDisconnected(); }
-  void onConnectOK() override { client().onConnectOK(); }
-  void onDownloadCount(int size) override { client().onDownloadCount(size); }
+  void onDisconnected() override { client_().onDisconnected(); }
+  void onConnectOK() override { client_().onConnectOK(); }
+  void onDownloadCount(int size) override { client_().onDownloadCount(size); }
 
  private:
-  static IMessageHandler& client() { return GlobalMessageHandler::gI(); }
+  const Line line_;
+  const Reader client_;
 };

@@ -3,10 +3,13 @@
 #include "client/base/RMS.h"
 #include "client/base/Res.h"
 #include "client/data/AssetManager.h"
+#include "client/data/DataDownloader.h"
 #include "client/data/LoginDownloads.h"
 #include "client/data/TableStore.h"
+#include "client/data/kinds.h"
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/TreeTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/texts/connection.h"
 #include "client/texts/waiting.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -15,6 +18,7 @@
 #include "engine/ui/Slider.h"
 #include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
+#include "tests/plays/Relay.h"
 #include "tests/plays/SmallContent.h"
 
 using namespace engine;
@@ -253,6 +257,57 @@ TEST_F(Downloads, anAssetThatNeverComesKeepsNobodyOut) {
     }
     EXPECT_TRUE(Res::CheckData("3", kScene));
     EXPECT_TRUE(AssetManager::gI().GetAsset(AssetKind(kScene), 2, true)->error);
+  }
+}
+
+// A table, the list of assets or their size.
+TEST_F(Downloads, whatIsNeverAnsweredKeepsNobodyOut) {
+  content.tables[TableId::Trees] = kRice;
+  for (const char* fault :
+       {"withhold -14 33", "withhold -14 32", "withhold -14 99", "ignore -4", "ignore -14"}) {
+    SCOPED_TRACE(fault);
+    throwDeviceAway();
+    start();
+    server->command(fault);
+    fetchAll();
+    EXPECT_TRUE(GameData::gI().trees->getTreeInfo(7));
+  }
+  content.tables[TableId::Trees] = Bytes(20);
+  start();
+  server->command("withhold -15 6");
+  fetchAll();
+  EXPECT_TRUE(GameData::gI().trees->getTreeInfo(7)) << "the old table is still there";
+}
+
+// What isn't a file of its own on the device, or none at all: that is given up.
+TEST_F(Downloads, takeWhateverIsOnTheList) {
+  const std::pair<uint8_t, const char*> cases[]{
+      {2, "02 0001 'A song' 'Lan' 0064 00B4 00000001 01 00000000 00000001"},
+      {15, "0F 0001 'A song' 'Lan' 0064 00B4 00000001"},
+      {17, "11 0001 00000000"},
+      {6, "06 01"}};
+  for (const auto& [kind, answer] : cases) {
+    SCOPED_TRACE(int(kind));
+    start();
+    Relay data(Session::Data, []() -> IMessageHandler& { return DataDownloader::data(); });
+    Relay music(Session::Music, []() -> IMessageHandler& { return DataDownloader::music(); });
+    data.says[Cmd_Message::GET_VERSION_DATA_ANIM_MUSIC] = [kind = kind](BytesView said) {
+      Bytes list(said.begin(), said.end());
+      if (list[0] == tableKinds::Assets) {
+        ++list[1];
+        list.insert(list.begin() + 2, {kind, 0, 1, 0, 1});
+      }
+      return Relay::Said{{Cmd_Message::GET_VERSION_DATA_ANIM_MUSIC, list}};
+    };
+    int answers = 0;
+    music.says[Cmd_Message::GET_MUSIC_DATA] = [&, kind = kind, answer = answer](BytesView said) {
+      const bool isAboutIt = said[0] == kind || (said[0] == uint8_t(assetKinds::Missing) && said[1] == kind);
+      answers += isAboutIt;
+      return Relay::Said{
+          {Cmd_Message::GET_MUSIC_DATA, isAboutIt ? ::bytesOf(answer) : Bytes(said.begin(), said.end())}};
+    };
+    fetchAll();
+    EXPECT_EQ(answers, kind == 6 ? 3 : 1);
   }
 }
 
