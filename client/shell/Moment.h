@@ -31,6 +31,7 @@ enum class Moment {
   StepAssets,
 
   // The life of a map
+  LetIn,         // the server has opened a place to the player. Maps of lists load without that
   PlaceLeft,     // another map or another board comes
   BoardChanges,  // it is the same map, with other people
   MapLeft,       // it is another one: what stood on the old one goes

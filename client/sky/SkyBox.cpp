@@ -5,6 +5,7 @@
 
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/shell/Moment.h"
 #include "client/sky/kinds.h"
 #include "client/world/CityNight.h"
 #include "client/world/Load.h"
@@ -22,22 +23,22 @@ static const Registered<SkyBox> registered(
 static constexpr int kFastest = 60;  // a day of 24 minutes
 
 namespace {
-// What the server said last also holds in a place that is still loading.
+// What the server said last also holds in a place that is still loading. Where it stays one time of the day,
+// it does so there alone.
 struct Skies {
   Ref<SkyBox> current;
   std::optional<int32_t> length, fixed;
 };
 }  // namespace
 
+static const At elsewhere(Moment::LetIn, [] { single<Skies>().fixed.reset(); });
+
 SkyBox* SkyBox::current() { return single<Skies>().current.get(); }
 
 void SkyBox::created() {
   OwnSky::created();
-  auto& [current, length, fixed] = single<Skies>();
-  current = this;
-  if (length) setTimeZone(*length);
-  isAllDayNight_ = fixed.has_value();
-  fixed_ = float(fixed.value_or(0));
+  single<Skies>().current = this;
+  if (const auto length = single<Skies>().length) setTimeZone(*length);
   surroundings().moon = moon;
   if (colors.size() > 1) surroundings().ambientColor = colors[1];
 }
@@ -45,7 +46,7 @@ void SkyBox::created() {
 // --- The clock
 
 void SkyBox::step() {
-  if (isAllDayNight_) return show(fixed_);
+  if (const auto fixed = single<Skies>().fixed) return show(float(*fixed));
   const std::tm now = gameClock().localTime();
   if (std::exchange(curSec_, now.tm_sec) != now.tm_sec) time_ += speed_;
   if (time_ > 1) time_ = 0;
@@ -62,16 +63,14 @@ float SkyBox::minutePhase(int minute) const {
 
 void SkyBox::setTimeZone(int32_t value) {
   if (value > kFastest) return;
-  isAllDayNight_ = false;
   speed_ = float(1 / ((kFastest + 1 - double(value)) * 1440));
   timeServer_ = value;
   time_ = minutePhase(gameClock().localTime().tm_min);
 }
 
 void SkyBox::allDayNightLong(int32_t value) {
-  isAllDayNight_ = true;
-  fixed_ = float(value);
-  show(fixed_);  // it may come before the first step
+  single<Skies>().fixed = value;
+  show(float(value));  // it may come before the first step
 }
 
 // --- What goes with it

@@ -33,9 +33,7 @@ class SkyBox : public OwnSky {
   float minutePhase(int minute) const;
 
   float speed_ = 0.001f, time_ = 0;  // position, and what a second adds to it
-  float fixed_ = 0;
   int32_t timeServer_ = 0;
   int curSec_ = 0;
-  bool isAllDayNight_ = false;
   engine::MaterialPtr matSkyBox_;
 };

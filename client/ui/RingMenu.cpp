@@ -17,9 +17,9 @@
 
 using namespace engine;
 
-static constexpr float kAround = 260, kButton = 62;  // of the ring and of a button
-static constexpr float kCell = 133, kMargin = 20;    // of the grid, which leaves free whom it is about
-static constexpr Vec2 kCorner{100, 170};             // of it, beside whom it is about
+static constexpr float kAround = 260, kWidest = 440, kButton = 62;  // of the ring and of a button
+static constexpr float kCell = 133, kMargin = 20;  // of the grid, which leaves free whom it is about
+static constexpr Vec2 kCorner{100, 170};           // of it, beside whom it is about
 static constexpr int kFewest = 2, kColumns = 4, kRowsShown = 4;
 
 bool RingMenu::isCurrent() const { return Canvas::gI().currentMenu == this; }
@@ -75,7 +75,10 @@ void RingMenu::showPictures() {
 void RingMenu::InitUI() {
   // Degrees. Names and bubbles are above, the grid to the right. Captions need room below their buttons.
   const bool hasCaptions = !entries_.empty() && !entries_[0].caption.empty();
-  const float first = hasCaptions ? 214 : 228, apart = hasCaptions ? 45 : 34;
+  const float first = hasCaptions ? 214 : 228, most = hasCaptions ? 45 : 34;
+  // Of many, the last one ends beside the first, and the ring is wider.
+  const float apart = std::min(most, 360 / float(std::max<size_t>(entries_.size(), 1)));
+  const float around = std::min(kAround * most / apart, kWidest);
   Object& fan = *objMenu->find("Fan");
   fan.destroyChildren();
   waiting_.clear();
@@ -84,7 +87,7 @@ void RingMenu::InitUI() {
     Object* const button = instantiate(newUI("/BtnActionFan"), &fan);
     if (!button) return;
     const float angle = glm::radians(first - apart * float(i));
-    const Vec2 place{kAround * std::cos(angle), -kAround * std::sin(angle)};
+    const Vec2 place{around * std::cos(angle), -around * std::sin(angle)};
     button->name = "Action: " + std::to_string(i);
     button->rect()->setAnchored(place);
     ring_ = {glm::min(ring_.min, place - kButton), glm::max(ring_.max, place + kButton)};

@@ -20,6 +20,7 @@ using namespace engine;
 static const At step(Moment::WorldThings, [] { Arrival::gI().settle(); });
 
 void Arrival::begin(const std::vector<PlayerJoin>& others, Vec3 at) {
+  reach(Moment::LetIn);
   isComing_ = true;
   marks_.clear();
   before_.clear();

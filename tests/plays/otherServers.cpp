@@ -1,9 +1,16 @@
 // What a server may say, though ours never does.
+#include "client/base/maps.h"
 #include "client/home/visits.h"
 #include "client/net/Cmd_Message.h"
+#include "client/people/MenuNPC.h"
+#include "client/shop/ShopScr.h"
 #include "client/ui/popups/AutoHidePopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/popups/TextFieldPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
+#include "client/world/Load.h"
+#include "engine/core/Clock.h"
+#include "engine/render/Light.h"
 #include "engine/ui/Label.h"
 #include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
@@ -116,6 +123,62 @@ TEST_F(OtherServer, goesOnAskingInABannerAndInAForm) {
   EXPECT_EQ(typed("Name"), "Lan") << "something was wrong with it";
   expect("tap /Canvas/PanelPopup/QuatangPopup/BgBot/AcceptBtn");
   EXPECT_EQ(typed("Town"), "");
+}
+
+TEST_F(OtherServer, writesMoreThanANoticeNeeds) {
+  enter();
+  MsgPopup::gI().endNoWait();
+  ShopScr::gI().show();  // hints wait until it is closed
+  const auto read = [&](const std::string& text, const char* rest) {
+    relay.tell(Cmd::SERVER_POPUP, bytesOf("'" + text + "' 01 00000000" + rest));
+    waitFor(text.c_str(), [&] {
+      const auto toast = UIQuickMsgPopup::toast();
+      return toast && toast->content->text() == text;
+    });
+  };
+  read("A parcel", "");
+  read("Another parcel", "FFFFFFFF FF 'OK'");
+}
+
+// None covers another one.
+TEST_F(OtherServer, offersTenThingsInOneMenu) {
+  constexpr int32_t kGardener = 2'000'000'001;
+  create("Lan");
+  goTo(maps::kPark);
+  relay.says[Cmd::ACTION_NPC] = [](BytesView data) {
+    Bytes menu(data.begin(), data.begin() + sizeof(kGardener));
+    const auto add = [&menu](const Bytes& more) { menu.insert(menu.end(), more.begin(), more.end()); };
+    add(bytesOf("01 00 0A"));
+    for (int i = 0; i < 10; ++i) add(bytesOf("0001 'Something'"));
+    return Relay::Said{{Cmd::ACTION_NPC, menu}};
+  };
+  server->command("ignore " + std::to_string(Cmd::ACTION_NPC));  // it offers less
+  for (int i = 0; i < 10; ++i) {
+    const std::string button = "/Canvas/PanelWorld/MenuNPC/Fan/Action: " + std::to_string(i);
+    MenuNPC::gI().startInteractNPC(*Load::gI().getMirel(kGardener));
+    expect("wait 10 active " + button);
+    expect("tap " + button);
+    expect("step 30");
+  }
+}
+
+TEST_F(OtherServer, keepsOnePlaceAtNight) {
+  create("Lan");
+  relay.says[Cmd::CUSTOM_FUNCTION] = [](BytesView) { return Relay::Said{}; };
+  const auto daylight = [] { return engine::surroundings().sky->number("_CExposure"); };
+  const auto isDay = [&] { return expect("step 10"), daylight() > 0.8f; };
+  goTo(maps::kPark);
+  for (int minute = 0; minute < 60 && !isDay(); ++minute) {
+    engine::gameClock().forward(60);
+    relay.tell(Cmd::CUSTOM_FUNCTION, bytesOf("01 00 0000003C"));  // a day of 24 minutes
+  }
+  EXPECT_TRUE(isDay());
+  relay.tell(Cmd::CUSTOM_FUNCTION, bytesOf("01 01 00000002"));
+  EXPECT_FALSE(isDay());
+  for (const int elsewhere : {maps::kTownHouses, maps::kPark}) {
+    goTo(elsewhere);
+    EXPECT_TRUE(isDay()) << elsewhere;
+  }
 }
 
 }  // namespace

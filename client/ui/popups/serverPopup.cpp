@@ -35,7 +35,8 @@ struct ServerPopup {
   explicit ServerPopup(myReader& in) : text(in.ReadUTF()) {
     if (in.available() > 0) kind = in.ReadSByte();
     if (in.available() > 0) in.ReadInt();  // a colour; toasts are always white
-    if (kind == popupKinds::Toast && in.available() > 0) isHint = in.ReadBool();
+    // Servers that write the fields of a banner behind every kind tell no hints.
+    if (kind == popupKinds::Toast && in.available() == 1) isHint = in.ReadBool();
     if (kind == popupKinds::Banner && in.available() > 0) {
       id = in.ReadInt();
       step = in.ReadSByte();
