@@ -6,6 +6,7 @@
 
 #include "client/base/MyGraphics.h"
 #include "client/base/MyTT.h"
+#include "client/base/amounts.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/NameScript.h"
 #include "client/characters/ShadowScript.h"
@@ -176,7 +177,7 @@ void Tag::AddMoney(int8_t typeMoney, int32_t addMoney) {
   if (addMoney > 0 && &who_ == Mirel::own() && !isSeen()) {
     auto& waiting = single<OwnGains>().waiting;
     if (waiting.empty()) run(addLater());
-    waiting[typeMoney] += addMoney;
+    addWithin(waiting[typeMoney], addMoney);
     return;
   }
   fly("GoAddMoney_" + std::to_string(typeMoney) + "_" + std::to_string(addMoney),

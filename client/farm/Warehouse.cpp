@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/base/Price.h"
+#include "client/base/amounts.h"
 #include "client/base/myReader.h"
 #include "client/farm/FarmInvenScr.h"
 #include "client/home/FarmService.h"
@@ -22,15 +23,15 @@ Warehouse::ProductItem* Warehouse::find(int16_t IDProduct) {
 
 void Warehouse::addProduct(int16_t IDProduct, int32_t count) {
   ProductItem* const known = find(IDProduct);
-  (known ? *known : listStoreProduct.emplace_back(ProductItem{IDProduct})).countProduct += count;
-  emptyCapacity -= count;
+  addWithin((known ? *known : listStoreProduct.emplace_back(ProductItem{IDProduct})).countProduct, count);
+  addWithin(emptyCapacity, -int64_t(count));
 }
 
 void Warehouse::removeProduct(int16_t IDProduct, int32_t count) {
   ProductItem* const known = find(IDProduct);
   if (!known) return;
-  emptyCapacity += std::min(known->countProduct, count);
-  known->countProduct -= count;
+  addWithin(emptyCapacity, std::min(known->countProduct, count));
+  addWithin(known->countProduct, -int64_t(count));
   std::erase_if(listStoreProduct, [](const ProductItem& each) { return each.countProduct < 1; });
 }
 
@@ -70,7 +71,7 @@ struct Sold {
   explicit Sold(myReader& in) : all(readProducts(in, in.ReadSByte())), money(in.ReadInt()) {}
   void apply() const {
     for (const auto& each : all) Warehouse::gI().removeProduct(each.IDProduct, each.countProduct);
-    Canvas::gI().purse.money1 += money;
+    addWithin(Canvas::gI().purse.money1, money);
     FarmInvenScr::gI().cancel();
     money < 1 ? InfoPopup::gI().startOK(MyTT::giaodichkothanhcong) : tellEarned(money);
   }
@@ -96,8 +97,8 @@ struct Capacity {
                           [] { FarmService::gI().requestPriceFarmCapacity(1); });
     if (kind != Bought) return;
     Purse& purse = Canvas::gI().purse;
-    (price.money == Money::Gems ? purse.money2 : purse.money1) -= price.total();
-    own.emptyCapacity += capacity - own.subCapacity;
+    addWithin(price.money == Money::Gems ? purse.money2 : purse.money1, -price.total());
+    addWithin(own.emptyCapacity, int64_t(capacity) - own.subCapacity);
     own.subCapacity = capacity;
     ++own.level;
     FarmInvenScr::gI().refresh();

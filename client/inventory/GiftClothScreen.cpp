@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/base/amounts.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
@@ -146,8 +147,8 @@ struct Given {
   }
 
   void pay() const {
-    Canvas::gI().purse.money1 -= coins;
-    Canvas::gI().purse.money2 -= gems;
+    addWithin(Canvas::gI().purse.money1, -int64_t(coins));
+    addWithin(Canvas::gI().purse.money2, -int64_t(gems));
     InfoPopup::gI().startOK(MyTT::tangquacho + nameTo + " " + MyTT::thanhcong + ".");
   }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/base/amounts.h"
 #include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
@@ -181,7 +182,7 @@ int NgheNghiepScr::owned(int16_t material) {
   const auto info = GameData::gI().items->getItemInventoryInfo(material);
   for (const auto& each : Warehouse::gI().listStoreProduct) {
     const auto product = GameData::gI().products->getProductInfo(each.IDProduct);
-    if (info && product && product->name == info->name) count += each.countProduct;
+    if (info && product && product->name == info->name) addWithin(count, each.countProduct);
   }
   return count;
 }

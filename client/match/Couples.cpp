@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/base/amounts.h"
 #include "client/match/Places.h"
 
 using namespace engine;
@@ -107,8 +108,8 @@ void Couples::rank(Scores& scores, bool changePos) {
   points_.assign(size_t(count()) + 1, 0);
   hearts_ = points_;
   for (const ScorePlayer& each : scores.scoreList) {
-    points_[size_t(each.TeamCouple)] += each.newScores;
-    hearts_[size_t(each.TeamCouple)] += each.ScoreHeart;
+    addWithin(points_[size_t(each.TeamCouple)], each.newScores);
+    addWithin(hearts_[size_t(each.TeamCouple)], each.ScoreHeart);
   }
   for (ScorePlayer& each : scores.scoreList) {
     each.ScoreCouple = points_[size_t(each.TeamCouple)];

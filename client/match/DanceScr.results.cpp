@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "client/base/amounts.h"
 #include "client/chat/ChatScreen.h"
 #include "client/dance/DanceService.h"
 #include "client/data/GameData.h"
@@ -159,7 +160,7 @@ void DanceScr::onFinishInfo(FinishDetail detail, const std::string& infoFinish) 
     score->newScores = score->lastScores = each.price;
     score->ScoreHeart = score->lastScoreHeart = match->isCouple() ? each.scoreHeart : each.perfect;
     if (!match->isREPLAY && Mirel::own() && each.idUser == Mirel::own()->ID)
-      Canvas::gI().purse.money1 += each.xu;
+      addWithin(Canvas::gI().purse.money1, each.xu);
   }
   match->isGetResult = true;
   match->couples.rank(match->scores, true);

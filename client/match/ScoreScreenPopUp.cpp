@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "client/base/amounts.h"
 #include "client/characters/Mirel.h"
 #include "client/match/DanceCamera.h"
 #include "client/shell/Canvas.h"
@@ -107,7 +108,7 @@ void ScoreScreenPopUp::InitUI() {
 void ScoreScreenPopUp::showTeamSums() {
   std::array<int32_t, 2> sums{};
   for (const ScorePlayer& each : scorePlayer_)
-    if (each.team == 0 || each.team == 1) sums[size_t(each.team)] += each.newScores;
+    if (each.team == 0 || each.team == 1) addWithin(sums[size_t(each.team)], each.newScores);
   for (size_t team = 0; team < teamSums.size(); ++team) {
     const bool hasWon = sums[team] > sums[1 - team];
     teamSums[team]->setActive(typeMode_ == GROUP);

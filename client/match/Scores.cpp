@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "client/base/amounts.h"
+
 ScorePlayer* Scores::find(int32_t id) {
   const auto found = std::ranges::find(scoreList, id, &ScorePlayer::id);
   return found == scoreList.end() ? nullptr : &*found;
@@ -16,7 +18,7 @@ void Scores::approach() {
 int32_t Scores::total(int team) const {
   int32_t sum = 0;
   for (const ScorePlayer& each : scoreList)
-    if (each.team == team) sum += each.newScores;
+    if (each.team == team) addWithin(sum, each.newScores);
   return sum;
 }
 

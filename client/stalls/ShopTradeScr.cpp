@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/base/amounts.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
 #include "client/data/GameData.h"
@@ -163,16 +164,16 @@ void ShopTradeScr::addListShopTrade(ItemShopSell item, int32_t fee) {
   if (const auto sellable = std::ranges::find_if(listItemSell_, same); sellable != listItemSell_.end()) {
     item.typeMoneySell = sellable->typeMoneySell;
     item.typeMoneyFee = sellable->typeMoneyFee;
-    sellable->numberItem -= item.numberItem;
+    addWithin(sellable->numberItem, -int64_t(item.numberItem));
     if (sellable->numberItem <= 0) listItemSell_.erase(sellable);
   }
   Purse& purse = Canvas::gI().purse;
   if (item.typeMoneyFee == ItemShopSell::XU) {
-    purse.money1 -= fee;
+    addWithin(purse.money1, -int64_t(fee));
   } else {
     const int32_t locked = item.typeMoneyFee == ItemShopSell::LUONG_KHOA ? std::min(fee, purse.money3) : 0;
-    purse.money3 -= locked;
-    purse.money2 -= fee - locked;
+    addWithin(purse.money3, -int64_t(locked));
+    addWithin(purse.money2, int64_t(locked) - fee);
   }
   listItemShopTrade_.push_back(std::move(item));
   if (mode_ == Mode::SetUp) showGoods();

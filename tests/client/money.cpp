@@ -2,6 +2,7 @@
 #include <limits>
 
 #include "client/base/Price.h"
+#include "client/base/amounts.h"
 #include "client/data/ResGame.h"
 #include "engine/resources/Library.h"
 #include "engine/resources/images.h"
@@ -50,6 +51,19 @@ TEST(Money, isTakenAsFarAsThereIsSome) {
     purse.money1 = before[0], purse.money2 = before[1], purse.money3 = before[2];
     price.takeFrom(purse);
     EXPECT_EQ((std::array{purse.money1, purse.money2, purse.money3}), after) << price.text();
+  }
+}
+
+TEST(Money, staysTheMostThatANumberHolds) {
+  constexpr int32_t kMost = std::numeric_limits<int32_t>::max(), kLeast = std::numeric_limits<int32_t>::min();
+  const std::tuple<int32_t, int64_t, int32_t> cases[] = {{5, -7, -2},
+                                                         {kMost, 1, kMost},
+                                                         {kMost, kMost, kMost},
+                                                         {-2, -int64_t(kLeast), kMost - 1},
+                                                         {kLeast, -1, kLeast}};
+  for (auto [sum, what, after] : cases) {
+    addWithin(sum, what);
+    EXPECT_EQ(sum, after) << what;
   }
 }
 
