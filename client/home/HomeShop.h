@@ -31,8 +31,8 @@ class HomeShop : public MyScreen, public Coverable {
   virtual void agree(const HouseItem& /*item*/) {}  // its place is fine
 
   // --- The goods. Rows are those of the open tab
-  virtual int openTab(size_t tab) = 0;         // how many it has
-  virtual const std::string& ifEmpty() const;  // what it says without any
+  virtual int openTab(size_t tab) = 0;                      // how many it has
+  virtual const std::string& ifEmpty() const;               // what it says without any
   virtual size_t id(int row) const { return size_t(row); }  // of what doesn't always stand there
   virtual StoreLook look(int row) const = 0;
   virtual void use(int row) = 0;

@@ -1,15 +1,16 @@
 #include "engine/driver/serviceCommands.h"
 
 #include <stdexcept>
+#include <string_view>
 
 #include "engine/device/Service.h"
 #include "engine/driver/Driver.h"
 
 namespace engine {
 
-static Service& need(const std::string& name) {
+static Service& need(std::string_view name) {
   if (Service* found = findService(name)) return *found;
-  throw std::invalid_argument("no such service: " + name);
+  throw std::invalid_argument("no such service: " + std::string(name));
 }
 
 void addServiceCommands(Driver& driver) {

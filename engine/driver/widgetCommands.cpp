@@ -3,6 +3,7 @@
 #include <cmath>
 #include <filesystem>
 #include <stdexcept>
+#include <string_view>
 
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
@@ -25,15 +26,16 @@ static std::string namesOf(const std::vector<std::unique_ptr<Object>>& children)
 }
 
 // An unknown path answers with how far it goes.
-static Object& need(const std::string& path) {
+static Object& need(std::string_view path) {
   if (Object* found = scene().find(path)) return *found;
-  std::string known = path;
+  const std::string missing = "no " + std::string(path) + "; ";
+  std::string known(path);
   while (!known.empty()) {
     known.resize(known.rfind('/') == known.npos ? 0 : known.rfind('/'));
     if (Object* parent = known.empty() ? nullptr : scene().find(known))
-      throw std::invalid_argument("no " + path + "; " + known + " has " + namesOf(parent->children()));
+      throw std::invalid_argument(missing + known + " has " + namesOf(parent->children()));
   }
-  throw std::invalid_argument("no " + path + "; at the top there are " + namesOf(scene().top()));
+  throw std::invalid_argument(missing + "at the top there are " + namesOf(scene().top()));
 }
 
 // --- Fingers
