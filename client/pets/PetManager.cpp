@@ -5,6 +5,7 @@
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/PetOnShow.h"
+#include "client/match/DanceScr.h"
 #include "client/pets/Pet.h"
 #include "client/shell/Moment.h"
 #include "client/world/Load.h"
@@ -127,7 +128,7 @@ static void updateShown(Pet& pet) {
 }
 
 void PetManager::updatePet() {
-  if (stopUpdatePet) return;
+  if (stopUpdatePet || DanceScr::running()) return;
   if (std::exchange(isToReturn, false)) resetPosAllPet();
   if (petInfo) updateShown(*petInfo);
   for (size_t i = 0; i < listPet.size(); ++i)

@@ -53,15 +53,16 @@ void PetRacingScr::lookAway() {
 }
 
 void PetRacingScr::startRacing(const Result& result) {
-  isOverBoard_ = IsCurrent();
   tellResult();  // of the one before
   result_ = result;
   phase_ = Phase::ToTheLine;
   for (Racer& each : listPetInfo)
     if (each.takesPart) each.ready();
   const auto* const stall = singleIfMade<ShopTradeScr>();
-  if (stall && stall->isOpen()) return;  // who sells stays there, and reads how it ends
-  if (!IsCurrent()) {
+  if (stall && stall->isOpen()) return;   // who sells stays there, and reads how it ends
+  if (Show::isOn()) return tellResult();  // so does whoever dances, drives or marries, and sees no pets
+  isOverBoard_ = IsCurrent();
+  if (!isOverBoard_) {
     interruptLast();
     // What had borrowed the camera and the people would come back without them.
     for (const MyScreen* each = lastScr; each; each = each->lastScr)

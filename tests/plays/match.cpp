@@ -8,6 +8,7 @@
 #include "client/media/ARManager.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
+#include "client/pets/kinds.h"
 #include "client/shell/TouchPad.h"
 #include "client/ui/display/UIMessageServer.h"
 #include "client/world/CameraPlayer.h"
@@ -37,13 +38,18 @@ TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
 
   const int32_t coins = Canvas::gI().purse.money1;
   int32_t best = 0;
-  int run = 0;
+  int run = 0, petMoves = 0;
+  Session::Game().whenAsked = [&](const Message& request) {
+    petMoves += request.command == Cmd::PET && request.getData()[0] == petKinds::Move && DanceScr::running();
+  };
   EXPECT_TRUE(danceUntilTheEnd([&] {
     best = screen.match->scores.scoreList.front().newScores;
     run = std::max(run, screen.match->countPerfect);
     return Show::now().isShowTime && screen.match->scores.scoreList.front().id == Mirel::own()->ID;
   })) << "no show time";
   EXPECT_GT(run, 10);
+  Session::Game().whenAsked = nullptr;
+  EXPECT_EQ(petMoves, 0) << "hidden, it stays where it is";
   EXPECT_EQ(Canvas::gI().purse.money1, coins + best / 20);
 
   waitFor("the percent of a level", [&] { return Mirel::own()->myDancePercentLevel == best / 500; });

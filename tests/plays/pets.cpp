@@ -727,6 +727,19 @@ TEST_F(Arena, letsWhoeverSellsGoOn) {
   expect("wait 5 screen=GameScr");
 }
 
+// A server may send the race to all who have bet, wherever they are.
+TEST_F(Arena, letsWhoeverDancesGoOn) {
+  placeBet();
+  {
+    const Show dance{{.placesPeople = true}};
+    server->command("race 1");
+    waitFor("the race", [] { return race().getPetRacingInfo(1)->takesPart; });
+    expect("step 50");
+    EXPECT_EQ(driver().state("screen"), "GameScr");
+  }
+  expectToReadOfTheWin();
+}
+
 // On it the race goes on where it was.
 TEST_F(Arena, aPhoneThatWakesIsNotToldBeforehandHowTheRaceEnds) {
   GlobalService::gI().sendInfoBetPet(1, 500);
