@@ -16,6 +16,7 @@
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
+#include "client/shell/Moment.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/kinds.h"
 #include "client/texts/captions.h"
@@ -55,6 +56,10 @@ static const Window<NgheNghiepScr> window(
 static const Hud::Buttons button{{MyScreen::BT_JOB, [] { GlobalService::gI().sendJob(0, -1); },
                                   [] { return !HouseScr::gI().IsCurrent(); }}};
 
+static const At anotherPlayer(Moment::AccountChanged, [] {
+  if (auto* const screen = singleIfMade<NgheNghiepScr>()) screen->listMore.clear();
+});
+
 NgheNghiepScr::NgheNghiepScr() { SetNewUI(); }
 
 static void openShop() {
@@ -73,17 +78,18 @@ void NgheNghiepScr::SetNewUI() {
   for (size_t i = 0; i < btnSubs.size(); ++i) btnSubs[i].SetActionOnClick([this, i] { chooseExtra(i); });
 }
 
-int NgheNghiepScr::Job::StageMaxJob() const {
-  int most = StageJob;
-  for (const auto& each : listMore) most = std::max<int>(most, each.stateRequire);
+int NgheNghiepScr::StageMaxJob() const {
+  int most = job_.StageJob;
+  for (const auto& each : listMore)
+    if (isOfJob(each)) most = std::max<int>(most, each.stateRequire);
   return most;
 }
 
 // --- Coming and going
 
-void NgheNghiepScr::setLevelJob(Job job) {
+void NgheNghiepScr::setLevelJob(const Job& job) {
   if (isBuildJob_ || !rememberLast()) return;  // what is built tells what is new by itself
-  job_ = std::move(job);
+  job_ = job;
   if (!IsCurrent()) {
     showNoResetMirel();
     askForMaterials();
@@ -122,14 +128,14 @@ void NgheNghiepScr::update() {
 
 void NgheNghiepScr::showStage(int stage) {
   if (isBuildJob_ || !objScreen) return;
-  const int last = job_.StageMaxJob();
+  const int last = StageMaxJob();
   if (stage > last) InfoPopup::gI().startOK(MyTT::maxBacBuildJob);
   stage = std::clamp(stage, 0, last);
   if (stage == indexStateJob_) return;
   indexStateJob_ = stage;
   listItemContain_.clear();
-  for (const auto& each : job_.listMore)
-    if (each.stateRequire == stage) listItemContain_.push_back(each);
+  for (const auto& each : listMore)
+    if (isOfJob(each) && each.stateRequire == stage) listItemContain_.push_back(each);
   std::ranges::stable_sort(listItemContain_, {}, &ItemCreateJob::lvlJobRequire);
   const auto first = std::ranges::find_if(
       listItemContain_, [this](const ItemCreateJob& each) { return each.lvlJobRequire <= job_.LevelJob; });
@@ -289,8 +295,6 @@ void NgheNghiepScr::closeStore() { StoreScreen::gI().close(); }
 
 static const Showcase showcase("NgheNghiepScr", [] {
   const auto& all = GameData::gI().jobs->listItemCreateJob;
-  NgheNghiepScr::Job job{0, 3, 0, {}};
-  for (const auto& each : all)
-    if (each.typeJob == 0) job.listMore.push_back(each);
-  NgheNghiepScr::gI().setLevelJob(std::move(job));
+  NgheNghiepScr::gI().listMore.assign(all.begin(), all.end());
+  NgheNghiepScr::gI().setLevelJob({0, 3, 0});
 });

@@ -27,10 +27,9 @@ class NgheNghiepScr : public MyScreen, private CastStore {
   struct Job {
     int indexJobChoose = -1;
     int LevelJob = 0, StageJob = 0;
-    std::vector<ItemCreateJob> listMore;  // what can be made, in all stages
-    int StageMaxJob() const;
   };
-  void setLevelJob(Job job);
+  std::vector<ItemCreateJob> listMore;  // what can be made, in all stages, as it was told last
+  void setLevelJob(const Job& job);
 
   struct Made {
     std::string text;
@@ -46,6 +45,8 @@ class NgheNghiepScr : public MyScreen, private CastStore {
  private:
   using Recipe = std::optional<ItemCreateJob>;
   void SetNewUI();
+  bool isOfJob(const ItemCreateJob& recipe) const { return recipe.typeJob == job_.indexJobChoose; }
+  int StageMaxJob() const;
   void showStage(int stage);
   void setCreateWorkingJob(Recipe recipe);
   void paint();

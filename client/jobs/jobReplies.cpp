@@ -25,15 +25,22 @@ struct Recipes {
     job.indexJobChoose = in.ReadSByte() - 1;
     job.LevelJob = in.ReadSByte();
     job.StageJob = in.ReadSByte();
-    for (int left = in.available() > 0 ? in.ReadShort() : 0; left > 0; --left) add(in.ReadShort());
+    if (in.available() == 0) return;
+    known.emplace();
+    for (int left = in.ReadShort(); left > 0; --left) add(in.ReadShort());
   }
   // What the catalogue lacks is left out.
   void add(int16_t id) {
     const ItemCreateJob recipe = GameData::gI().jobs->getItemJob(id, job.indexJobChoose, 0);
-    if (recipe != ItemCreateJob()) job.listMore.push_back(recipe);
+    if (recipe != ItemCreateJob()) known->push_back(recipe);
   }
-  void apply() { NgheNghiepScr::gI().setLevelJob(std::move(job)); }
+  void apply() {
+    NgheNghiepScr& screen = NgheNghiepScr::gI();
+    if (known) screen.listMore = std::move(*known);
+    job.indexJobChoose < 0 ? ChooseJobPopup::gI().show() : screen.setLevelJob(job);
+  }
   NgheNghiepScr::Job job;
+  std::optional<std::vector<ItemCreateJob>> known;
 };
 
 struct Made {

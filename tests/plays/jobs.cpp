@@ -48,6 +48,10 @@ struct Jobs : LastingPlay {
     expect("step 30");
   }
   void putSaltIn() { choose(1); }
+  static void receive(Bytes payload) {
+    Message message(Cmd_Message::JOB, std::move(payload));
+    guarded("a job", [&] { GlobalMessageHandler::gI().onMessage(message); });
+  }
   void cook() {
     expect("tap " + kCraft + "Background_Da/BtnCheTao");
     tapOk();
@@ -157,11 +161,25 @@ TEST_F(Jobs, aLostConnectionMakesAndChargesOnceOrNot) {
   EXPECT_EQ(Canvas::gI().purse.money1, coins - 20 * made);
 }
 
-TEST_F(Jobs, whatTheServerTellsBadlyChangesNothing) {
-  const auto receive = [](Bytes payload) {
-    Message message(Cmd_Message::JOB, std::move(payload));
-    guarded("a job", [&] { GlobalMessageHandler::gI().onMessage(message); });
+// Another server tells them once, and then only how far one is.
+TEST_F(Jobs, theRecipesStayKnown) {
+  const auto recipes = [this](uint8_t job, uint8_t level) {
+    receive({2, job, level, 0});
+    expect("step 5");
+    EXPECT_EQ(expect("text " + kScreen + "BgStore/Slider/TxtPercent"), std::to_string(level));
+    const auto isShown = [](int row) {
+      return driver().answer("active " + kRecipes + "Row " + std::to_string(row)) == "ok true";
+    };
+    return isShown(0) + isShown(1) + isShown(2);
   };
+  EXPECT_EQ(recipes(1, 7), 3);
+  EXPECT_EQ(recipes(2, 1), 0) << "of another job";
+  EXPECT_EQ(recipes(1, 8), 3);
+  receive({2, 0, 0, 0});
+  EXPECT_EQ(driver().state("popup"), "ChooseJobPopup") << "who has none chooses one";
+}
+
+TEST_F(Jobs, whatTheServerTellsBadlyChangesNothing) {
   receive({0});
   receive({0, 1, 1, 0});
   EXPECT_EQ(driver().state("popup"), "none");
