@@ -1,6 +1,7 @@
 #include "client/farm/StableInfoDiaLog.h"
 
 #include "client/base/timeTexts.h"
+#include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
@@ -48,9 +49,16 @@ void StableInfoDiaLog::InitUI() {
   if (HouseScr::gI().isOwner() && int(pets.size()) < info_->maxSize) addOffer();
 }
 
+// A server may have one for each kind only.
+static ImagePtr iconOfYoung(int kind) {
+  const AssetPtr icon = AssetManager::gI().GetAsset(AssetKind::HouseIcon, kind + StableInfo::kYoung, true);
+  return icon->error ? IconTables::getTextureIconHouse(kind) : icon->GetImage();
+}
+
 static void showIcon(Object& row, const StableInfo& info, bool isGrownUp) {
-  const int icon = info.IDimagePet + (isGrownUp ? 0 : StableInfo::kYoung);
-  row.find("Icon")->add<LatePicture>().SetImage([icon] { return IconTables::getTextureIconHouse(icon); });
+  row.find("Icon")->add<LatePicture>().SetImage([kind = info.IDimagePet, isGrownUp] {
+    return isGrownUp ? IconTables::getTextureIconHouse(kind) : iconOfYoung(kind);
+  });
 }
 
 void StableInfoDiaLog::addPet(StablePet& pet) {
