@@ -70,11 +70,11 @@ static void callCar() {
   own.SetActionCar(false, own.ID, 0, place, yawOf(*own.car));
 }
 
-static void getOut(int seat) {
+static void getOut() {
   Mirel& own = *Mirel::own();
   const Mirel* const owner = Load::gI().getMirel(own.IDCar);
   if (!owner || !owner->car) return own.OutCar();
-  own.SetActionCar(true, own.IDCar, seat, owner->car->object().position(), yawOf(*owner->car));
+  own.SetActionCar(true, own.IDCar, own.IDSeat, owner->car->object().position(), yawOf(*owner->car));
 }
 
 static bool mayUse() {
@@ -84,11 +84,11 @@ static bool mayUse() {
 
 static void inOrOutOfOwn() {
   if (!mayUse()) return;
-  Mirel::own()->IDCar == -1 ? callCar() : getOut(Mirel::own()->IDSeat);
+  Mirel::own()->IDCar == -1 ? callCar() : getOut();
 }
 
 static void outOfOther() {
-  if (mayUse() && Mirel::own()->isIncar) getOut(1);
+  if (mayUse() && Mirel::own()->isIncar) getOut();
 }
 
 static const Hud::Buttons buttons{{MyScreen::BT_Incar, inOrOutOfOwn}, {MyScreen::BT_Incar_Other, outOfOther}};
