@@ -5,10 +5,10 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
-#include "client/net/ParkService.h"
 #include "client/shell/Main.h"
 #include "client/social/FriendList.h"
 #include "client/social/MirelPicture.h"
+#include "client/social/questions.h"
 #include "client/texts/home.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/longest.h"
@@ -61,7 +61,7 @@ void HouseFriendPopup::InitUI() {
 // The server's answer leads there.
 void HouseFriendPopup::visit(const Owner& owner) {
   close();
-  ParkService::gI().askToHome(owner.id, 1, 0);
+  askToVisit(owner.id);
 }
 
 namespace {

@@ -53,20 +53,21 @@ static bool isWhereGuestsArrive() {
 }
 
 // Over the head of somebody who is here, else as a question.
-static void showInvitation(int32_t host, const std::string& name) {
+static void showInvitation(int32_t host, const std::string& name, bool takesNo) {
   if (const Mirel* const here = SubMenuChar::whoIsSeen(host))
-    SubMenuChar::of(*here).addElementMenu(SubMenuChar::TYPE_INVITE_HOME, 0, host);
+    SubMenuChar::of(*here).addElementMenu(
+        {.type = SubMenuChar::TYPE_INVITE_HOME, .idPlayerAction = host, .takesNo = takesNo});
   else
-    askWhetherToVisit(host, name);
+    askWhetherToVisit(host, name, takesNo);
 }
 
-void askWhetherToVisit(int32_t host, const std::string& name) {
+void askWhetherToVisit(int32_t host, const std::string& name, bool takesNo) {
   constexpr size_t kNoInvitations = 4;
   constexpr float kPatience = 50;  // with the time of a bubble as long as the server takes an answer
   if (StoredSettings::gI().indexPriv[kNoInvitations]) return;
-  const auto answer = [host](bool agrees) {
+  const auto answer = [host, takesNo](bool agrees) {
     constexpr int kComes = 1, kRefuses = 2;
-    ParkService::gI().askToHome(host, 0, agrees ? kComes : kRefuses);
+    if (agrees || takesNo) ParkService::gI().askToHome(host, 0, agrees ? kComes : kRefuses);
     if (agrees) doGoHome(host);
   };
   InfoPopup::gI().askForOther(name + MyTT::MuonMoiBanVeNha, answer, overIn(kPatience));
@@ -80,10 +81,10 @@ static void tellOfVisitor(const std::string& name) {
                               InfoPopup::Answers::YesOrNo);
 }
 
-void InviteToHome(int8_t Type, int8_t step, int32_t idUser, const std::string& name) {
+void InviteToHome(int8_t Type, int8_t step, int32_t idUser, const std::string& name, bool takesNo) {
   const auto& own = Canvas::gI().mirel;
   if (!own || own->ID == idUser) return;
-  if (Type == 0 && step == 0) showInvitation(idUser, name);
+  if (Type == 0 && step == 0) showInvitation(idUser, name, takesNo);
   if (Type == 0 && step == 1) tellOfVisitor(name);
   if (Type != 1 || step != 0) return;
   const TouchCheck touch;
@@ -94,11 +95,16 @@ namespace {
 
 struct Invitation {
   explicit Invitation(myReader& in)
-      : type(in.ReadSByte()), step(in.ReadSByte()), id(in.ReadInt()), name(in.ReadUTF()) {}
-  void apply() const { InviteToHome(type, step, id, name); }
+      : type(in.ReadSByte()),
+        step(in.ReadSByte()),
+        id(in.ReadInt()),
+        name(in.ReadUTF()),
+        takesNo(in.available() > 0 && in.ReadBool()) {}
+  void apply() const { InviteToHome(type, step, id, name, takesNo); }
   int8_t type, step;
   int32_t id;
   std::string name;
+  bool takesNo;
 };
 
 const ParkMessageHandler::Rows rows{{Cmd_Message::INVITE_TO_HOME, reads<Invitation>}};

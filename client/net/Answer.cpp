@@ -1,6 +1,9 @@
 #include "client/net/Answer.h"
 
+#include <array>
+#include <numeric>
 #include <optional>
+#include <utility>
 
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
@@ -16,6 +19,15 @@ struct Read {
   std::optional<int8_t> command = {};
 };
 Read& read() { return engine::single<Read>(); }
+
+struct Heard {
+  std::array<int, 256> count{};  // by command
+  int of(const std::vector<int8_t>& commands) const {
+    return std::transform_reduce(commands.begin(), commands.end(), 0, std::plus(),
+                                 [this](int8_t each) { return count[uint8_t(each)]; });
+  }
+};
+Heard& heard() { return engine::single<Heard>(); }
 
 bool isInTime(const Orders::Asked& asked) {
   return !asked.where || (!asked.isRecalled && asked.where == Answer::place());
@@ -51,7 +63,15 @@ bool Answer::isOver() {
   return game.isMoveUnheard() && !(read().command && game.hasAskedSinceMove(*read().command));
 }
 
+void Answer::unlessTold(std::vector<int8_t> commands, std::function<void()> work) {
+  const int before = heard().of(commands);
+  Session::Game().mark([before, commands = std::move(commands), work = std::move(work)] {
+    if (heard().of(commands) == before) work();
+  });
+}
+
 Answer::Answer(int8_t command) {
+  ++heard().count[uint8_t(command)];
   Session::Game().orders.begin(command, isInTime);
   read() = {request() && !isInTime(*request()), Canvas::gI().currentScreen(), command};
 }

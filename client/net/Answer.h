@@ -1,4 +1,7 @@
 #pragma once
+#include <functional>
+#include <vector>
+
 #include "client/net/Orders.h"
 
 // An answer opens a screen only where the player has asked for it. On a slow line he may have gone elsewhere
@@ -16,6 +19,8 @@ class Answer {
   // The server said it of the own character before it had heard of his last move. What answers a later
   // request isn't, though a ping has yet to tell that the move was heard.
   static bool isOver();
+  // Calls once the server has answered all that was asked so far, unless one of these has come meanwhile.
+  static void unlessTold(std::vector<int8_t> commands, std::function<void()> work);
 
   explicit Answer(int8_t command);  // while a message is read
   ~Answer();

@@ -10,12 +10,12 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
-#include "client/net/ParkService.h"
 #include "client/people/MenuNPC.h"
 #include "client/people/actionsWith.h"
 #include "client/people/kinds.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
+#include "client/social/questions.h"
 #include "client/world/Load.h"
 #include "client/world/Taps.h"
 
@@ -77,7 +77,7 @@ static bool isWaitedFor() {
 
 static const MenuChar::Entries entries{
     {1, "hd/menuIcon/ic_10", writeTo},
-    {2, "hd/menuIcon/ic_20", [](Mirel& who) { ParkService::gI().askToHome(who.ID, 0, 0); }},
+    {2, "hd/menuIcon/ic_20", [](Mirel& who) { inviteHome(who.ID); }},
     {3, "hd/menuIcon/ic_30", [](Mirel&) { MenuChar::gI().setInfoListAction(); }, nullptr, true},
     {3, "hd/menuIcon/ic_SendFood0", [](Mirel&) {}, isWaitedFor, true}};
 

@@ -168,7 +168,7 @@ void SubMenuChar::update() {
 void SubMenuChar::askOtherwise() const {
   if (!curAction_) return;
   const ActionMenu& asked = *curAction_;
-  if (asked.type == TYPE_INVITE_HOME) askWhetherToVisit(asked.idPlayerAction, name_);
+  if (asked.type == TYPE_INVITE_HOME) askWhetherToVisit(asked.idPlayerAction, name_, asked.takesNo);
   if (asked.type == TYPE_ADD_FRIEND) startRequestAddFriend(asked.idPlayerAction, name_);
 }
 

@@ -33,6 +33,7 @@ class SubMenuChar {
     int32_t idImg = 0, idPlayerAction = 0;  // the picture, and whom it is about
     int16_t idAction = 0, indexAction = 0;  // for the server
     float timeShow = 0;                     // seconds; 0: as usual for its kind
+    bool takesNo = false;                   // an invitation home
   };
   void addElementMenu(int8_t type, int32_t idImg, int32_t idPlayerAction);
   void addElementMenu(ActionMenu entry, bool removeAll = false);

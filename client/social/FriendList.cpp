@@ -21,7 +21,7 @@ static const At restart(Moment::RestartInfo, [] { FriendList::gI().friendList.cl
 bool FriendList::checkFriend(int32_t id) const { return std::ranges::count(friendList, id, &Friend::id) > 0; }
 
 static const MenuChar::Entries entry{
-    {0, "hd/menuIcon/ic_00", [](Mirel& who) { ParkService::gI().requestAddFriend(who.ID); },
+    {0, "hd/menuIcon/ic_00", [](Mirel& who) { askForFriendship(who.ID); },
      [] { return !FriendList::gI().checkFriend(Load::gI().focusPlayer->ID); }}};
 
 namespace {

@@ -13,6 +13,7 @@
 #include "client/social/MirelPicture.h"
 #include "client/social/ProfileScr.h"
 #include "client/social/outfits.h"
+#include "client/social/questions.h"
 #include "client/texts/captions.h"
 #include "client/texts/social.h"
 #include "client/ui/Showcase.h"
@@ -48,7 +49,7 @@ void FriendsView::bind() {
   if (list || !screen) return;
   parts.bind(*this, *screen);
   btnSearch.SetActionOnClick([this] { GlobalService::gI().searchFriend(input->text()); });
-  btnInvite.SetActionOnClick([this] { ParkService::gI().askToHome(selected_, 0, 0); });
+  btnInvite.SetActionOnClick([this] { inviteHome(selected_); });
   onSwitch(btnEditFriend, [this] { editFriends(); });
 }
 

@@ -26,6 +26,7 @@
 #include "client/social/ProfileImageManager.h"
 #include "client/social/onSite.h"
 #include "client/social/outfits.h"
+#include "client/social/questions.h"
 #include "client/texts/social.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/BackgroundMusic.h"
@@ -294,12 +295,10 @@ static bool isElsewhere() {
   return ProfileScr::isOther() && (screen.lastScr != &home || home.HouseOnwer != screen.profile.id);
 }
 
-// Whether somebody else has been asked is for the server to say: he may be away, or want to be left alone.
 static const ProfileScr::Actions actions{
     {ProfileScr::INFO, [] { ProfileScr::gI().setView(ProfileScr::DEFAULT_VIEW); }},
     {ProfileScr::HEALTH, [] { ProfileScr::gI().setView(ProfileScr::HEALTH_VIEW); }, hasHealth},
-    {ProfileScr::ADD_FRIEND, [] { ParkService::gI().requestAddFriend(ProfileScr::gI().profile.id); },
-     isStranger},
+    {ProfileScr::ADD_FRIEND, [] { askForFriendship(ProfileScr::gI().profile.id); }, isStranger},
     {ProfileScr::CHAT,
      [] {
        const Profile& partner = ProfileScr::gI().profile;
@@ -316,8 +315,7 @@ static const ProfileScr::Actions actions{
      isElsewhere},
     {ProfileScr::INVITE,
      [] {
-       constexpr int kInvite = 0;
-       ParkService::gI().askToHome(ProfileScr::gI().profile.id, kInvite, 0);
+       inviteHome(ProfileScr::gI().profile.id);
        ProfileScr::gI().close();
      },
      ProfileScr::isOther}};

@@ -10,26 +10,27 @@
 
 namespace {
 
-struct Asked {
-  explicit Asked(myReader& in) : step(in.ReadSByte()) {
-    if (step == 0) text = in.ReadUTF();
+struct AskedToFound {
+  explicit AskedToFound(myReader& in) {
+    in.ReadSByte();  // a step: each comes with the question
+    text = in.ReadUTF();
   }
-  int8_t step;
+  void apply() const { createClan(text); }
   std::string text;
 };
-struct AskedToFound : Asked {
-  explicit AskedToFound(myReader& in) : Asked(in) {}
-  void apply() const { createClan(text); }
-};
 template <void (*ask)(const std::string&)>
-struct Left : Asked {
-  explicit Left(myReader& in) : Asked(in) {}
+struct Left {
+  explicit Left(myReader& in) : step(in.ReadSByte()) {
+    if (step == 0) text = in.ReadUTF();
+  }
   void apply() const {
     if (step == 0) ask(text);
     if (step != 1 || !Mirel::own()) return;
     Mirel::own()->permissionClan = 0;
     ClanScr::gI().setOwnClan(-1, -1, -1);
   }
+  int8_t step;
+  std::string text;
 };
 
 struct ClanDetails {

@@ -1,6 +1,8 @@
 #include "client/social/questions.h"
 
 #include "client/luck/RotateItemScr.h"
+#include "client/net/Answer.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/StoredSettings.h"
@@ -9,6 +11,29 @@
 #include "client/social/kinds.h"
 #include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
+
+// He may be away, or want to be left alone: the server would say so.
+static void saySent(const std::string& text) {
+  using Cmd = Cmd_Message;
+  Answer::unlessTold({Cmd::SERVER_POPUP, Cmd::ADD_FRIEND, Cmd::INVITE_TO_HOME},
+                     [text] { addQuickMsg(text); });
+}
+
+void askForFriendship(int32_t id) {
+  ParkService::gI().requestAddFriend(id);
+  saySent(MyTT::DaGuiyeuCauKetBan);
+}
+
+void inviteHome(int32_t id) {
+  ParkService::gI().askToHome(id, 0, 0);
+  saySent(MyTT::DaGuiMoiDenThamNha);
+}
+
+void askToVisit(int32_t id) {
+  ParkService::gI().askToHome(id, 1, 0);
+  saySent(MyTT::DaGuiXinDenThamNha);
+}
 
 void startRequestAddFriend(int32_t id, const std::string& name) {
   constexpr size_t kNoFriendRequests = 3;

@@ -1,7 +1,7 @@
 #include "client/ui/actions.h"
 
 #include "client/net/GlobalService.h"
-#include "client/net/ParkService.h"
+#include "client/social/questions.h"
 #include "client/ui/popups/InfoPopup.h"
 
 void IActionAccept::perform() {
@@ -9,4 +9,4 @@ void IActionAccept::perform() {
   InfoPopup::gI().end();
 }
 
-void IActionAddFriend::perform() { ParkService::gI().requestAddFriend(id); }
+void IActionAddFriend::perform() { askForFriendship(id); }

@@ -177,9 +177,10 @@ static void invite(World& world, Player& player, Request& in) {
   const Player* const other = world.find(id);
   if (!other) return tellWhoIsGone(world, player, id);
   if (other == &player) return;
-  const auto tell = [kind, step](const Player& to, const Player& about) {
-    to.send(Reply(Cmd::INVITE_TO_HOME).b(kind).b(step).i(about.id).u(about.name));
+  const auto news = [kind, step](const Player& about) {
+    return Reply(Cmd::INVITE_TO_HOME).b(kind).b(step).i(about.id).u(about.name);
   };
+  const auto tell = [news](const Player& to, const Player& about) { to.send(news(about)); };
   if (kind == kVisit) return tell(player, *other);
   if (kind != kInvite) return;
   if (step == Asks) {
@@ -188,7 +189,7 @@ static void invite(World& world, Player& player, Request& in) {
       return tellAside(player, why);
     world.asking->ask(player, *other, Asking::ComeHome);
     tellAside(player, words::hasBeenAsked(other->name));
-    return tell(*other, player);
+    return other->send(news(player).z(true));  // he may send a no, too
   }
   if (!world.asking->take(*other, player, Asking::ComeHome, step == Comes)) return;
   if (step != Comes) return tellAside(*other, words::cannotComeNow(player.name));

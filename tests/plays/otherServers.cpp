@@ -1,9 +1,13 @@
 // What a server may say, though ours never does.
+#include <set>
+
 #include "client/base/maps.h"
 #include "client/home/visits.h"
 #include "client/net/Cmd_Message.h"
 #include "client/people/MenuNPC.h"
 #include "client/shop/ShopScr.h"
+#include "client/social/questions.h"
+#include "client/texts/social.h"
 #include "client/ui/popups/AutoHidePopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/popups/TextFieldPopup.h"
@@ -179,6 +183,67 @@ TEST_F(OtherServer, keepsOnePlaceAtNight) {
     goTo(elsewhere);
     EXPECT_TRUE(isDay()) << elsewhere;
   }
+}
+
+TEST_F(OtherServer, asksForAClanInAnyStep) {
+  enter();
+  for (const char* step : {"00", "01"}) {
+    relay.tell(Cmd::REQUEST_CLAN, bytesOf(std::string("00 ") + step + " 'A clan for 1000 gems?'"));
+    EXPECT_EQ(expect("text " + kInfo), "A clan for 1000 gems?");
+    expect("key escape");
+  }
+}
+
+// It leaves it to the client to say that somebody was asked. With ours, that has the only word.
+TEST_F(OtherServer, hasNoWordsForWhoeverAsksSomebody) {
+  create("Lan");
+  expect("go 13");
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  const std::string toast = "/Canvas/PanelPopup/QuickMsgPopup";
+  const auto read = [&] {  // all that shows
+    std::set<std::string> lines;
+    for (int frames = 0; frames < 300; ++frames) {
+      expect("frame 1");
+      if (expect("active " + toast) == "true") lines.insert(expect("text " + toast + "/Bg/Content"));
+    }
+    return lines;
+  };
+  using Lines = std::set<std::string>;
+  read();  // what newcomers are told
+  const auto silence = [](BytesView) { return Relay::Said{}; };
+  relay.says[Cmd::SERVER_POPUP] = silence;
+  askForFriendship(nam.id);
+  EXPECT_EQ(read(), Lines{MyTT::DaGuiyeuCauKetBan});
+  inviteHome(nam.id);
+  EXPECT_EQ(read(), Lines{MyTT::DaGuiMoiDenThamNha});
+  server->command("unanswered");
+  read();
+  relay.says.clear();
+  inviteHome(nam.id);
+  EXPECT_EQ(read(), Lines{"Nam has your invitation."});
+}
+
+// Only ours takes a no: for another one, whoever answers comes.
+TEST_F(OtherServer, hearsOnlyWhoAcceptsAnInvitationHome) {
+  create("Lan");
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  const auto declines = [&] {
+    server->command("unanswered");
+    nam.park.askToHome(Canvas::gI().mirel->ID, 0, 0);
+    expect("wait 10 popup=InfoPopup");
+    expect("step 30");
+    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnLeft");
+    expect("step 100");
+    return server->command("log 20").find("step=2") != std::string::npos;
+  };
+  relay.says[Cmd::INVITE_TO_HOME] = [](BytesView data) {
+    return Relay::Said{{Cmd::INVITE_TO_HOME, data.first(data.size() - 1)}};
+  };
+  EXPECT_FALSE(declines());
+  relay.says.clear();
+  EXPECT_TRUE(declines());
 }
 
 }  // namespace
