@@ -5,9 +5,14 @@
 #include "client/characters/UIAddMoney.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 
 namespace {
+
+bool hasLess(const Purse& now, const Purse& before) {
+  return now.money1 < before.money1 || now.money2 < before.money2 || now.money3 < before.money3;
+}
 
 struct Money {
   explicit Money(myReader& in) : kind(in.ReadSByte()), amount(in.ReadInt()), action(in.ReadShort()) {
@@ -20,7 +25,10 @@ struct Money {
     if (!own) return;
     own->tag.AddMoney(kind, amount);
     if (action > 0 && own->action == own->standAction) own->SetNextAction(action, -1);
+    // What has come at the same moment may hide in the sum that some was taken.
+    const bool isLess = purse && hasLess(*purse, Canvas::gI().purse);
     if (purse) Canvas::gI().purse = *purse;
+    if (isLess || (amount < 0 && kind != UIAddMoney::Experience)) Session::Game().orders.purseShrank();
   }
   int8_t kind;
   int32_t amount;

@@ -84,8 +84,8 @@ struct Capacity {
   enum { Asks, Bought };
   explicit Capacity(myReader& in) : kind(in.ReadSByte()) {
     if (kind != Asks && kind != Bought) return;
-    const int money = in.ReadSByte();
-    price = Price::fromOne(money, in.ReadInt());
+    money = in.ReadSByte();
+    price = {money == kCoins ? Money::Coins : Money::Gems, in.ReadInt()};
     capacity = in.ReadInt();
   }
   void apply() const {
@@ -97,14 +97,16 @@ struct Capacity {
                           [] { FarmService::gI().requestPriceFarmCapacity(1); });
     if (kind != Bought) return;
     Purse& purse = Canvas::gI().purse;
-    addWithin(price.money == Money::Gems ? purse.money2 : purse.money1, -price.total());
+    if (money == kCoins) addWithin(purse.money1, -int64_t(price.amount));
+    if (money == kGems) addWithin(purse.money2, -int64_t(price.amount));
     addWithin(own.emptyCapacity, int64_t(capacity) - own.subCapacity);
     own.subCapacity = capacity;
     ++own.level;
     FarmInvenScr::gI().refresh();
     FarmService::gI().getStoreProduct();
   }
-  int8_t kind;
+  static constexpr int8_t kCoins = 1, kGems = 2;  // others are gems that the server takes by itself
+  int8_t kind, money = 0;
   Price price;
   int32_t capacity = 0;
 };

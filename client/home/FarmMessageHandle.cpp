@@ -33,6 +33,7 @@ struct HomeJoin {
       DynamicRecord thing = DynamicRecord::readInHome(in);
       if (thing.isKnown()) things.push_back(std::move(thing));
     }
+    isResaleTold = in.available() == 1 && in.ReadBool();
   }
   void readItem(myReader& in) {
     const int8_t side = join.area > 0 ? HouseItemInfo::KIND_INSIDE : HouseItemInfo::KIND_OUTSIDE;
@@ -57,6 +58,7 @@ struct HomeJoin {
   HouseScr::Join join;
   std::optional<Price> nextPlot;
   std::vector<DynamicRecord> things;
+  bool isResaleTold = false;
 };
 
 // The player stays where they are.
@@ -71,7 +73,9 @@ void enter(Message& message) {
     if (!HouseScr::isKnown(reply.join)) return refuse();
     DynamicObjects::gI().clearListDynamicObj();
     HouseScr::gI().onJoin(std::move(reply.join));
-    if (reply.nextPlot) HouseShopScr::gI().priceCellFarm = *reply.nextPlot;
+    HouseShopScr& shop = HouseShopScr::gI();
+    if (reply.nextPlot) shop.priceCellFarm = *reply.nextPlot;
+    shop.isResaleTold = reply.isResaleTold;
     DynamicObjects::gI().setListDynamicObj(reply.things);
   } catch (const BadRecord&) {
     refuse();

@@ -13,7 +13,8 @@ class HouseShopScr : public HomeShop {
   void startHouse();
   void update() override;
 
-  Price priceCellFarm;  // of the next plot
+  Price priceCellFarm;        // of the next plot
+  bool isResaleTold = false;  // the server pays for what is sold as HouseItemInfo::resale() says
   void onPlotPrice(Price price);
 
   struct Space {  // how much of the side is used

@@ -7,6 +7,7 @@
 #include "client/data/tables/ProductTable.h"
 #include "client/farm/StableManager.h"
 #include "client/home/HouseItem.h"
+#include "client/home/HouseShopScr.h"
 #include "client/shop/StoreLook.h"
 #include "client/texts/answers.h"
 #include "client/texts/buying.h"
@@ -68,7 +69,7 @@ void askToSell(const HouseItem& item, int16_t id, std::function<void()> sell) {
   std::string question = MyTT::BanMuonBan + item.name;
   if (!StableManager::gI().getListPet(id).empty()) question += MyTT::withItsAnimals;
   const auto info = GameData::gI().houseItems->getHouseItemInfo(item.IDInfo, item.KindInOut);
-  if (info) question += MyTT::voigia + info->resale().text();
+  if (info && HouseShopScr::gI().isResaleTold) question += MyTT::voigia + info->resale().text();
   const auto accepted = [sell = std::move(sell)] {
     InfoPopup::gI().end();
     sell();

@@ -105,9 +105,10 @@ void GiftClothScreen::confirm(const CastType& entry) {
   SelectedTypeMoneyBuy::gI().start(offer, [offer, part](Rent chosen, int16_t) {
     const auto price = std::ranges::find(offer.prices, chosen, &RentPrice::rent);
     const Profile& to = ProfileScr::gI().profile;
-    startRequestGiftInfo(
-        to.id, to.name,
-        {part->ID, part->name, int(chosen), titleOf(chosen), Price::fromZero(part->moneytype, price->price)});
+    constexpr int8_t kGems = 1;  // the kinds behind it are gems, too
+    startRequestGiftInfo(to.id, to.name,
+                         {part->ID, part->name, int(chosen), titleOf(chosen),
+                          Price{offer.money, price->price}, part->moneytype > kGems});
   });
 }
 
@@ -116,7 +117,7 @@ void GiftClothScreen::startRequestGiftInfo(int32_t idGiftPlayer, const std::stri
   const std::string question = MyTT::BanMuonTangQua + present.name + " " + present.ngay + " " + MyTT::cho +
                                " " + nameGiftPlayer + MyTT::voigia + present.price.text() + "?";
   InfoPopup::gI().ask(question, [=] {
-    if (!InfoPopup::gI().canPay(present.price, 1, false)) return;
+    if (!InfoPopup::gI().canPay(present.price, 1, present.withLocked)) return;
     const ParkService::GiftPart gift{present.id, present.typeDay};
     ParkService::gI().requestGiftCloth(idGiftPlayer, {&gift, 1});
   });

@@ -146,7 +146,7 @@ class GlobalService : public MessageControler {
     int id = 0, count = 1;
   };
   void getInfoShopSupItem(int type, int typeShop, int idItem);
-  void buySuportItem(std::span<const Count> list, int idShop);
+  void buySuportItem(std::span<const Count> list, int idShop, std::function<void()> paid = {});
   void openGift(int type, int idItem);
   void requestRotateRandomGift(int step, int idGiftSelect);
   void requestRotateRandomGiftNew(std::span<const engine::Vec2> listItem);  // kind and id
@@ -167,6 +167,7 @@ class GlobalService : public MessageControler {
   void sendShopTrade();
   void sendShopTrade(int userId);
   void sendShopTrade(std::string_view callSell);
-  void sendShopTrade(int sub, const StallItem& item, int userId);  // Offer, TakeBack or Buy
+  // Offer, TakeBack or Buy
+  void sendShopTrade(int sub, const StallItem& item, int userId, std::function<void()> paid = {});
   void activeShopTrade();
 };

@@ -36,6 +36,8 @@ Request& Request::costs(bool does) {
   return *this;
 }
 
+Request& Request::whenPaid(std::function<void()> paid) { return paid_ = std::move(paid), *this; }
+
 Request& Request::opens(bool does) {
   if (does) kind_ = Orders::Kind::Opens;
   return *this;
@@ -48,7 +50,7 @@ void Request::send() {
   if (kind_ == Orders::Kind::EachCounts || (kind_ == Orders::Kind::Question && !isPlayers))
     session_.sendMessage(std::move(message_));
   else
-    session_.orders.add(std::move(message_), kind_, check_);
+    session_.orders.add(std::move(message_), kind_, check_, std::move(paid_));
 }
 
 Request MessageControler::init(int8_t command, int room, int board) {

@@ -29,6 +29,8 @@ class Request {
 
   // Without one of these, a second tap doesn't ask the same again until the first is answered.
   Request& costs(bool does = true);  // goes out behind the last one that did, and never twice
+  // The server may answer it by nothing but what is left in the purse: calls once that is less.
+  Request& whenPaid(std::function<void()> paid);
   Request& opens(bool does = true);  // what it answers shows something: Back right after it calls that back
   Request& eachCounts();             // a line of chat, a move, a gesture, a key of a dance
   void send();
@@ -38,6 +40,7 @@ class Request {
   Message message_;
   Orders::Kind kind_ = Orders::Kind::Question;
   size_t check_ = 0;  // bytes of the touch check, which are others each time
+  std::function<void()> paid_;
 };
 
 // What every request writer derives from: it starts requests on its connection.

@@ -27,8 +27,8 @@ int Orders::currentTap() {
   return tap_;
 }
 
-void Orders::add(Message&& request, Kind kind, size_t check) {
-  Asked asked{std::move(request), kind, check, currentTap(), Answer::place()};
+void Orders::add(Message&& request, Kind kind, size_t check, std::function<void()> paid) {
+  Asked asked{std::move(request), kind, check, std::move(paid), currentTap(), Answer::place()};
   asked.frame = engine::loop().frames();
   // What an answer asks for further, before anything has opened, is still for the same tap.
   const Asked* const answered = Answer::request();
@@ -67,10 +67,11 @@ void Orders::begin(int8_t command, bool (*isWanted)(const Asked&)) {
   int best = -1;
   for (Asked& each : sent_) {
     if (each.ping != sent_.front().ping) break;
-    const int fits = 2 * int(each.message.command == command) + int(isWanted(each));
+    const int same = each.message.command == command ? 4 + int(!each.isHeard) : 0;
+    const int fits = same + 2 * int(isWanted(each));
     if (fits > best) answered_ = &each, best = fits;
   }
-  if (best >= 2) answered_->isHeard = true;
+  if (best >= 4) answered_->isHeard = true;
 }
 
 void Orders::done() {
@@ -79,6 +80,12 @@ void Orders::done() {
   if (!wasOrder || waiting_.empty()) return;
   send(std::move(waiting_.front()));
   waiting_.pop_front();
+}
+
+// What comes before the ping of an order belongs to what was asked before it.
+void Orders::purseShrank() {
+  for (Asked& each : sent_)
+    if (each.paid && each.ping == sent_.front().ping) return std::exchange(each.paid, {})();
 }
 
 void Orders::clear() {

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <deque>
+#include <functional>
 
 #include "client/net/Message.h"
 
@@ -20,13 +21,14 @@ class Orders {
   explicit Orders(Session& session) : session_(session) {}
   // As the request says. One of which each counts is sent at once, and never one of these.
   enum class Kind : uint8_t { Question, Opens, Costs, EachCounts };
-  void add(Message&& request, Kind kind, size_t check);
+  void add(Message&& request, Kind kind, size_t check, std::function<void()> paid = {});
   void clear();  // the line is lost, and all may be asked again
 
   // What the player has tapped here opens nothing any more. False: there was none, or it has opened.
   bool recall(Kind kind);
 
   bool areUnderWay(Kind kind = Kind::Costs) const;
+  void purseShrank();  // somebody has paid: whoever has ordered, if he waits for that
   // The way to another place begins: what was asked for it, in this frame, comes back there.
   void leadAway();
   // The player should be told that one is under way: when that takes long, and when he has asked again.
@@ -35,7 +37,8 @@ class Orders {
   struct Asked {
     Message message;
     Kind kind;
-    size_t check;           // so many bytes at its end say nothing
+    size_t check;  // so many bytes at its end say nothing
+    std::function<void()> paid;
     int tap;                // that asked last; 0: none did
     const MyScreen* where;  // the player was then; none: what comes may open anywhere
     bool isRecalled = false, hasOpened = false;
@@ -44,7 +47,7 @@ class Orders {
     int64_t frame = 0;     // in which it was asked
   };
   // While a message is read: what it answers, or nothing. Of several it is the one that asked with the same
-  // command, or else one that the player still wants.
+  // command, or else one that the player still wants; of two alike, one that isn't answered yet.
   void begin(int8_t command, bool (*isWanted)(const Asked&));
   Asked* answered() { return answered_; }
   void end() { answered_ = nullptr; }

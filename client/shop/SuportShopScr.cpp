@@ -5,6 +5,7 @@
 #include "client/data/GameData.h"
 #include "client/data/tables/SuportShopTable.h"
 #include "client/net/GlobalService.h"
+#include "client/net/Session.h"
 #include "client/net/TouchCheck.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/SuportShopPopup.h"
@@ -21,6 +22,8 @@ using namespace engine;
 
 SuportShopScr::SuportShopScr() { IDscreen = 31; }
 
+static bool isSold(const std::shared_ptr<SuportItem>& item) { return item->moneyType >= 0; }
+
 // --- Coming and going
 
 void SuportShopScr::OpenShop(int8_t idShop, std::vector<BlockItem> blocked) {
@@ -30,9 +33,10 @@ void SuportShopScr::OpenShop(int8_t idShop, std::vector<BlockItem> blocked) {
   blocked_ = std::move(blocked);
   basket_ = {};
   if (!IsCurrent() && !showOnSpot(this)) return;
-  const SuportTabItem& first = shop_->listTab[0];
-  if (first.isForceSelect && !first.listItem.empty() && !isBlocked(first.listItem[0]->ID))
-    basket_.all.push_back({first.listItem[0]});
+  const SuportTabItem& tab = shop_->listTab[0];
+  const auto first = std::ranges::find_if(tab.listItem, isSold);
+  if (tab.isForceSelect && first != tab.listItem.end() && !isBlocked((*first)->ID))
+    basket_.all.push_back({*first});
   showStore();
 }
 
@@ -64,8 +68,7 @@ bool SuportShopScr::isBlocked(int16_t id) const {
 int SuportShopScr::openTab(size_t tab) {
   tab_ = tab;
   items_.clear();
-  std::ranges::copy_if(this->tab().listItem, std::back_inserter(items_),
-                       [](const auto& each) { return each->moneyType >= 0; });
+  std::ranges::copy_if(this->tab().listItem, std::back_inserter(items_), isSold);
   return int(items_.size());
 }
 
@@ -111,7 +114,8 @@ void SuportShopScr::showDetails(int row) {
 // --- Buying
 
 void SuportShopScr::openBasket() {
-  if (!basket_.isChosen()) return;
+  // What has been ordered just now may be paid already.
+  if (!basket_.isChosen() || Session::Game().orders.areUnderWay()) return;
   for (const BlockItem& each : blocked_)
     if (auto item = GameData::gI().suportShops->findSuportItem(each.id); item && basket_.count(each.id) == 0)
       basket_.all.push_back({std::move(item), each.count, true});
@@ -124,14 +128,12 @@ void SuportShopScr::buyAll() {
   if (basket_.all.size() > kMostAtOnce) return InfoPopup::gI().startOK(MyTT::yeucauthatbai);
   std::vector<GlobalService::Count> list;
   for (const Basket::Entry& each : basket_.all) list.push_back({each.item->ID, each.count});
+  const auto paid = [this, list] {
+    for (const auto& each : list) basket_.remove(int16_t(each.id));
+    if (IsCurrent()) StoreScreen::gI().refresh();
+  };
   const TouchCheck touch;
-  GlobalService::gI().buySuportItem(list, shop_->ID);
-}
-
-void SuportShopScr::onPaid(int8_t idShop) {
-  if (!shop_ || shop_->ID != idShop) return;
-  basket_ = {};
-  if (IsCurrent()) StoreScreen::gI().refresh();
+  GlobalService::gI().buySuportItem(list, shop_->ID, paid);  // the server may refuse
 }
 
 static const Showcase showcase("SuportShopScr", [] {

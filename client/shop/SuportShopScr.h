@@ -20,7 +20,6 @@ class SuportShopScr : public SpotScreen, private StoreOwner {
   };
   void OpenShop(int8_t idShop, std::vector<BlockItem> blocked);
   void takeAgain() override;
-  void onPaid(int8_t idShop);  // until then the basket stays full: the server may refuse
 
  private:
   void showStore(size_t tab = 0);

@@ -15,5 +15,5 @@ enum : int8_t { All = 0, Buy = 1 };
 
 // Of `Cmd_Message::SUPORT_SHOP`.
 namespace basketKinds {
-enum : int8_t { Open = 0, Paid = 1 };
+enum : int8_t { Open = 0 };
 }

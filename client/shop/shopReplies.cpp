@@ -1,4 +1,6 @@
 // What the server says about purchases.
+#include <optional>
+
 #include "client/base/myReader.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/Answer.h"
@@ -36,11 +38,19 @@ struct BoughtClothes {
 
 struct Vouchers {
   explicit Vouchers(myReader& in) : item(in.ReadShort()) {
+    if (const auto asked = itemAskedAbout()) item = *asked;  // which not every server repeats
     for (int left = in.ReadByte(); left > 0; --left) {
       SelectedTypeMoneyBuy::Voucher& each = all.emplace_back();
       each.ID = in.ReadShort();
       each.percent = in.ReadByte();
     }
+  }
+  static std::optional<int16_t> itemAskedAbout() {
+    const Orders::Asked* const request = Answer::request();
+    if (!request || request->message.command != Cmd_Message::VOUCHER) return {};
+    myReader asked((BytesView(request->message.getData())));
+    if (asked.ReadSByte() != voucherKinds::All) return {};
+    return asked.ReadShort();
   }
   void apply() const { SelectedTypeMoneyBuy::gI().setVoucher(item, all); }
   int16_t item;
@@ -88,12 +98,6 @@ struct BoughtThing {
   std::string message;
 };
 
-struct PaidSupport {
-  explicit PaidSupport(myReader& in) : shop(in.ReadSByte()) {}
-  void apply() const { SuportShopScr::gI().onPaid(shop); }
-  int8_t shop;
-};
-
 struct OpenedSupport {
   explicit OpenedSupport(myReader& in) : shop(in.ReadSByte()) {
     for (int left = in.ReadSByte(); left > 0; --left) {
@@ -111,7 +115,6 @@ const GlobalMessageHandler::Rows rows{{Cmd_Message::BUY_PART, reads<BoughtClothe
                                       {Cmd_Message::VOUCHER, voucherKinds::All, reads<Vouchers>},
                                       {Cmd_Message::SHOP_SUPITEM, usefulKinds::Open, reads<Opened>},
                                       {Cmd_Message::SHOP_SUPITEM, usefulKinds::Buy, reads<BoughtThing>},
-                                      {Cmd_Message::SUPORT_SHOP, basketKinds::Open, reads<OpenedSupport>},
-                                      {Cmd_Message::SUPORT_SHOP, basketKinds::Paid, reads<PaidSupport>}};
+                                      {Cmd_Message::SUPORT_SHOP, basketKinds::Open, reads<OpenedSupport>}};
 
 }  // namespace

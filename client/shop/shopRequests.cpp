@@ -21,11 +21,11 @@ void GlobalService::getInfoShopSupItem(int type, int typeShop, int idItem) {
   request.costs(type == usefulKinds::Buy).send();
 }
 
-void GlobalService::buySuportItem(std::span<const Count> list, int idShop) {
+void GlobalService::buySuportItem(std::span<const Count> list, int idShop, std::function<void()> paid) {
   Request request = initSub(Cmd::SUPORT_SHOP, idShop);
   request.writeByte(int(list.size()));
   for (auto& each : list) request.writeShort(each.id).writeInt(std::max(each.count, 1));
-  request.writeTouch().costs().send();
+  request.writeTouch().costs().whenPaid(std::move(paid)).send();
 }
 
 void GlobalService::sendVoucher(int type, int idItem, int time, int idVoucher) {

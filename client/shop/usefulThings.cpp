@@ -24,7 +24,6 @@ StoreLook lookOf(const SuportItem& item) {
   constexpr int8_t kPlainNumber = 3;
   StoreLook look = lookOf(item.IDimage, item.moneyType, item.cost());
   if (item.moneyType == kPlainNumber) look.text = std::to_string(item.money);
-  if (item.SaleOffMoney > 0) look.old = convertMoneyShop(item.money);
   return look;
 }
 

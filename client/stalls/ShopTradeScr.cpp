@@ -244,14 +244,19 @@ void ShopTradeScr::getInfoShopSell(int32_t userId, Items items, const std::strin
   open(Mode::Viewing);
 }
 
-void ShopTradeScr::updateShopSeller(int idItem, int typeItem, int32_t count, int index,
-                                    const std::string& text) {
+void ShopTradeScr::takeOut(int idItem, int typeItem, int32_t count, int index) {
   Items& all = goods();
   const auto slot = std::ranges::find_if(all, [=](const ItemShopSell& each) {
     return each.idItem == idItem && each.typeItem == typeItem && each.indexItemStore == index;
   });
-  if (slot != all.end() && count >= slot->numberItem) all.erase(slot);
+  if (slot == all.end() || count < slot->numberItem) return;
+  all.erase(slot);
   if (StoreScreen::gI().isOf(*this)) showGoods();
+}
+
+void ShopTradeScr::updateShopSeller(int idItem, int typeItem, int32_t count, int index,
+                                    const std::string& text) {
+  takeOut(idItem, typeItem, count, index);
   // Each buyer of several is read.
   sellsOwn() ? InfoPopup::gI().tellOfOther(text) : InfoPopup::gI().startOK(text);
 }
@@ -327,12 +332,16 @@ void ShopTradeScr::offer(const ItemShopSell& item) {
       [](const ItemShopSell& chosen) { GlobalService::gI().sendShopTrade(stallKinds::Offer, chosen, 0); });
 }
 
-void ShopTradeScr::buy(const ItemShopSell& item) const {
+void ShopTradeScr::buy(const ItemShopSell& item) {
   const std::string count = item.numberItem > 1 ? " x" + std::to_string(item.numberItem) : "";
   const std::string question =
       MyTT::bancomuonmua + nameOf(item) + count + MyTT::voigia + item.price().text(item.numberItem) + "?";
-  const auto yes = [item, seller = userIdShop_] {
-    GlobalService::gI().sendShopTrade(stallKinds::Buy, item, seller);
+  const auto yes = [this, item, seller = userIdShop_] {
+    const auto paid = [=, this] {  // the server may tell the seller alone that it is sold
+      if (seller == userIdShop_ && !sellsOwn())
+        takeOut(item.idItem, item.typeItem, item.numberItem, item.indexItemStore);
+    };
+    GlobalService::gI().sendShopTrade(stallKinds::Buy, item, seller, paid);
     InfoPopup::gI().end();
   };
   InfoPopup::gI().startYesNo(question, std::make_shared<Command>(MyTT::yes, yes));

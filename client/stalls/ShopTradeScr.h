@@ -51,7 +51,8 @@ class ShopTradeScr : public MyScreen, public Coverable, private CastStore {
   const ItemShopSell* find(const CastType& entry) const;
   void takeBack(const ItemShopSell& item) const;
   void offer(const ItemShopSell& item);
-  void buy(const ItemShopSell& item) const;
+  void buy(const ItemShopSell& item);
+  void takeOut(int idItem, int typeItem, int32_t count, int index);  // it is sold
 
   bool tryOn(const CastType&) override { return true; }
   void confirm(const CastType& entry) override;

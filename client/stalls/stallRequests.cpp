@@ -12,7 +12,7 @@ void GlobalService::sendShopTrade(std::string_view callSell) {
   initSub(Cmd::SHOP_TRADE, stallKinds::Slogan).writeUTF(callSell).send();
 }
 
-void GlobalService::sendShopTrade(int sub, const StallItem& item, int userId) {
+void GlobalService::sendShopTrade(int sub, const StallItem& item, int userId, std::function<void()> paid) {
   Request request = initSub(Cmd::SHOP_TRADE, sub);
   if (sub == stallKinds::Offer)
     request.writeByte(item.typeItem)
@@ -23,7 +23,7 @@ void GlobalService::sendShopTrade(int sub, const StallItem& item, int userId) {
     request.writeShort(item.indexItemStore).writeShort(item.idItem).writeByte(item.typeItem);
   if (sub == stallKinds::Buy)
     request.writeInt(userId).writeShort(item.indexItemStore).writeShort(item.idItem).writeByte(item.typeItem);
-  request.costs(sub != stallKinds::TakeBack).send();
+  request.costs(sub != stallKinds::TakeBack).whenPaid(std::move(paid)).send();
 }
 
 void GlobalService::activeShopTrade() { initSub(Cmd::SHOP_TRADE, stallKinds::OpenOrClose).opens().send(); }

@@ -70,7 +70,6 @@ void readSupportTab(Workshop& shop, const Row& row, SuportShopTable::File::Shop&
   for (const Row& each : row.rows("item")) {
     SuportItem& item = tab.items.emplace_back();
     readItem(each, kSupportItems, item);
-    item.SaleOffMoney = each.get<int32_t>("sale", 0);
     item.isMultiBuy = each.get<int>("many", 0);
     readModel(shop, each, item);
     shop.define("support item", item.ID, each);

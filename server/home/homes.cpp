@@ -138,7 +138,8 @@ static void join(World& world, Player& player, Player& owner, int area, const Gr
     for (int room = 0; room < kRooms; ++room)
       for (bool isFloor : {false, true}) reply.s(coverings(owner).at(area, room, isFloor));
   }
-  player.send(reply.b(0));  // objects of the server
+  constexpr bool kPaysResale = true;       // see HouseItemInfo::resale()
+  player.send(reply.b(0).z(kPaysResale));  // there are no objects of the server
   world.tellOfJoin(player);
   if (isComing && !isAskedAbout) tellOfGuest(world, owner, player, area);
 }

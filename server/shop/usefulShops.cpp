@@ -134,7 +134,6 @@ static void buyTogether(World& world, Player& player, Request& in, const SuportS
   const Cost cost{.price = {Money::Coins, 1}, .times = coins, .more = {Money::Gems, int32_t(gems)}};
   trade(world, player, cost, [&] {
     setUp(world, player, models);
-    player.send(Reply(in.command).b(basketKinds::Paid).b(shop));
     tellAside(player, words::partyStandsAround);
     return given;
   });

@@ -10,11 +10,13 @@
 #include "client/home/HouseScr.h"
 #include "client/home/HouseShopScr.h"
 #include "client/home/StorageScr.h"
+#include "client/home/homeGoods.h"
 #include "client/net/Cmd_Message.h"
 #include "client/people/interactions.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
@@ -22,6 +24,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "tests/plays/HomePlay.h"
+#include "tests/plays/Relay.h"
 #include "tools/Bot.h"
 
 namespace {
@@ -195,6 +198,28 @@ TEST_F(Furniture, aSofaIsBoughtPutAwayTakenOutAndSold) {
   expect("step 30");
   EXPECT_TRUE(StorageScr::gI().listStoreItem.empty());
   leaveShop();
+}
+
+// What a thing brings is up to each server.
+TEST_F(Furniture, noSumIsPromisedWhereTheServerNamesNoRule) {
+  const auto question = [this] {
+    const HouseItem& thing = *HouseScr::gI().listItem.at(0);
+    askToSell(thing, thing.ID, [] {});
+    const std::string text = expect("text " + kInfo + "/Info");
+    InfoPopup::gI().end();
+    return text.substr(text.find(thing.name) + thing.name.size());
+  };
+  EXPECT_EQ(question().find(" price: "), 0);
+  Relay relay;
+  bool isBack = false;
+  relay.says[Cmd_Message::GET_INFO_HOUSE] = [&](BytesView data) {
+    isBack = true;
+    return Relay::Said{{Cmd_Message::GET_INFO_HOUSE, data.first(data.size() - 1)}};
+  };
+  FarmService::gI().getInfoHouse(HouseScr::gI().Area, Mirel::own()->ID);
+  waitFor("the way in", [&] { return isBack; });
+  expect("wait 20 popup=none");
+  EXPECT_EQ(question(), "?");
 }
 
 TEST_F(Furniture, aSofaIsRefusedOverTheTableAndBoughtBesideIt) {

@@ -89,6 +89,17 @@ TEST_F(Questions, sendWhatThePlayerCanPayFor) {
   }
 }
 
+// Whatever kind of money a server names: nothing is free that isn't paid in coins.
+TEST_F(Questions, nameThePrice) {
+  const auto cat = GameData::gI().pets->getPetInfo(3);
+  for (const auto& [kind, price] : {std::pair(1, "100 Coins?"), {2, "100 Gems?"}, {3, "100 Gems?"}}) {
+    cat->typeMoney = int8_t(kind);
+    startRequestBuyItemPet(CastType(3, CastType::PET));
+    EXPECT_NE(expect("text " + kInfo + "Info").find(price), std::string::npos) << kind;
+    InfoPopup::gI().end();
+  }
+}
+
 TEST_F(Questions, countFasterTheLongerAButtonIsHeld) {
   const std::string add = kInfo + "Soluong/BtnAdd", sub = kInfo + "Soluong/BtnSub";
   InfoPopup::gI().askHowMany("How many?", 300, [](int32_t) {});

@@ -1,7 +1,10 @@
 #include "client/base/maps.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
+#include "client/data/GameData.h"
+#include "client/data/tables/SuportShopTable.h"
 #include "client/home/HouseScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
@@ -27,7 +30,9 @@
 #include "engine/render/Renderer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
+#include "server/Reply.h"
 #include "tests/plays/Play.h"
+#include "tests/plays/Relay.h"
 #include "tools/Bot.h"
 
 using namespace engine;
@@ -445,6 +450,92 @@ TEST_F(Shops, aBasketThatIsRefusedStaysFull) {
     server->command("money 1 -100");  // something else is paid
     waitFor("that", [&] { return coins() == before - 100 * (times + 1); });
   }
+}
+
+// Nothing but the purse tells whether it is paid.
+TEST_F(Shops, aBasketIsEmptyOnceItIsPaidAndNotBefore) {
+  enum Party { Small, Big };  // for 2,000 coins, or 15 gems
+  const struct {
+    const char* what;
+    Party party;
+    Purse purse;
+    bool isPaid;
+    int32_t earned = 0;
+  } cases[] = {{"one coin less", Small, {1'999, 0, 0}, false},
+               {"the last coin", Small, {2'000, 0, 0}, true},
+               {"one gem less", Big, {0, 14, 0}, false},
+               {"the last gem", Big, {0, 15, 0}, true},
+               {"locked gems, too", Big, {0, 7, 8}, true},
+               {"while a harvest is sold", Small, {2'000, 0, 0}, true, 5'000}};
+  const Purse& purse = Canvas::gI().purse;
+  Relay relay;
+  delayLine(150);
+  for (const auto& [what, party, has, isPaid, earned] : cases) {
+    const std::pair<int, int32_t> changes[] = {
+        {1, has.money1 - purse.money1}, {2, has.money2 - purse.money2}, {3, has.money3 - purse.money3}};
+    for (const auto& [kind, change] : changes)
+      if (change) server->command("money " + std::to_string(kind) + ' ' + std::to_string(change));
+    const auto isFilled = [&] {
+      return purse.money1 == has.money1 && purse.money2 == has.money2 && purse.money3 == has.money3;
+    };
+    waitFor("the purse", isFilled);
+    relay.says[Cmd_Message::ON_MONEY] = [earned = earned](BytesView data) {
+      myReader in(data);
+      const int8_t kind = in.ReadSByte();
+      const int32_t amount = in.ReadInt();
+      const int16_t action = in.ReadShort();
+      const int32_t coins = in.ReadInt() + earned, gems = in.ReadInt(), locked = in.ReadInt();
+      return Relay::Said{{Cmd_Message::ON_MONEY, server::Reply(Cmd_Message::ON_MONEY)
+                                                     .b(kind)
+                                                     .i(amount)
+                                                     .s(action)
+                                                     .i(coins)
+                                                     .i(gems)
+                                                     .i(locked)
+                                                     .payload()}};
+    };
+    server->command("basket");  // the small party is chosen already
+    waitFor("the shop", [] { return SuportShopScr::gI().IsCurrent(); });
+    expect("step 30");
+    if (party == Big) tapCell(Big);
+    expect("tap " + store + "BtnCommand");
+    expect("step 50");
+    expect("tap /Canvas/PanelPopup/SupportPopup/Bg/Bot/BtnRight");
+    expect("tap " + store + "BtnCommand");
+    expect("frame 4");
+    EXPECT_EQ(engine::driver().state("popup"), "none") << what << ": it would be paid twice";
+    waitFor("the answer", [] { return !Session::Game().orders.areUnderWay(); });
+    if (!isPaid) tapOk();
+    expect("tap " + store + "BtnCommand");
+    expect("step 50");
+    EXPECT_EQ(engine::driver().state("popup"), isPaid ? "none" : "SuportShopPopup") << what;
+    if (!isPaid) expect("key escape");
+  }
+}
+
+TEST_F(Shops, whatAServerLeavesOutIsKnownAllTheSame) {
+  const auto parties = GameData::gI().suportShops->getSuportShopInfo(1)->listTab.at(0);
+  parties.listItem.at(0)->moneyType = -1;  // the first isn't sold
+  server->command("basket");
+  waitFor("the shop", [] { return SuportShopScr::gI().IsCurrent(); });
+  expect("step 30");
+  expect("tap " + store + "BtnCommand");
+  expect("step 50");
+  EXPECT_EQ(expect("text /Canvas/PanelPopup/SupportPopup/Bg/Control/Gem/Bg/Text"), "15") << "the big party";
+  expect("key escape");
+  expect("key escape");
+  expect("wait 5 screen=GameScr");
+
+  Relay relay;
+  relay.says[Cmd_Message::VOUCHER] = [](BytesView data) {
+    Bytes all(data.begin(), data.end());
+    all.at(1) = all.at(2) = 0;  // what the vouchers are for
+    return Relay::Said{{Cmd_Message::VOUCHER, all}};
+  };
+  enter(1);
+  tapCell(1);
+  expect("tap " + cells + "Row 1/BtnMua");
+  waitFor("the vouchers", [this] { return expect("children " + popup + "Voucher/Viewport/Content") != ""; });
 }
 
 // It was paid for an hour.

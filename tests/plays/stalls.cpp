@@ -25,7 +25,7 @@ const std::string kStore = "/Canvas/PanelDialog/StoreScr/",
                   kCells = kStore + "MenuChucNang/BgStore/ScrollViewTab/Content/",
                   kStall = "/Canvas/PanelGeneral/ShopTradeScr/Bg/",
                   kPrice = "/Canvas/PanelPopup/StallPricePopup/Bg/";
-enum { kOffer = 3, kBuy = 6 };
+enum { kSellable = 0, kOffer = 3, kBuy = 6 };
 
 struct Stalls : Play {
   Stalls() {
@@ -197,10 +197,18 @@ TEST_F(Stalls, ofTwoWhoWantTheLastOneTheSecondSeesThatItIsGone) {
 
 TEST_F(Stalls, whatAServerDoesNotSayIsSeenAllTheSame) {
   Relay relay;
+  const auto leavesOut = [&](uint8_t kind) {
+    relay.says[Cmd_Message::SHOP_TRADE] = [kind](BytesView data) {
+      return data[0] == kind ? Relay::Said{} : Relay::Said{{Cmd_Message::SHOP_TRADE, data}};
+    };
+  };
+  leavesOut(kBuy);  // only the seller hears of it
   openStallOf(minh);
-  expect("step 30");
-  expect("tap " + sign()->path());
-  expect("wait 10 screen=ShopTradeScr");
+  minh.global.sendShopTrade(kOffer, {2, 1, 5, 60, -1}, 0);
+  minh.wait(Cmd_Message::SHOP_TRADE);
+  askForTheFirst();
+  tapOk();
+  waitFor("the payment", [] { return StoreScreen::gI().tabContent->count() == 1; });
   const Reply closed = Reply(Cmd_Message::SHOP_TRADE).b(5).i(minh.id).z(false).u();
   relay.tell(closed.command, closed.payload());
   expect("wait 5 text /Canvas/PanelPopup/InfoPopup/Bg/Info This stall is closed.");
@@ -211,10 +219,7 @@ TEST_F(Stalls, whatAServerDoesNotSayIsSeenAllTheSame) {
   GlobalService::gI().sendShopTrade(kOffer, {2, 1, 10, 50, -1}, 0);
   const RecycledList& goods = *ShopTradeScr::gI().listTrade;
   waitFor("the stones", [&] { return goods.count() == 1; });
-  relay.says[Cmd_Message::SHOP_TRADE] = [](BytesView data) {
-    constexpr int kSellable = 0;
-    return data[0] == kSellable ? Relay::Said{} : Relay::Said{{Cmd_Message::SHOP_TRADE, data}};
-  };
+  leavesOut(kSellable);
   expect("step 30");
   expect("tap " + kStall + "BgStoreTrade/ScrollViewTab/Content/Row 0/BtnMua");
   waitFor("an empty stall", [&] { return goods.count() == 0; });

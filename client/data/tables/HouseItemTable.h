@@ -32,7 +32,7 @@ struct HouseItemInfo {
     return {money, priceSale > 0 ? priceSale : std::max(price, price2)};
   }
 
-  // What its owner gets for it: half of what it costs, in coins.
+  // What its owner gets for it, where the server has this rule: half of what it costs, in coins.
   Price resale() const {
     constexpr int kGem = 100;  // coins
     return {Money::Coins, cost().amount * (cost().money == Money::Gems ? kGem : 1) / 2};

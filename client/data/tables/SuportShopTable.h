@@ -11,10 +11,10 @@ struct SuportItem {
   int16_t countItem = 0;
   std::string timeUse;
   int8_t typeInfo = 0, moneyType = 0;
-  int32_t money = 0, SaleOffMoney = 0;
+  int32_t money = 0, SaleOffMoney = 0;  // only the first is paid; the details name both
   std::string utfBuyItem;
   bool isMultiBuy = false;
-  Price cost() const { return Price::fromZero(moneyType, SaleOffMoney > 0 ? SaleOffMoney : money); }
+  Price cost() const { return Price::fromZero(moneyType, money); }
 
   static void columns(auto& file, auto& item) {
     file(item.ID, item.IDimage, item.name, item.info, item.typeShop, item.countItem, item.timeUse,
