@@ -54,15 +54,17 @@ void HouseItem::readInfo() {
 // --- Its model
 
 // Plots have numbers of their own.
-static Object& holdOf(const HouseItem& item) {
+static Object& holdOf(bool isPlot) {
   struct Hold {
     Ref<Object> items, plots;
   };
   Hold& hold = single<Hold>();
-  Ref<Object>& all = item.isPlot() ? hold.plots : hold.items;
-  if (!all) all = Object::make(item.isPlot() ? "CellFarmItems" : "HouseItems");
+  Ref<Object>& all = isPlot ? hold.plots : hold.items;
+  if (!all) all = Object::make(isPlot ? "CellFarmItems" : "HouseItems");
   return *all;
 }
+
+Object& HouseItem::plotHold() { return holdOf(true); }
 
 void HouseItem::update() {
   if (tab == HouseItemInfo::STABLE_FOOD) return;
@@ -84,7 +86,7 @@ void HouseItem::loadObj() {
 
 void HouseItem::showBox() {
   isLoadBasicModel = true;
-  obj = instantiate("model/itemHouseBasic", &holdOf(*this));
+  obj = instantiate("model/itemHouseBasic", &holdOf(isPlot()));
   if (!obj) return;
   obj->name = "box_" + std::to_string(ID);
   if (isPlot()) setTag(false);
@@ -96,7 +98,7 @@ void HouseItem::showBox() {
 void HouseItem::makeModel(const TemplatePtr& model) {
   if (obj) obj->destroy();
   isLoadBasicModel = false;
-  obj = instantiate(*model, &holdOf(*this));
+  obj = instantiate(*model, &holdOf(isPlot()));
   takeLamplight(*obj);
   obj->name = std::to_string(ID);
   setTag(false);

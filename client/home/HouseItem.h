@@ -24,6 +24,7 @@ class HouseItem : public Footprint, public engine::Tracked {
                        TYPE_INTERTRACT = 11;
   static constexpr int16_t PLOT = -1000;  // in place of the catalogue's id
   bool isPlot() const { return IDInfo == PLOT; }
+  static engine::Object& plotHold();  // all plots hang there
 
   int16_t ID = 0, IDInfo = 0;
   int8_t KindInOut = 0;  // as in HouseItemInfo

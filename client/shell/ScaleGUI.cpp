@@ -1,9 +1,10 @@
 #include "client/shell/ScaleGUI.h"
 
 #include "engine/render/Window.h"
+#include "engine/ui/spaces.h"
 
 void ScaleGUI::initScaleGUI() {
-  scaleH = float(engine::window().height()) / 640;
+  scaleH = engine::pixelsPerGuiUnit();
   WIDTH = float(engine::window().width()) / scaleH;
   HEIGHT = float(engine::window().height()) / scaleH;
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/core/Singles.h"
 
-// The space of the older drawn interface: always 640 units high.
+// The space of the older drawn interface: 640 units high. A window narrower than 4:3 is higher, as for
+// widgets.
 class ScaleGUI {
  public:
   static ScaleGUI& gI() { return engine::single<ScaleGUI>(); }

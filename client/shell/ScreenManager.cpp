@@ -17,7 +17,8 @@ void ScreenManager::SetCurrent(MyScreen* screen) {
     if (curScreen != lastScreen) lastScreen = curScreen;
   }
   curScreen = screen;
-  if (screen && !screen->isOver)
+  const bool hasGoneOn = screen && left && left->isOver && screen->borrowed.isAny();
+  if (screen && !screen->isOver && !hasGoneOn)
     Borrowed::endAll(&screen->borrowed);
   else if (screen && left && left != screen && !goesOnUnder(*screen, left))
     left->borrowed.giveBack();

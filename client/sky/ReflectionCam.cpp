@@ -51,6 +51,7 @@ class ReflectionCam : public Behaviour {
 
   void follow(const Camera& main) {
     mirror_->fieldOfView = main.fieldOfView;
+    mirror_->keepsWidth = main.keepsWidth;
     mirror_->lift = main.lift;
     mirror_->near = main.near;
     mirror_->far = main.far;

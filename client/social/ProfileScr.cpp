@@ -133,6 +133,7 @@ void ProfileScr::show() {
 // The own clothes may be others by now.
 void ProfileScr::takeAgain() {
   makeFigure(isOwn() && Mirel::own() ? Figure::copyOf(*Mirel::own()) : makeWho());
+  if (typeView == MARRIED_VIEW) doActionButton(MARRIAGE);  // the family stands beside it
 }
 
 void ProfileScr::close() { backToLast(); }
@@ -173,11 +174,11 @@ void ProfileScr::makeFigure(std::unique_ptr<Mirel> who) {
   if (figure && (present || isOwn())) figure->mirel().SetInfoCar(nearby->carInfo());
 }
 
-// In the water, in the air, as that player does just now.
+// In the water, in the air, as that player does just now. Who sits in a car stands beside it here.
 void ProfileScr::standLikePlayer() {
   const Mirel* const player = Load::gI().getMirel(profile.id);
   Mirel* const shown = mirelTarget();
-  if (!player || !shown || shown->standAction == player->standAction) return;
+  if (!player || !shown || player->isIncar || shown->standAction == player->standAction) return;
   shown->SetDefaultAction(player->standAction, player->moveAction, player->v);
   shown->playAction(player->standAction);
 }

@@ -15,7 +15,6 @@
 #include "client/world/Weather.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Window.h"
 #include "engine/templates/Reader.h"
 
 using namespace engine;
@@ -36,7 +35,10 @@ void CameraPlayer::created() {
 
 // Whoever directs the camera now finds it as it was made.
 void CameraPlayer::becameDisabled() {
-  if (Camera* const eye = object().get<Camera>()) eye->lift = 0;
+  Camera* const eye = object().get<Camera>();
+  if (!eye) return;
+  eye->lift = 0;
+  eye->keepsWidth = false;
 }
 
 // --- Where it stands for a screen
@@ -227,6 +229,24 @@ void CameraPlayer::standBack(Vec3 from, float distance, float down) {
   lift_ = 0;
 }
 
+// Where people or cars stand beside a panel, or side by side, a narrow window would cut them.
+static bool showsThemWhole(CameraPlayer::Type type) {
+  switch (type) {
+    case CameraPlayer::Type_WaitRom:
+    case CameraPlayer::Type_Shop:
+    case CameraPlayer::Type_Inventory:
+    case CameraPlayer::Type_FindRom:
+    case CameraPlayer::Type_Profile:
+    case CameraPlayer::Type_ShopModCar:
+    case CameraPlayer::Type_RewardRace:
+      return true;
+    default:
+      return false;
+  }
+}
+
+void CameraPlayer::late() { camera().keepsWidth = showsThemWhole(currentType); }
+
 // --- Each physics step
 
 void CameraPlayer::step() {
@@ -296,21 +316,4 @@ void CameraPlayer::swingBehindCar() {
 
 void CameraPlayer::MoveTo(Vec3 point, float part) {
   object().setPosition(lerp(object().position(), point, part));
-}
-
-void CameraPlayer::ZoomCamera(Object* to) {
-  constexpr float kEase = 0.2f;
-  if (!to) return;
-  if (!isRunZoomCamera) {
-    isRunZoomCamera = isStopEff_ = true;
-    camPosition_ = to->position() + Vec3(-56, 18, 67);
-  }
-  if (!isStopEff_) return;
-  const float narrow = 1.7f - float(window().width()) / float(window().height());
-  auto& eye = object().need<Camera>();
-  eye.fieldOfView = lerp(eye.fieldOfView, std::clamp(35 + 62.5f * narrow, 35.f, 65.f), kEase);
-  object().setEuler(
-      lerp(object().euler(), {0, std::clamp(154.5f + 27.5f * narrow, 154.5f, 170.f), 0}, kEase));
-  MoveTo(camPosition_, kEase);
-  if (glm::distance(object().position(), camPosition_) < 1) isStopEff_ = false;
 }

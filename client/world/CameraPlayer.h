@@ -59,19 +59,19 @@ class CameraPlayer : public engine::Behaviour {
   void lookBeside(float middle);
   void rest(float seconds) { rest_ = seconds; }  // then it follows again
   void setLift(float to) { lift_ = to; }         // see engine::Camera; it glides there
-  void ZoomCamera(engine::Object* to);           // a step of the glide to a close view
 
   void created() override;
   void becameDisabled() override;
   void step() override;
   void frame() override;
+  void late() override;
 
   Type currentType = Type_None;
   engine::Ref<engine::Object> target;
   engine::Ref<engine::Object> map;  // the place's own object, set by whoever loads it
   bool lockCamera = false;          // fingers don't move it
   bool canRotateCamera = true, canChangeCamera = true;
-  bool isSeftfie = false, isRunZoomCamera = false;
+  bool isSeftfie = false;
 
  private:
   static constexpr float kReach = 100;  // from the own character: so far it may be moved
@@ -115,6 +115,6 @@ class CameraPlayer : public engine::Behaviour {
   engine::Vec3 lastLimit_{0}, backPosition_{0};
   engine::Vec3 camPosition_{0};
   engine::Quat camRotation_{1, 0, 0, 0};
-  bool isTouch_ = false, isStopEff_ = false;
+  bool isTouch_ = false;
   std::array<engine::Vec2, 2> fingers_{};  // how far each has moved since that was last read
 };

@@ -1,6 +1,7 @@
 #include "client/world/borrow.h"
 
 #include "client/characters/Mirel.h"
+#include "client/home/HouseItem.h"
 #include "client/home/HouseScr.h"
 #include "client/media/ARManager.h"
 #include "client/things/DynamicObject.h"
@@ -64,6 +65,7 @@ static void hide(Borrowed& by, Ref<Object> what) {
 
 void hideThings(Borrowed& by) {
   for (const auto& each : DynamicObject::hold().children()) hide(by, each.get());
+  hide(by, HouseItem::plotHold());
 }
 
 void hideOthers(Borrowed& by) {

@@ -12,7 +12,7 @@ void borrowView(Borrowed& by, engine::Object& eye);  // the camera hangs there; 
 void turnSun(Borrowed& by, float yaw);               // where it shines to
 void hidePeople(Borrowed& by);
 void hideOthers(Borrowed& by);  // but not the own character
-void hideThings(Borrowed& by);  // that fly about or were put there, but not what comes now
+void hideThings(Borrowed& by);  // that fly about, grow or were put there, but not what comes now
 void hidePlace(Borrowed& by);   // all that stands there, but not the own character
 void hideNames(Borrowed& by);
 void pauseMusic(Borrowed& by);

@@ -52,11 +52,13 @@ class AutoHideWall : public Behaviour {
 // once a frame.
 class Sight {
  public:
-  // How much of a thing is seen: the more of them hide somebody, the less of each.
+  // How much of a thing is seen: the more of them hide somebody, the less of each. Far before him it would
+  // lie over much of the picture.
   float opacity(const Object& thing) {
     constexpr float kThrough = 0.72f;  // a crown is several balls, one behind the other
     if (std::exchange(frame_, loop().frames()) != loop().frames()) look();
-    if (std::ranges::find(things_, &thing, &Ref<Object>::get) == things_.end()) return 1;
+    if (isAmong(farBefore_, thing)) return 0;
+    if (!isAmong(things_, thing)) return 1;
     return 1 - std::pow(kThrough, 1 / float(things_.size()));
   }
 
@@ -64,6 +66,7 @@ class Sight {
   void look() {
     constexpr float kBody = 14, kFeet = 24, kHalfWide = 5;  // below the head, and beside its middle
     things_.clear();
+    farBefore_.clear();
     const CameraPlayer* const rig = CameraPlayer::gI();
     if (!rig || !rig->target) return;
     const Vec3 head = rig->target->position(), beside = rig->object().right() * kHalfWide;
@@ -71,10 +74,14 @@ class Sight {
       lookAt(rig->object().position(), to);
   }
 
-  void lookAt(Vec3 from, Vec3 to);
+  using Things = std::vector<Ref<Object>>;
+  static bool isAmong(const Things& things, const Object& thing) {
+    return std::ranges::count(things, &thing, &Ref<Object>::get) > 0;
+  }
+  void lookAt(Vec3 eye, Vec3 to);
 
   int64_t frame_ = -1;
-  std::vector<Ref<Object>> things_;
+  Things things_, farBefore_;
 };
 
 // Right before the camera it would take up much of the picture.
@@ -115,16 +122,18 @@ class AutoTransparent : public Behaviour {
   float opacity_ = 1;
 };
 
-void Sight::lookAt(Vec3 from, Vec3 to) {
+void Sight::lookAt(Vec3 eye, Vec3 to) {
   constexpr int kMost = 8;
-  constexpr float kOn = 0.1f;  // into the thing, which the next ray doesn't meet again
-  const Vec3 way = normalized(to - from);
+  constexpr float kOn = 0.1f;    // into the thing, which the next ray doesn't meet again
+  constexpr float kFar = 0.75f;  // of the way to him
+  const float distance = glm::distance(eye, to);
+  const Vec3 way = normalized(to - eye);
+  Vec3 from = eye;
   for (int i = 0; i < kMost; ++i) {
     const auto hit = rayCast({from, way}, glm::distance(from, to));
     if (!hit) return;
-    if (hit->object->get<AutoTransparent>() &&
-        !std::ranges::count(things_, hit->object.get(), &Ref<Object>::get))
-      things_.push_back(hit->object);
+    Things& things = glm::distance(eye, hit->point) < kFar * distance ? farBefore_ : things_;
+    if (hit->object->get<AutoTransparent>() && !isAmong(things, *hit->object)) things.push_back(hit->object);
     from = hit->point + way * kOn;
   }
 }

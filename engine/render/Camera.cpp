@@ -42,7 +42,10 @@ Mat4 Camera::projection() const {
   Vec4 area = pixels();
   float aspect = std::max(area.z, 1.f) / std::max(area.w, 1.f);
   if (orthographic) return glm::orthoLH_NO(-size * aspect, size * aspect, -size, size, near, far);
-  Mat4 lens = glm::perspectiveLH_NO(glm::radians(fieldOfView), aspect, near, far);
+  constexpr float kUsual = 4.f / 3;
+  const float shown = keepsWidth ? std::max(aspect, kUsual) : aspect;
+  Mat4 lens = glm::perspectiveLH_NO(glm::radians(fieldOfView), shown, near, far);
+  lens[1][1] *= aspect / shown;
   lens[2][1] = lift;
   return lens;
 }

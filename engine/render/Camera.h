@@ -26,6 +26,7 @@ class Camera : public Component {
   float lift = 0;          // by how much of half its height the picture is moved up: more ground, less sky
   float size = 5;          // orthographic: half the height that it sees
   float near = 0.3f, far = 1000;
+  bool keepsWidth = false;  // in a picture narrower than 4:3 it sees more above and below, and as much beside
   float depth = 0;
   Clear clear = Clear::Sky;
   Color background{0.2f, 0.3f, 0.5f, 1};

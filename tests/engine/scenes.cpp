@@ -90,6 +90,22 @@ TEST_F(SceneTest, screenPointsAndPlacesFollowFromEachOther) {
   }
 }
 
+TEST_F(SceneTest, aNarrowPictureMayShowAsMuchBesideItsMiddle) {
+  Camera& eye = camera();
+  eye.keepsWidth = true;
+  const auto shareAt = [&](int width, int height) {
+    window().resize(width, height);
+    const Vec3 middle = eye.toScreen(eye.object().toWorld({0, 0, 50})),
+               beside = eye.toScreen(eye.object().toWorld({4, 0, 50})),
+               above = eye.toScreen(eye.object().toWorld({0, 4, 50}));
+    EXPECT_NEAR(beside.x - middle.x, above.y - middle.y, 0.01f) << "nobody gets thin";
+    return (beside.x - middle.x) / float(width);
+  };
+  const float usual = shareAt(800, 600);
+  for (const int height : {801, 1400}) EXPECT_NEAR(shareAt(800, height), usual, 0.0001f);
+  EXPECT_NEAR(shareAt(1600, 600), usual / 2, 0.0001f) << "a wide one shows more there";
+}
+
 TEST_F(SceneTest, aCameraOfTheUiSeesPixels) {
   window().resize(1920, 1080);
   Camera& eye = camera();

@@ -6,9 +6,11 @@
 #include "client/net/GlobalService.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
+#include "client/social/ProfileScr.h"
 #include "client/ui/display/JoyStick.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/CameraPlayer.h"
+#include "client/world/Figure.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
@@ -355,6 +357,15 @@ TEST_F(OnTheRoad, whoDrivesStaysAtTheWheelWhateverOthersDo) {
   }
   expect("step 20");
   EXPECT_TRUE(own().isDriving());
+}
+
+TEST_F(OnTheRoad, whoDrivesStandsInTheOwnProfile) {
+  comeIn();
+  takeTheWheel();
+  ParkService::gI().requestProfileMirel(own().ID);
+  expect("wait 10 screen=ProfileScr");
+  expect("step 30");
+  EXPECT_NE(ProfileScr::gI().mirelTarget()->standAction, own().standAction) << "it would sit on air";
 }
 
 TEST_F(OnTheRoad, aPetRidesWhereThereIsAPlaceForIt) {

@@ -45,9 +45,13 @@ struct Families : LastingPlay {
     ParkService::gI().requestProfileMirel(id);
     expect("wait 10 screen=ProfileScr");
     ProfileScr::gI().doActionButton(ProfileScr::MARRIAGE);
+    waitForCouple();
+  }
+  void waitForCouple() {
     waitFor("the couple", [] {
       const Mirel* const shown = ProfileScr::gI().mirelTarget();
-      return shown->action == kHoldHands && shown->toPlayer && shown->toPlayer->action == kHoldHands;
+      return shown->action == kHoldHands && shown->toPlayer && shown->toPlayer->action == kHoldHands &&
+             shown->toPlayer->gameObj->active();
     });
   }
   static Mirel& own() { return *Canvas::gI().mirel; }
@@ -84,6 +88,20 @@ TEST_F(Families, showBothAsACoupleWithWhatTheyWrite) {
   expect("tap /Canvas/PanelPopup/EditPopup/Bg/ScrollView/Content/Row 1");
   waitFor("the other title", [] { return ProfileScr::gI().profile.marriage->idImgAppellation == 14; });
   EXPECT_NE(ProfileScr::gI().profile.marriage->idImgRing, ring) << "each title has its own";
+}
+
+// One page of the server lets the profile below go on, the other one ends it.
+TEST_F(Families, areStillTogetherBehindAPageOfTheServer) {
+  open(own().ID);
+  for (const char* const page : {"to Lan roulette", "to Lan smith 1"}) {
+    server->command(page);
+    waitFor(page, [] { return !ProfileScr::gI().IsCurrent(); });
+    expect("step 60");
+    expect("key escape");
+    expect("wait 10 screen=ProfileScr");
+    expect("step 60");
+    waitForCouple();
+  }
 }
 
 TEST_F(Families, portraitsShowTheCoupleWhereverTheyAre) {

@@ -574,7 +574,7 @@ TEST_F(Shops, whoTriesACarSitsInIt) {
 // However wide the screen is.
 TEST_F(Shops, whoTriesThingsOnIsSeenWholeBesideThem) {
   constexpr int kClothes = 1, kCars = 10, kRaceCars = 15;
-  for (const Vec2 size : {Vec2(1024, 768), Vec2(1280, 720), Vec2(2340, 1080)})
+  for (const Vec2 size : {Vec2(950, 1040), Vec2(1024, 768), Vec2(1280, 720), Vec2(2340, 1080)})
     for (const int shop : {kClothes, kCars, kRaceCars}) {
       SCOPED_TRACE("shop " + std::to_string(shop) + " at " + std::to_string(int(size.x)));
       window().resize(int(size.x), int(size.y));

@@ -7,12 +7,16 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/people/MenuChar.h"
+#include "client/shell/Main.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/ChairObj.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "client/world/Taps.h"
 #include "engine/core/log.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "engine/render/WorldText.h"
 #include "engine/resources/Pack.h"
 #include "tests/client/bytes.h"
@@ -189,6 +193,16 @@ TEST_F(AmongThings, applesArePickedOnceAndOnlyByWhoStays) {
   }
   EXPECT_EQ(Canvas::gI().purse.money1, coins + 40);
   EXPECT_TRUE(thing(kAppleTree)) << "a tree stays";
+}
+
+TEST_F(AmongThings, aTapOnTheGrassBesideATreeMeansTheGrass) {
+  standBefore(kAppleTree, {36, 0, 30});
+  const Camera& eye = *Main::gI().camera;
+  const auto tapped = [&](Vec3 beside) {
+    return Taps::touchedBy(eye.ray(eye.toScreen(thing(kAppleTree)->position + beside)))->object->tag;
+  };
+  EXPECT_NE(tapped({0, 37, 0}), "floor") << "the crown";
+  for (const float side : {-9.f, 9.f}) EXPECT_EQ(tapped({side, 0, 0}), "floor") << side;
 }
 
 TEST_F(AmongThings, twoPickApplesFromOneTree) {
