@@ -116,7 +116,7 @@ TEST_F(Families, portraitsShowTheCoupleWhereverTheyAre) {
 struct Parents : Families {
   Parents() {
     for (const char* line : {"to Lan baby 22", "to Lan baby 23", "to Nam baby 22"}) server->command(line);
-    waitFor("the news", [this] { return own().IDmainBaby != 0; });
+    waitFor("both", [] { return PetManager::gI().petsOf(own().ID, PetManager::Kind::Babies).size() == 2; });
   }
   static Profile::Child& child(size_t index) {
     return ProfileScr::gI().profile.marriage->listChild.at(index);
@@ -171,7 +171,6 @@ TEST_F(Parents, takeABabyAlongOneAtATime) {
 
 TEST_F(Parents, feedTheOneThatIsLeftWhenTheOtherStaysAtHome) {
   constexpr int kMilk = 11;
-  waitFor("both", [] { return PetManager::gI().petsOf(own().ID, PetManager::Kind::Babies).size() == 2; });
   ParkService::gI().requestMarriedChangeBaby(own().IDmainBaby, 0);
   GlobalService::gI().buyIemPet(kMilk, 1);
   tapOk();
