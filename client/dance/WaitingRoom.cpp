@@ -6,7 +6,6 @@
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
 #include "client/chat/ChatTextField.h"
-#include "client/dance/DanceService.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/net/ParkService.h"
 #include "client/net/Session.h"
@@ -93,7 +92,7 @@ bool WaitingRoom::isHost() { return Mirel::own() && Mirel::own()->ID == IDOwner(
 
 void WaitingRoom::tellThatHeIsBusy() {
   WaitingRoom* const room = there();
-  if (room && !room->isHost()) DanceService::gI().doReady(false);
+  if (room && !room->isHost()) room->tellReady(false);
 }
 
 // --- Coming in
@@ -258,11 +257,16 @@ void WaitingRoom::showMarks(Mirel& mirel) {
 // --- Buttons
 
 // Who taps twice means what he has said first.
-std::optional<bool> WaitingRoom::newReady() {
+void WaitingRoom::switchReady() {
   constexpr double kDoubleTap = 0.4;
   const double now = loop().seconds();
-  if (now - std::exchange(saidAt_, now) < kDoubleTap) return {};
-  return !own().isReady;
+  if (now - std::exchange(saidAt_, now) >= kDoubleTap) tellReady(!own().isReady);
+}
+
+void WaitingRoom::tellReady(bool isReady) {
+  own().isReady = isReady;
+  sendReady(isReady);
+  refeshStatusMirel();
 }
 
 void WaitingRoom::bindButtons() {

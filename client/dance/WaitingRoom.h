@@ -81,7 +81,11 @@ class WaitingRoom : public MyScreen {
   virtual void doSetting_click() = 0;
   virtual void doInviteFriend() = 0;
   void dochangeteam_click();
-  std::optional<bool> newReady();                       // what to tell, after a tap of a guest
+  void switchReady();  // a guest has tapped on it
+  // Whether he is ready. That is noted at once, as only the others may be told; what the server says later
+  // counts.
+  void tellReady(bool isReady);
+  virtual void sendReady(bool isReady) = 0;
   virtual void changeStatus(bool plays, int team) = 0;  // asks for it; team -1: for none
   virtual void leave() = 0;
 

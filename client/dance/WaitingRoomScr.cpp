@@ -53,12 +53,20 @@ static const Window<WaitingRoomScr> window(
 
 // --- What rooms of the world are such rooms
 
+// Whoever has come through a gate to the list of rooms has been on that side since. Others are called there,
+// and the number tells.
+static void takeSide(int room) {
+  const WaitingRoomScr& here = WaitingRoomScr::gI();
+  const bool isToldAgain = here.isThere() && here.IsCurrent(),
+             isKnown = Load::gI().mapCurrent == maps::kDanceLobby || isToldAgain;
+  Load::gI().isBeachMap = room == maps::kBeachWaitingRoom || (isKnown && Load::gI().isBeachMap);
+}
+
 static void showWaitingRoom(const GameScr::Join&) { WaitingRoomScr::gI().show(); }
 
 static const GameScr::Rooms rooms{{maps::kFirstWaitingRoom,
                                    [](GameScr::Join& join) {
-                                     const bool isAtBeach = join.room == maps::kBeachWaitingRoom;
-                                     Load::gI().isBeachMap = isAtBeach;  // whichever way one has come
+                                     takeSide(join.room);
                                      WaitingRoomScr::gI().enter(join.room, join.board);
                                      MapLoader::gI().loadMapWait(WaitingRoomScr::gI().InfoCurRoom.Type);
                                    },
@@ -103,7 +111,7 @@ bool WaitingRoomScr::make() {
 void WaitingRoomScr::makeListMusic() {
   SongTable& songs = *GameData::gI().songs;
   songs.listTopMusic = Load::gI().isBeachMap ? songs.listBeachTopMusic : songs.listCityTopMusic;
-  if (!songs.listTopMusic.empty())
+  if (!songs.listTopMusic.empty() && !songs.listTopMusic.front().empty())
     listMusic = songs.listTopMusic.front();
   else
     listMusic.assign(songs.listMusicInfo.begin(), songs.listMusicInfo.end()), std::ranges::reverse(listMusic);
@@ -166,7 +174,7 @@ void WaitingRoomScr::askDownloadMusic() {
   if (musicSelected->isDownload()) return changeStatusDownload(false);
   if (!isHost()) {
     if (!own().isPlay) DanceService::gI().changeStatusDance(true, -1);
-    DanceService::gI().doReady(false);
+    tellReady(false);
   }
   GameData::gI().songDownloads->DownloadMusic(musicSelected);
   changeStatusDownload(true);
@@ -205,7 +213,7 @@ void WaitingRoomScr::doplay_click() {
   if (isHost()) sendChoice(InfoCurRoom.DanceMode, InfoCurRoom.typeMode, newDoKho);
   if (!musicSelected->isDownload()) return askDownloadMusic();
   if (isHost()) return DanceService::gI().doStart();
-  if (const auto ready = newReady()) DanceService::gI().doReady(*ready);
+  switchReady();
 }
 
 void WaitingRoomScr::doguest_click() { changeStatus(!own().isPlay, -1); }
@@ -216,6 +224,8 @@ void WaitingRoomScr::doInviteFriend() {
   InviteFriendScr::gI().show();
   DanceService::gI().addPlayerToBoard();
 }
+
+void WaitingRoomScr::sendReady(bool isReady) { DanceService::gI().doReady(isReady); }
 
 void WaitingRoomScr::changeStatus(bool plays, int team) { DanceService::gI().changeStatusDance(plays, team); }
 

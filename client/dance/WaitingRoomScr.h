@@ -48,6 +48,7 @@ class WaitingRoomScr : public WaitingRoom {
   void doguest_click() override;
   void doSetting_click() override;
   void doInviteFriend() override;
+  void sendReady(bool isReady) override;
   void changeStatus(bool plays, int team) override;
   void leave() override;
   void askDownloadMusic();

@@ -135,7 +135,7 @@ void RaceWaitingRoomScr::doSetting_click() {
   txtChoose->setText(MyTT::chonmapdua);
   btnAcceptStage.SetText(MyTT::chapnhan);
   SettingStage->setActive(true);
-  focused_ = indexStage_;
+  tapped_.reset();
   listStage->show(InfoCurRoom.map().listRoute, &RacingRoute::Route::indexRoute,
                   [this](Object& card, const RacingRoute::Route& route) { fill(card, route); });
 }
@@ -143,18 +143,18 @@ void RaceWaitingRoomScr::doSetting_click() {
 void RaceWaitingRoomScr::fill(Object& card, const RacingRoute::Route& route) {
   card.find("TxtName")->need<Label>().setText(oneLine(route.nameRoute));
   card.find("Track")->need<LatePicture>().SetImage(route.getIconRoute());
-  card.find("Focus")->setActive(route.indexRoute == focused_);
+  card.find("Focus")->setActive(route.indexRoute == tapped_.value_or(indexStage_));
   card.need<Button>().setOnClick([this, id = route.indexRoute] {
-    focused_ = id;
+    tapped_ = id;
     listStage->refresh();
   });
 }
 
 void RaceWaitingRoomScr::acceptStage() {
   SettingStage->setActive(false);
-  if (focused_ == indexStage_) return;
-  RaceService::gI().doSelectRouteRace(focused_);
-  indexStage_ = focused_;  // only the others may be told
+  if (!tapped_) return;
+  RaceService::gI().doSelectRouteRace(*tapped_);  // also the one that shows: the server may know of none yet
+  indexStage_ = *tapped_;                         // only the others may be told
   showTrack();
 }
 
@@ -187,7 +187,7 @@ void RaceWaitingRoomScr::showButtons() {
 
 void RaceWaitingRoomScr::doplay_click() {
   if (isHost()) return RaceService::gI().doStartRace();
-  if (const auto ready = newReady()) RaceService::gI().doReadyRace(*ready);
+  switchReady();
 }
 
 void RaceWaitingRoomScr::doguest_click() { InfoPopup::gI().startOK(MyTT::chucnangdangduocxaydung); }
@@ -196,6 +196,8 @@ void RaceWaitingRoomScr::doInviteFriend() {
   if (isHost()) InviteFriendScr::gI().show();
   RaceService::gI().addPlayerToBoardRace();
 }
+
+void RaceWaitingRoomScr::sendReady(bool isReady) { RaceService::gI().doReadyRace(isReady); }
 
 void RaceWaitingRoomScr::changeStatus(bool plays, int team) {
   RaceService::gI().changeStatusRace(plays, team);

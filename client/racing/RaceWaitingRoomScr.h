@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -52,13 +53,14 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void doguest_click() override;
   void doSetting_click() override;
   void doInviteFriend() override;
+  void sendReady(bool isReady) override;
   void changeStatus(bool plays, int team) override;
   void leave() override;
 
   // --- The tracks to choose from
   void fill(engine::Object& card, const RacingRoute::Route& route);
   void acceptStage();
-  int16_t focused_ = 0;  // in the choice
+  std::optional<int16_t> tapped_;
 
   int16_t indexStage_ = 1;   // the track
   bool isMapKnown_ = false;  // on which it is

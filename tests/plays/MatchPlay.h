@@ -64,11 +64,7 @@ struct MatchPlay : Dancing {
   }
   void getReady() {
     expect("tap " + kBox + "BtnPlay");
-    const auto isReady = [this] {
-      Message told = minh.wait(Cmd_Message::READY_DANCE);
-      return told.r.ReadInt() == Mirel::own()->ID && told.r.ReadBool();
-    };
-    while (!isReady()) continue;  // while the song came, he was not
+    hearReady();
   }
   void agree() {
     getReady();

@@ -13,6 +13,14 @@ struct Together : Play {
     const Mirel* const mirel = Load::gI().getMirel(player);
     return mirel && mirel->tag.*mark && (mirel->tag.*mark)->activeSelf();
   }
+  // Until the server has told of it.
+  void hearReady() {
+    const auto isReady = [this] {
+      Message told = minh.wait(Cmd_Message::READY_DANCE);
+      return told.r.ReadInt() == own() && told.r.ReadBool();
+    };
+    while (!isReady()) continue;  // while a song came, he was not
+  }
   // Whoever was sent away goes back by an invitation, and home when the connection is lost.
   void goBackAndHome(const std::string& screen) {
     DanceService asks(minh.session);

@@ -87,7 +87,7 @@ TEST_F(DanceRooms, guestsAgreeWithTheHostUntilItStarts) {
   expect("tap " + kBox + "BtnChangeTeam");
   waitFor("a team", [] { return has(own(), &Tag::oTeam) && Mirel::own()->team == 0; });
   expect("tap " + kBox + "BtnPlay");
-  waitFor("being ready", [] { return has(own(), &Tag::oSS); });
+  hearReady();
 
   minhs.changeStatusDance(true, 2);
   minhs.doStart();
@@ -335,7 +335,7 @@ TEST_F(DanceRooms, aSongThatCannotBeHadKeepsNobodyWaiting) {
   minhs.doSelectedMusic(3, 0, 0, 0, 0);
   waitFor("the song of before", [this] { return room.musicSelected->ID == 3; });
   expect("tap " + kBox + "BtnPlay");
-  waitFor("being ready", [] { return has(own(), &Tag::oSS); });
+  hearReady();
 }
 
 TEST_F(DanceRooms, whoeverLacksTheSongStaysBehind) {
@@ -463,7 +463,7 @@ TEST_F(DanceRooms, whoIsMovedIntoAnotherRoomIsAGuestThere) {
   expect("tap " + kBox + "BtnChangeTeam");
   waitFor("a team", [] { return has(own(), &Tag::oTeam); });
   expect("tap " + kBox + "BtnPlay");
-  waitFor("being ready", [] { return has(own(), &Tag::oSS); });
+  hearReady();
   minhs.doStart();
   expect("wait 20 screen=DanceScr");
 }
@@ -477,7 +477,7 @@ TEST_F(DanceRooms, behindAnotherSongOneSaysReadyAnew) {
   expect("tap " + kBox + "BtnChangeTeam");
   waitFor("a team", [] { return has(own(), &Tag::oTeam); });
   expect("tap " + kBox + "BtnPlay");
-  waitFor("being ready", [] { return has(own(), &Tag::oSS); });
+  hearReady();
   minhs.doSelectedMusic(3, 0, 1, 1, 2);
   waitFor("the choice", [this] { return room.newDoKho == 1; });
   expect("step 20");
@@ -488,8 +488,39 @@ TEST_F(DanceRooms, behindAnotherSongOneSaysReadyAnew) {
   minhs.doSelectedMusic(3, 0, 1, 0, 2);
   waitFor("the next choice", [this] { return room.newDoKho == 0; });
   minh.heard();
+  relay.says[Cmd::READY_DANCE] = [](BytesView) { return Relay::Said{}; };  // only the others hear of it
+  for (const bool isReady : {true, false}) {
+    expect("tap " + kBox + "BtnPlay");
+    EXPECT_EQ(readiness(), isReady);
+    EXPECT_EQ(has(own(), &Tag::oSS), isReady);
+    expect("step 30");
+  }
+}
+
+TEST_F(DanceRooms, roomsOfTheBeachMayHaveAnyNumber) {
+  Relay relay;
+  const Bytes join = server::Reply(Cmd::ME_JOIN_PARK).s(150).s(7).s3({}).s(0).b(0).s(0).payload();
+  for (const auto& [from, isFromList] :
+       {std::pair(maps::kBeach, true), {maps::kBeach, false}, {maps::kSquare, true}}) {
+    goTo(from);
+    if (isFromList) GameScr::gI().doJoin("dance"), seeRooms();
+    for (int times = 0; times < 2; ++times) {  // it may be told again
+      relay.tell(Cmd::ME_JOIN_PARK, join);
+      isIn();
+      EXPECT_EQ(Load::gI().isBeachMap, from == maps::kBeach && isFromList);
+    }
+  }
+}
+
+TEST_F(DanceRooms, withoutLikedSongsOneDancesToAny) {
+  Relay relay;
+  relay.tell(Cmd::TOP_MUSIC,
+             server::Reply(0).b(0).b(1).u(std::string("Top of the week")).s(0).b(0).s(0).payload());
+  goToRooms();
+  DanceService::gI().doCreateRoom("Moonlight", 0, "", 0);
+  isIn();
   expect("tap " + kBox + "BtnPlay");
-  EXPECT_TRUE(readiness());
+  expect("wait 20 screen=DanceScr");
 }
 
 TEST_F(DanceRooms, whoeverWasToldNoSongDancesAllTheSame) {

@@ -21,7 +21,7 @@ const std::string kRoom = "/Canvas/PanelGeneral/RaceWaitRoomScr/", kBox = kRoom 
 struct RaceRooms : Racing {
   void getReady() {
     expect("tap " + kBox + "BtnPlay");
-    waitFor("being ready", [] { return has(own(), &Tag::oSS); });
+    hearReady();
   }
   void leaveRace() {
     waitFor("the light", [] { return FadeScreen::gI().fade == FadeScreen::Idle; });
@@ -82,12 +82,15 @@ TEST_F(RaceRooms, whoeverIsLeftIsTheHostAndChoosesTheTrack) {
   relay.tell(Cmd::CHANGE_STATUS_DANCE, status);
   EXPECT_FALSE(room.isGroup());
   const std::string track = expect("text " + kBox + "Names/Track");
-  for (const bool isMarked : {false, true}) {
+  constexpr int kNone = -1, kShown = 0;
+  for (const int tapped : {kNone, kShown, 1}) {
     expect("tap " + kBox + "BtnSetting");
-    if (isMarked) room.listStage->cellOf(1)->need<Button>().press();
+    if (tapped != kNone) room.listStage->cellOf(tapped)->need<Button>().press();
     expect("tap " + kStages + "Bot/BtnAcceptStage");
     expect("step 50");
-    EXPECT_EQ(expect("text " + kBox + "Names/Track") != track, isMarked);
+    EXPECT_EQ(expect("text " + kBox + "Names/Track") == track, tapped <= kShown);
+    const std::string chosen = "track=" + std::to_string(tapped + 1);
+    EXPECT_EQ(lastRequest().find(chosen) != std::string::npos, tapped != kNone) << lastRequest();
   }
 
   expect("tap " + kRoom + "Top/BackBtn");
