@@ -46,7 +46,8 @@ class RoomListScreen : public MyScreen {
   static constexpr int kTowardsCamera = 330;  // in degrees; so the own character stands at first
   template <class Room, class Fill>
   void showRooms(std::vector<Room> rooms, bool isHidden, Fill fill) {  // some, by the filter
-    if (objScreen) Content->show(std::move(rooms), &Room::IDBoard, std::move(fill));
+    const auto place = [](const Room& each) { return int64_t(each.IDRoom) << 32 | uint32_t(each.IDBoard); };
+    if (objScreen) Content->show(std::move(rooms), place, std::move(fill));
     roomsShown(isHidden);
   }
   // Of a locked room.

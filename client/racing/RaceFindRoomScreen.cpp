@@ -1,5 +1,6 @@
 #include "client/racing/RaceFindRoomScreen.h"
 
+#include <algorithm>
 #include <array>
 
 #include "client/base/maps.h"
@@ -80,6 +81,8 @@ void RaceFindRoomScreen::reload() { RaceService::gI().getListRoomRace(); }
 void RaceFindRoomScreen::sortFilterListRoom(std::vector<RaceRoomInfo> rooms) {
   if (RaceScr::running()) return;  // asked for just before
   std::erase_if(rooms, [](const RaceRoomInfo& room) { return room.Type == 0; });
+  const auto isElsewhere = [&](const RaceRoomInfo& room) { return room.IDRoom != rooms.front().IDRoom; };
+  haveOwnRooms_ = haveOwnRooms_ || std::ranges::any_of(rooms, isElsewhere);
   const size_t hidden = std::erase_if(
       rooms, [this](const RaceRoomInfo& room) { return RaceMode != -1 && room.RaceMode != RaceMode; });
   enterScene();
@@ -89,7 +92,7 @@ void RaceFindRoomScreen::sortFilterListRoom(std::vector<RaceRoomInfo> rooms) {
 
 void RaceFindRoomScreen::fill(Object& card, const RaceRoomInfo& room) {
   card.need<Picture>().setSprite(loadSprite("NewUI/VX2/image/RaceScr/RoomRC_" + std::to_string(room.isVip)));
-  card.find("IdRoomUI")->need<Label>().setText(std::to_string(room.IDBoard));
+  card.find("IdRoomUI")->need<Label>().setText(std::to_string(haveOwnRooms_ ? room.IDRoom : room.IDBoard));
   card.find("Image/Name")->need<Label>().setText(oneLine(room.name));
   card.find("lock")->setActive(room.isPass);
   card.find("VipIcon")->setActive(room.isVip);

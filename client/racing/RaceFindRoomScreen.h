@@ -30,6 +30,7 @@ class RaceFindRoomScreen : public RoomListScreen {
   void fill(engine::Object& card, const RaceRoomInfo& room);
   void Click(const RaceRoomInfo& room);
   static void showCar();
+  bool haveOwnRooms_ = false;  // each is known by its room then; else they are copies of one
 
  public:  // bound from the template
   MyButton btnPractice;

@@ -195,6 +195,27 @@ TEST_F(RaceLobby, theFilterShowsOneModeOnly) {
   EXPECT_EQ(lobby.Content->count(), 1);
 }
 
+// Another server gives each a room of its own, and looks for it by that.
+TEST_F(RaceLobby, cardsShowTheNumberThatOneSearchesBy) {
+  const auto numbersOf = [this](std::vector<std::pair<int, int>> places) {
+    std::vector<RaceRoomInfo> rooms;
+    for (const auto& [room, board] : places) {
+      rooms.emplace_back().Type = 1;
+      rooms.back().IDRoom = room;
+      rooms.back().IDBoard = board;
+    }
+    lobby.sortFilterListRoom(rooms);
+    expect("step 2");
+    std::string numbers;
+    for (size_t i = 0; i < rooms.size(); ++i)
+      numbers += lobby.Content->cellOf(int(i))->find("IdRoomUI")->need<Label>().text() + " ";
+    return numbers;
+  };
+  EXPECT_EQ(numbersOf({{120, 1}, {120, 2}}), "1 2 ");
+  EXPECT_EQ(numbersOf({{121, 1}, {122, 1}}), "121 122 ");
+  EXPECT_EQ(numbersOf({{122, 1}}), "122 ") << "also when it is the last one";
+}
+
 TEST_F(RaceLobby, aNewRoomHasItsMapAndItsMode) {
   enterLobby(0);
   RaceCreateRoomPopUp& popup = RaceCreateRoomPopUp::gI();
