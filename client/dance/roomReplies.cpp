@@ -90,7 +90,8 @@ struct Ready {
 struct Start {
   explicit Start(myReader& in) : start(in) {}
   void apply() {
-    if (WaitingRoomScr::gI().isThere() && !DanceScr::running()) WaitingRoomScr::gI().Start(std::move(start));
+    if (WaitingRoomScr::gI().isThere() && !DanceScr::isStartDance())
+      WaitingRoomScr::gI().Start(std::move(start));
   }
   DanceStart start;
 };

@@ -13,7 +13,7 @@ namespace {
 
 // The same for all who see him.
 struct Chance {
-  explicit Chance(int32_t id) : next(uint32_t(-id)) {}
+  explicit Chance(int32_t id) : next(-uint32_t(id)) {}
   size_t operator()(size_t count) { return next() % count; }
   std::minstd_rand next;
 };
@@ -39,12 +39,14 @@ int32_t RaceFillers::newId(const std::vector<int32_t>& taken) {
 }
 
 RaceFillers::RaceFillers(const std::vector<int32_t>& ids) {
-  std::vector<std::string> boys{"Peter", "Harry", "Jimmy", "John", "Jonathan", "David", "Lucas"},
+  const std::vector<std::string> boys{"Peter", "Harry", "Jimmy", "John", "Jonathan", "David", "Lucas"},
       girls{"Kate", "Linda", "Min", "Taylor", "Diana", "Lily", "Scarlett", "Olivia"};
+  std::vector<std::string> freeBoys, freeGirls;
   for (const int32_t id : ids) {
     Chance any(id);
     const bool isGirl = any(2) == 1;
-    auto& names = isGirl ? girls : boys;
+    auto& names = isGirl ? freeGirls : freeBoys;
+    if (names.empty()) names = isGirl ? girls : boys;  // once all are taken, they come again
     const auto name = names.begin() + std::ptrdiff_t(any(names.size()));
     Mirel& who = *listNPCRace.emplace_back(std::make_unique<Mirel>(id, *name));
     names.erase(name);

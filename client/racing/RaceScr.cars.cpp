@@ -46,7 +46,9 @@ CarModel carOf(const Mirel& driver) {
 // Each client has its own character first, so the start places go by the server's list. Who is not in it
 // stands behind.
 void RaceScr::listRacers() {
+  constexpr int32_t kNobody = -1;
   std::vector<int32_t>& ids = start_.racers;
+  std::erase(ids, kNobody);
   const auto isFiller = [](int32_t id) { return id < 0; };
   drivesFillers_ = std::ranges::none_of(ids, isFiller);
   for (const Mirel* const each : Load::gI().everybody())

@@ -133,7 +133,7 @@ void RaceScr::onLoaded(int32_t idPlayer) {
 }
 
 void RaceScr::SetTimeWait(float timewait) {
-  if (phase_ != Phase::Over) clock.timeWait = timewait;
+  if (phase_ != Phase::Over && !clock.isRun) clock.timeWait = timewait;
 }
 
 // --- Out

@@ -12,12 +12,13 @@ using namespace engine;
 
 void RaceScr::setRewardRace(int32_t idUser, int numRace, const std::vector<RewardItemInfo>& reward) {
   const Ref<RaceCarObj> car = getRaceCar(idUser);
-  if (!car) return;
+  if (!car || car->place != 0) return;  // told again
   car->isFinish = true;
   car->place = numRace;
   car->rank = numRace - 1;
   if (car->isMe) {
-    End(reward);
+    stopDriving();
+    RaceHud::gI().showRewards(reward, result());
     hasFinished_ = true;
     if (camera_) camera_->end();
     if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setCamera(CameraPlayer::Type_RewardRace);
@@ -32,11 +33,11 @@ void RaceScr::endPractice() {
     if (each) setRewardRace(each->IDPlayer, each->rank + 1, {});
 }
 
-void RaceScr::End(const std::vector<RewardItemInfo>& reward) {
+void RaceScr::End() {
+  if (phase_ == Phase::Over) return;
   if (phase_ == Phase::Loading) return back();
   stopDriving();
-  hasFinished_ = false;
-  RaceHud::gI().showRewards(reward, result());
+  RaceHud::gI().showRewards({}, result());
 }
 
 std::string RaceScr::result() const {

@@ -49,7 +49,7 @@ class RaceScr : public MyScreen {
     int32_t driftScore = 0, boostScore = 0, hitScore = 0;
   };
   void onFinishInfo(const std::vector<DetailRaceInfo>& detail);  // the first one first
-  void End(const std::vector<RewardItemInfo>& reward = {});      // for this client
+  void End();                                                    // for whoever is on his way
 
   engine::Ref<RaceCarObj> getRaceCar(int32_t id) const;  // none if there is none
   engine::Ref<RaceCarObj> heard(int32_t id);             // the same, and it is seen again

@@ -211,6 +211,7 @@ void RaceWaitingRoomScr::donextroom_click() {
 // --- Out
 
 void RaceWaitingRoomScr::Start(int16_t route, std::vector<int32_t> racers, bool isTeam) {
+  if (isStarting_ || RaceScr::running()) return;  // told again
   early_.clear();
   begin([this,
          start = RaceStart{

@@ -8,6 +8,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/racing/RaceResultDialog.h"
+#include "client/racing/kinds.h"
 #include "client/texts/racing.h"
 #include "client/texts/refusals.h"
 #include "client/world/CameraPlayer.h"
@@ -16,7 +17,9 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Label.h"
+#include "server/Reply.h"
 #include "tests/plays/Racing.h"
+#include "tests/plays/Relay.h"
 #include "tests/plays/asking.h"
 
 using namespace engine;
@@ -46,7 +49,7 @@ struct Race : Racing {
   enum Stage { Loading, CountDown, Driving };
   void getReady() {
     expect("tap /Canvas/PanelGeneral/RaceWaitRoomScr/Bottom/BGMusicBox/BtnPlay");
-    waitFor("being ready", [] { return Mirel::own()->isReady; });
+    hearReady();
   }
   void start(Stage until = Driving) {
     getReady();
@@ -497,6 +500,59 @@ TEST_F(Race, whatCannotBeHadKeepsNobodyWaiting) {
   GameData::gI().raceCars->listRacingRouteMap.clear();
   start(Loading);
   isToldAndBack();
+}
+
+// Another server does that.
+TEST_F(Race, whatIsToldAgainOrTooLateChangesNothing) {
+  using server::Reply;
+  meet();
+  Relay relay;
+  Bytes started;
+  relay.says[Cmd::START_DANCE] = [&](BytesView data) {
+    started.assign(data.begin(), data.end());
+    return Relay::Said{{Cmd::START_DANCE, data}, {Cmd::START_DANCE, data}};
+  };
+  start();
+  const Ref<RaceCarObj> car = race.currentCar;
+  relay.tell(Cmd::START_DANCE, started);
+  relay.tell(Cmd::RACE_SCR, Reply(0).b(raceKinds::CountDown).b(3).payload());
+  expect("frame 60");
+  ASSERT_TRUE(car && car == race.currentCar);
+  EXPECT_FALSE(race.clock.beginCountDown());
+
+  Reply finish(0);
+  finish.i(own()).s(0);
+  for (int i = 0; i < 10; ++i) finish.i(0);
+  finish.b(0).z(true).b(1).b(1).b(RewardItemInfo::Coins).i(600);
+  relay.tell(Cmd::STATE_DANCE, finish.payload());
+  for (int times = 0; times < 2; ++times) {
+    relay.tell(Cmd::RACE_SCR, Reply(0).b(raceKinds::Left).u().payload());
+    expect("step 5");
+    EXPECT_EQ(RaceHud::gI().RewardContent->children().size(), 1u) << "what he has won";
+  }
+  expect("tap /Canvas/PanelGeneral/MainRaceScr/RewardPhrase/Body/OKBtn");
+  relay.tell(Cmd::STATE_DANCE, finish.payload());
+  EXPECT_FALSE(RaceHud::gI().isShowingRewards());
+  relay.tell(Cmd::FINISH_INFO, Reply(0).b(1).i(own()).z(true).l(81'000).i(1).i(2).i(3).payload());
+  waitFor("the standings", [] { return RaceResultDialog::gI().isShown(); });
+}
+
+// Some have more places, and nobody on a few of them.
+TEST_F(Race, manyMayDrive) {
+  constexpr int kNobody = -1, kFillers = 16;  // more than there are names
+  meet();
+  Relay relay;
+  relay.says[Cmd::START_DANCE] = [this](BytesView) {
+    server::Reply start(0);
+    start.s(1).b(4 + kFillers).i(own()).i(kNobody).i(kNobody).i(minh.id);
+    for (int i = 0; i < kFillers; ++i) start.i(INT32_MIN + i);
+    return Relay::Said{{Cmd::START_DANCE, start.b(0).payload()}};
+  };
+  getReady();
+  minhs.doStartRace();
+  waitFor("all cars", [this] { return race.raceCars.size() == 2 + kFillers; });
+  EXPECT_FALSE(race.getRaceCar(kNobody));
+  for (const auto& each : race.raceCars) EXPECT_NE(each->OwnerRace->name, "");
 }
 
 TEST_F(Race, whatIsWrongOrLateIsDropped) {
