@@ -330,6 +330,7 @@ static const MenuChar::Entries kick{{5, "hd/menuIcon/ic_50",
 void WaitingRoom::begin(std::function<void()> play) {
   if (isLeaving_) return;  // it began before the server knew
   isStarting_ = true;
+  early_.clear();
   for (auto& [id, guest] : guests_) guest.isReady = false;
   if (!IsCurrent()) SetCurrent();  // from the chat, for example
   FadeScreen::gI().startFadeIn([this, play = std::move(play)] {
@@ -338,7 +339,15 @@ void WaitingRoom::begin(std::function<void()> play) {
     MsgPopup::gI().startLoading();
     play();
     isStarting_ = false;
+    for (const auto& news : std::exchange(early_, {})) news();
   });
+}
+
+void WaitingRoom::tell(std::function<void()> news) {
+  if (isPlaying())
+    news();
+  else if (isStarting_)
+    early_.push_back(std::move(news));
 }
 
 void WaitingRoom::BtnBack_Click() {

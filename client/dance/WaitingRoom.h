@@ -54,7 +54,11 @@ class WaitingRoom : public MyScreen {
   void onReady(int32_t idUser, bool isReady);
   void onChangeStatusDownload(int32_t idUser, bool isDownload);
   void onLeave(int32_t idUser) { guests_.erase(idUser); }
-  virtual void endPlay() = 0;  // what goes on in the room, if anything does
+  // What is told of the match or race. Its screen opens in the dark, and what comes before that waits: for a
+  // phone that has slept through the start, all of it. Without one it is dropped.
+  void tell(std::function<void()> news);
+  virtual bool isPlaying() const = 0;  // its screen is there
+  virtual void endPlay() = 0;          // what goes on in the room, if anything does
   virtual void beKickByHost();
   virtual void clearData();
 
@@ -91,6 +95,7 @@ class WaitingRoom : public MyScreen {
 
  private:
   void bindButtons();
+  std::vector<std::function<void()>> early_;
   bool isLeaving_ = false;           // the server may not have heard of it
   double saidAt_ = -1;               // whether he is ready
   std::map<int32_t, Guest> guests_;  // also those whose bodies are still to come

@@ -238,7 +238,6 @@ void WaitingRoomScr::Start(DanceStart start) {
     WeddingScr::gI().endWedding();
   }
   if (lacksSong) return BtnBack_Click();
-  DanceScr::gI().awaitMatch();
   begin([this, start = std::make_shared<DanceStart>(std::move(start))] {
     start->danceMapIndex = selectedMap;
     start->waitMapIndex = InfoCurRoom.Type;
@@ -249,6 +248,8 @@ void WaitingRoomScr::Start(DanceStart start) {
     DanceScr::gI().LoadDataDance(std::move(*start));
   });
 }
+
+bool WaitingRoomScr::isPlaying() const { return DanceScr::gI().match != nullptr; }
 
 void WaitingRoomScr::endPlay() {
   if (DanceScr::running()) DanceScr::gI().clearAllData();

@@ -35,6 +35,7 @@ class WaitingRoomScr : public WaitingRoom {
   void onSelectedMusic(int16_t song, int stage, int style, int level, int mode);
   void Start(DanceStart start);
   bool isStartDance() const { return isStarting_; }  // the screen fades for the match
+  bool isPlaying() const override;
   void endPlay() override;
   void beKickByHost() override;
 

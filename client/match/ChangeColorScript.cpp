@@ -1,5 +1,8 @@
 #include "client/match/ChangeColorScript.h"
 
+#include <algorithm>
+
+#include "engine/core/Loop.h"
 #include "engine/render/Renderer.h"
 #include "engine/templates/Reader.h"
 
@@ -18,6 +21,14 @@ void ChangeColorScript::started() {
   Object* const root = dancer ? dancer->findDeep("root") : nullptr;
   target_ = root ? root->find("hip") : nullptr;
   paint();
+}
+
+// All of them swell and shrink together.
+void ChangeColorScript::step() {
+  constexpr int64_t kRound = 20;
+  constexpr float kByStep = 0.01f;
+  const int64_t now = loop().steps() % kRound;
+  object().setLocalScale(1 - kByStep * float(std::min(now, kRound - now)));
 }
 
 void ChangeColorScript::frame() {

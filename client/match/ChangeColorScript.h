@@ -12,6 +12,7 @@ class ChangeColorScript : public engine::Behaviour {
 
   std::array<engine::Color, 3> colors{engine::rgb(0x0065ff), engine::rgb(0xff4e4e), engine::rgb(0x7c6a00)};
   void started() override;
+  void step() override;
   void frame() override;
 
  private:

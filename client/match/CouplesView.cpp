@@ -24,7 +24,7 @@ CouplesView::~CouplesView() {
 }
 
 void CouplesView::begin() {
-  if (!match_.map.canChangeCouple1) return setPosCoupleDance();
+  if (!match_.map.canChangeCouple1 || areChosen_) return setPosCoupleDance();
   match_.phase = Stage::Inviting;
   setPosInviteDance();
 }
@@ -138,6 +138,7 @@ void CouplesView::onChangeCouple(std::vector<int32_t> newCouble, std::vector<int
     match_.myRecord.listCoupleInfo.back().idCoupleChange = newCouble;
     match_.myRecord.listCoupleInfo.back().heartScore = heartScore;
   }
+  areChosen_ = true;
   const bool isInviting = match_.couples.StateModeCouple == Couples::State_Invite;
   match_.couples.change(std::move(newCouble), heartScore, match_.scores);
   if (Mirel* const own = Mirel::own()) own->IDCouple = match_.couples.partnerOf(own->ID);

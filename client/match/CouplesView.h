@@ -44,6 +44,7 @@ class CouplesView {
   Replay* const replay_;                        // none: it is danced now
   const RecordCouple* chosenBefore_ = nullptr;  // of the replay: the pairs that are just found again
   int chosenIn_ = -1;                           // the measure in which partners were chosen last
+  bool areChosen_ = false;                      // also by the others, before he is there
   Flowers flowers_;
   std::vector<engine::Ref<engine::Object>> hearts_;
 };

@@ -102,7 +102,8 @@ class DanceMatch {
   int countPerfect = 0;              // in a row
   bool isSaveRecord = false;         // the player has kept it
   std::vector<ScorePlayer> results;  // those who stayed, in the order of the server
-  float timeReturn = 0;              // seconds since the song has faded
+  static constexpr float kCheering = 6;
+  float timeReturn = 0;  // seconds since the song has faded
   bool isPlayAnimResult = false;
   std::vector<engine::Ref<LineRender>> lineList;
   float numCombo = 0;  // of bubbles

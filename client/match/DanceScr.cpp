@@ -125,7 +125,6 @@ void DanceScr::LoadDataDance(DanceStart start, std::unique_ptr<Replay> replay) {
     couplesView_ = std::make_unique<CouplesView>(*goInvite, *match, replay_.get());
   effDance_ = std::make_unique<UIEffectDance>(*goEff, match->isGroup());
   bindBubbles();
-  for (const int32_t each : std::exchange(loadedBefore_, {})) onLoaded(each);
   show();
 }
 
@@ -189,7 +188,11 @@ void DanceScr::beKickByHost() {
 void DanceScr::BtnBack_Click() { beKickByHost(); }
 
 bool DanceScr::goBack() {
-  if (!MyScreen::goBack() && match && (replay_ || !match->isPlay)) BtnBack_Click();
+  if (MyScreen::goBack() || !match) return true;
+  if (replay_ || !match->isPlay)
+    BtnBack_Click();
+  else if (match->phase == DanceMatch::Phase::Over && match->timeReturn > DanceMatch::kCheering)
+    backToRoom();  // no results have come
   return true;
 }
 

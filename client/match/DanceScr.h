@@ -48,7 +48,6 @@ class DanceScr : public MyScreen {
 
   // --- What the server tells
   void onLoaded(int32_t idPlayer);  // -1: everybody is
-  void awaitMatch() { loadedBefore_.clear(); }
   void onState(const RecordKey& result);
   void OnCheckKeyPress(int measure, int position, int verdict);
   CouplesView* couples() const { return couplesView_.get(); }  // none: nobody dances in pairs
@@ -65,6 +64,7 @@ class DanceScr : public MyScreen {
   void build();
   void bindButtons();
   void loadStep();
+  void skipDance();
   void beginIntro();
   void endIntro();
   void play();
@@ -97,9 +97,9 @@ class DanceScr : public MyScreen {
   void GetMultiInputBubble();
   void onJudged(const Bubbles::Judged& how);
   void record(RecordKeyMain key, bool isCheck = false);
+  void record(int32_t IDuser, int16_t action);
 
   static constexpr int kPadFinger = 99;
-  std::vector<int32_t> loadedBefore_;  // whom the server has named before there was a match
   std::unique_ptr<UIArrowBarDance> arrowBar_;
   std::unique_ptr<Replay> replay_;  // none: it is danced now
   std::unique_ptr<ScoreRows> rows_;

@@ -91,12 +91,19 @@ void DanceScr::loadStep() {
                        match->map.canChangeCouple1);
   match->camera.SwitchCamera(DanceCamera::NOMOTIONCAMERA);
   if (!match->isREPLAY) DanceService::gI().doLoaded(loadedKinds::Loaded);
+  if (match->isGetResult) return skipDance();
   if (match->isREPLAY || match->isGamePlaying) beginIntro();
+}
+
+// The others have danced it while his phone slept.
+void DanceScr::skipDance() {
+  match->sounds.StopSoundLoading();
+  match->isPlayMusicOnce = true;
+  match->phase = Stage::Over;
 }
 
 void DanceScr::onLoaded(int32_t idPlayer) {
   constexpr int32_t kEverybody = -1;
-  if (!match) return loadedBefore_.push_back(idPlayer);  // the screen still fades
   if (idPlayer != kEverybody) {
     if (Mirel* const dancer = match->getMirelDance(idPlayer)) match->lightRing(*dancer);
   } else if (match->phase == Stage::Loading) {

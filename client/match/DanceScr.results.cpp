@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "client/base/amounts.h"
 #include "client/chat/ChatScreen.h"
 #include "client/dance/DanceService.h"
 #include "client/data/GameData.h"
@@ -48,10 +47,15 @@ void DanceScr::joinSong(int measure) {
   if (!match->song()->playing()) match->song()->play();
 }
 
+// By the song's time, which begins anew when it is over.
+void DanceScr::record(int32_t IDuser, int16_t action) {
+  if (match->phase < Stage::Over)
+    match->myRecord.listRecordAction.push_back({IDuser, match->songSamples(), action});
+}
+
 void DanceScr::onAction(int32_t IDuser, int16_t action) {
   if (!match->isStart()) return;
-  if (!match->isREPLAY)
-    return match->myRecord.listRecordAction.push_back({IDuser, match->songSamples(), action});
+  if (!match->isREPLAY) return record(IDuser, action);
   Mirel* const dancer = match->getMirelDance(IDuser);
   const auto info = GameData::gI().actions->getActionInfo(action);
   if (dancer && info && info->type == ActionInfo::Type_Face && info->IDTextureBefore > 0)
@@ -59,7 +63,7 @@ void DanceScr::onAction(int32_t IDuser, int16_t action) {
 }
 
 void DanceScr::onPlayerLeave(int32_t IDuser) {
-  if (!match->isREPLAY) return onAction(IDuser, RecordAction::kLeft);
+  if (!match->isREPLAY) return record(IDuser, RecordAction::kLeft);  // also before the song
   if (Mirel* const dancer = match->getMirelDance(IDuser)) dancer->tag.destroyCircleDance();
 }
 
@@ -147,6 +151,8 @@ static bool isBehind(const DanceMatch& match) {
 
 void DanceScr::onFinishInfo(FinishDetail detail, const std::string& infoFinish) {
   if (!isCurrentMatch() || match->isGetResult) return;
+  if (!match->isREPLAY)
+    DanceService::gI().sendRecordDance(match->myRecord.listKeyMainChar, match->start.DanceStyle);
   if (std::ranges::all_of(detail, &DetailDanceInfo::hasLeft)) return backToRoom(true);
   // Whoever writes in the chat, or has slept for a while, learns that it is over.
   if (!IsCurrent() || isBehind(*match)) match->schedule.jumpToEnd();
@@ -159,19 +165,15 @@ void DanceScr::onFinishInfo(FinishDetail detail, const std::string& infoFinish) 
     if (!score) continue;
     score->newScores = score->lastScores = each.price;
     score->ScoreHeart = score->lastScoreHeart = match->isCouple() ? each.scoreHeart : each.perfect;
-    if (!match->isREPLAY && Mirel::own() && each.idUser == Mirel::own()->ID)
-      addWithin(Canvas::gI().purse.money1, each.xu);
   }
   match->isGetResult = true;
   match->couples.rank(match->scores, true);
   match->myRecord.finishDetail = std::move(detail);
   match->myRecord.infoFinish = infoFinish;
-  if (!match->isREPLAY)
-    DanceService::gI().sendRecordDance(match->myRecord.listKeyMainChar, match->start.DanceStyle);
 }
 
 void DanceScr::finish() {
-  constexpr float kFade = 0.05f, kCheering = 6;
+  constexpr float kFade = 0.05f;
   SoundSource* const song = match->song();
   if (song && song->playing()) {
     song->setVolume(std::max(song->volume() - kFade, 0.f));
@@ -180,7 +182,7 @@ void DanceScr::finish() {
     match->timeReturn += kStepSeconds;
   }
   cheer();
-  if (match->timeReturn <= kCheering || !match->isGetResult) return;
+  if (match->timeReturn <= DanceMatch::kCheering || !match->isGetResult) return;
   match->sounds.PlaySoundBegin(DanceSoundControl::result);
   showResults();
 }

@@ -77,7 +77,8 @@ void UIEffectDance::make(Effect& effect) {
   if (effect.isNotice()) picture.rect().setAnchored({0, noticeHigh_});
   if (!effect.isNotice() && effect.type != COMBO) effect.objEff->setLocalScale(0);
   if (effect.countPerfect < 2) return;
-  const float from = addRight(*effect.objEff, "textX", part("Text_X"), picture.rect().width() / 2);
+  const float from = addRight(*effect.objEff, "textXA", part("Text_Xa"), picture.rect().width() / 2);
+  addPicture(*effect.objEff->find("textXA"), "textX", part("Text_X"));
   addNumber(*effect.objEff, effect.countPerfect, from);
 }
 
@@ -103,11 +104,16 @@ void UIEffectDance::place(Effect& effect) const {
     const Vec3 seen = camera->toScreen(effect.objTarget->position() + kUp * high);
     effect.objEff->setPosition({seen.x, seen.y, 0});
   };
-  put(kAboveDancer);
-  const float highest = noticeHigh_ - (isNoticeShown_ ? kApart : 0);
+  if (!effect.isLow) {
+    put(kAboveDancer);
+    makeRoom(effect);
+    const float highest = noticeHigh_ - (isNoticeShown_ ? kApart : 0);
+    if (effect.objEff->rect()->anchored().y <= highest) return;
+    effect.isLow = true;
+    effect.line = 0;
+  }
   // Without room above the head it lies on the clothes, and leaves the face free.
-  effect.isLow = effect.isLow || effect.objEff->rect()->anchored().y > highest;
-  if (effect.isLow) put(kOnChest);
+  put(kOnChest);
   makeRoom(effect);
 }
 

@@ -1,5 +1,8 @@
 // What the server tells during a match.
+#include "client/base/amounts.h"
 #include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
+#include "client/dance/WaitingRoomScr.h"
 #include "client/data/CapchaImages.h"
 #include "client/data/GameData.h"
 #include "client/match/DanceScr.h"
@@ -8,12 +11,17 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
+#include "client/shell/Canvas.h"
 
 namespace {
 
+void tell(std::function<void()> news) { WaitingRoomScr::gI().tell(std::move(news)); }
+
 struct Loaded {
   explicit Loaded(myReader& in) : player(in.ReadInt()) {}
-  void apply() const { DanceScr::gI().onLoaded(player); }
+  void apply() const {
+    tell([player = player] { DanceScr::gI().onLoaded(player); });
+  }
   int32_t player;
 };
 
@@ -71,7 +79,14 @@ struct Finish {
       player.*part = in.ReadShort();
   }
   void apply() {
-    if (DanceScr::running()) DanceScr::gI().onFinishInfo(std::move(detail), text);
+    const DanceMatch* const match = DanceScr::running();
+    if (match && match->isGetResult) return;
+    if (WaitingRoomScr::gI().isThere()) takeCoins();  // also whoever is back before the others
+    tell([detail = std::move(detail), text = text] { DanceScr::gI().onFinishInfo(detail, text); });
+  }
+  void takeCoins() const {
+    for (const DetailDanceInfo& each : detail)
+      if (Mirel::own() && each.idUser == Mirel::own()->ID) addWithin(Canvas::gI().purse.money1, each.xu);
   }
   FinishDetail detail;
   std::string text;
@@ -93,8 +108,9 @@ struct NewCouples {
     }
   }
   void apply() {
-    if (CouplesView* const couples = DanceScr::gI().couples())
-      couples->onChangeCouple(std::move(players), std::move(hearts));
+    tell([players = std::move(players), hearts = std::move(hearts)] {
+      if (CouplesView* const couples = DanceScr::gI().couples()) couples->onChangeCouple(players, hearts);
+    });
   }
   std::vector<int32_t> players, hearts;
 };

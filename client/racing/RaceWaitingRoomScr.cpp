@@ -212,21 +212,13 @@ void RaceWaitingRoomScr::donextroom_click() {
 
 void RaceWaitingRoomScr::Start(int16_t route, std::vector<int32_t> racers, bool isTeam) {
   if (isStarting_ || RaceScr::running()) return;  // told again
-  early_.clear();
-  begin([this,
-         start = RaceStart{
+  begin([start = RaceStart{
              .idMap = InfoCurRoom.Type, .idRoute = route, .racers = std::move(racers), .isTeam = isTeam}] {
     RaceScr::gI().Start(start);
-    for (const auto& news : std::exchange(early_, {})) news(RaceScr::gI());
   });
 }
 
-void RaceWaitingRoomScr::tellRace(std::function<void(RaceScr&)> news) {
-  if (RaceScr* const race = RaceScr::running())
-    news(*race);
-  else if (isStarting_)
-    early_.push_back(std::move(news));
-}
+bool RaceWaitingRoomScr::isPlaying() const { return RaceScr::running() != nullptr; }
 
 void RaceWaitingRoomScr::endPlay() { RaceScr::gI().leave(); }
 

@@ -38,9 +38,7 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void onSelectedTrack(int16_t route, int8_t map);
   void showRacing(int32_t player);  // he has told where his car is
   void Start(int16_t route, std::vector<int32_t> racers, bool isTeam);
-  // What is told of the race. Its screen opens in the dark, and what comes before that waits: for a phone
-  // that has slept through the start, all of it. Without a race it is dropped.
-  void tellRace(std::function<void(RaceScr&)> news);
+  bool isPlaying() const override;
   void endPlay() override;
   void clearData() override;
 
@@ -62,9 +60,8 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void acceptStage();
   std::optional<int16_t> tapped_;
 
-  int16_t indexStage_ = 1;   // the track
-  bool isMapKnown_ = false;  // on which it is
-  std::vector<std::function<void(RaceScr&)>> early_;
+  int16_t indexStage_ = 1;                 // the track
+  bool isMapKnown_ = false;                // on which it is
   std::map<int32_t, double> racingUntil_;  // seconds, by player: how long it is shown
 
  public:  // bound from the template

@@ -11,7 +11,11 @@ using namespace engine;
 
 namespace {
 
-void tell(std::function<void(RaceScr&)> news) { RaceWaitingRoomScr::gI().tellRace(std::move(news)); }
+void tell(std::function<void(RaceScr&)> news) {
+  RaceWaitingRoomScr::gI().tell([news = std::move(news)] {
+    if (RaceScr* const race = RaceScr::running()) news(*race);
+  });
+}
 
 struct Loaded {
   explicit Loaded(myReader& in) : player(in.ReadInt()) {}

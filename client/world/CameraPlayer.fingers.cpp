@@ -11,6 +11,7 @@
 #include "client/media/WebcamScr.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/TouchPad.h"
+#include "client/world/Load.h"
 #include "engine/core/Loop.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -104,7 +105,8 @@ void CameraPlayer::changeFOV(float value) {
 
 bool CameraPlayer::checkRotateCamVX1() const {
   const int map = Place::gI().mapCurrent();
-  return maps::isHome(map) || maps::of(map).canTurn || maps::isWaitingRoom(Place::gI().roomID());
+  return maps::isHome(map) || maps::of(map).canTurn || maps::isWaitingRoom(Place::gI().roomID()) ||
+         Load::gI().isWaitDance;  // also the hall of a wedding
 }
 
 void CameraPlayer::Move(Vec2 by) {

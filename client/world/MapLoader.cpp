@@ -30,6 +30,7 @@ bool MapLoader::checkNightMap() const { return Load::gI().mapCurrent == maps::kO
 void MapLoader::begin() {
   reach(Moment::PlaceLeft);
   Load::gI().isLoadAllDynamicObj = true;
+  Load::gI().isWaitDance = false;
   if (Mirel* const own = Mirel::own()) own->isDone = false;
 }
 
@@ -124,7 +125,6 @@ void MapLoader::loadBuiltIn(int id) {
   if (id == maps::kShops && (shopType == 9 || shopType == 10)) name += std::to_string(shopType);
   if (id == maps::kDanceLobby && load.isBeachMap) name += "B";
   place(AssetManager::gI().GetAsset(AssetKind::Place, name, false), "Map " + std::to_string(id));
-  if (load.mapObject) load.isWaitDance = false;
 }
 
 bool MapLoader::place(const AssetPtr& asset, const std::string& name) {

@@ -6,6 +6,8 @@
 #include "client/data/AssetManager.h"
 #include "client/media/ARManager.h"
 #include "client/shell/Canvas.h"
+#include "client/things/DynamicObject.h"
+#include "client/things/DynamicObjects.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/Arrival.h"
 #include "client/world/CameraPlayer.h"
@@ -47,6 +49,7 @@ void MapLoader::loadMapWaitWedding(int id) {
   begin();
   load.listChairs.clear();
   if (load.mapObject) Arrival::gI().findSeats(kFloorWithSeats);
+  DynamicObjects::gI().forgetSeats();
   Weather::gI().reloadWeather();
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->canRotateCamera = true;
   MapPath::gI().Init(id);
@@ -88,7 +91,6 @@ void MapLoader::loadMapWedding(int id) {
   clearPeople();
   bringFloor(id);
   Load::gI().mapCurrent = id;
-  Load::gI().isWaitDance = false;
 }
 
 void MapLoader::bringFloor(int id) {
@@ -110,7 +112,6 @@ void MapLoader::loadMapHouse(int index, int indexOut) {
   Load::gI().mapCurrent = index;
   waitLoadOutView_ = indexOut > 0;
   if (waitLoadOutView_) outViewAsset_ = assets.GetAsset(AssetKind::HouseModel, indexOut, true);
-  Load::gI().isWaitDance = false;
 }
 
 void MapLoader::UpdateLoadMap() {

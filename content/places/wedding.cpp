@@ -353,9 +353,9 @@ void makePiano(AssetPack& pack) {
   pack.add(modelOf(piano()), "piano");
   pack.setTemplate(xml(R"(<Object name="{}"><BoxCollider center="0 14 -2" size="36 28 16"/>
     <Animation><clip name="idle"><position object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
-    <clip name="run"><position object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip></Animation>
+    <clip name="run" wrap="loop"><position object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip></Animation>
     <Object name="AnimObj"><Model file="piano" name="piano"/>
-      <Object name="posS0" position="0 {} 14" rotation="0 180 0"/></Object><Object name="posJ" position="0 0 26"/></Object>)",
+      <Object name="posS0" position="0 {} 14" rotation="0 180 0"/></Object><Object name="posJ" position="24 0 22"/></Object>)",
                        pack.id(), 7.6f - kSitting));
 }
 

@@ -116,7 +116,6 @@ Text DanceMatches::start(const DancePlan& agreed) {
   Match& match = all_.emplace_back();
   match.number = ++lastNumber_;
   match.plan = plan;
-  match.away = plan.guests;
   match.seconds = song.listAni.back().timeEnd();
   match.since = world_.network.clock.milliseconds();
   for (const int32_t id : plan.dancers) match.dancers.push_back({.id = id});
@@ -128,7 +127,13 @@ Text DanceMatches::start(const DancePlan& agreed) {
   match.keys = composeKeys(world_, song, rules, keys);
   match.song = std::move(*file);
   match.rest = keys.payload();
-  for (Player* const each : world_.at(plan.place)) each->takesPart = Event::Dance;
+  for (const int32_t id : plan.guests) {
+    Player& guest = *world_.find(id);
+    // Whoever has slept through a wedding's ceremony still has that before him.
+    if (guest.takesPart == Event::Ceremony && !dancerOf(match, id)) continue;
+    guest.takesPart = Event::Dance;
+    match.away.push_back(id);
+  }
   prepare(plan.guests);
   tell(match, startOf(match));
   watch(match.number);
@@ -394,7 +399,8 @@ void DanceMatches::sendResults(Match& match) {
     for (const Dancer& each : match.dancers) reply.i(heartsOf(each));
   }
   tell(match, reply);
-  for (Player* const each : world_.at(match.plan.place)) each->takesPart = Event::None;
+  for (Player* const each : world_.at(match.plan.place))
+    if (each->takesPart == Event::Dance) each->takesPart = Event::None;
   match.isTold = true;
   match.since = world_.network.clock.milliseconds();
 }

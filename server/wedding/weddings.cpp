@@ -417,8 +417,7 @@ const Residents people{{.id = kMasterOfCeremonies,
                         .gender = genders::Boy,
                         .parts = {22, 351, 483, 465},
                         .room = kHall,
-                        .position = {96, 0, -40},
-                        .angle = 180}};
+                        .position = {120, 0, -44}}};  // beside his piano, which others may play
 const Thing piano{.record = {.ID = kPianoOfHall,
                              .type = DynamicRecord::Type_ActionInteractOffline,
                              .IDmodel = content::kWeddingPiano,

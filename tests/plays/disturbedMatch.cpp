@@ -14,6 +14,7 @@
 #include "engine/audio/SoundSource.h"
 #include "engine/resources/Pack.h"
 #include "tests/plays/MatchPlay.h"
+#include "tests/plays/Relay.h"
 #include "tests/plays/asking.h"
 
 using namespace engine;
@@ -81,6 +82,9 @@ TEST_F(DisturbedMatch, whoeverLeavesKeepsNobodyWaiting) {
   agree();
   minh.session.close();
   ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  const auto& kept = screen.match->myRecord.listRecordAction;  // or his ring would stay when it is seen again
+  ASSERT_EQ(kept.size(), 1u);
+  EXPECT_EQ(kept[0].action, RecordAction::kLeft);
   danceUntilTheEnd([] { return false; });
   EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
 }
@@ -106,6 +110,44 @@ TEST_F(DisturbedMatch, whoeverFallsSilentKeepsNobodyWaitingAndHasMissedTheRest) 
   }
   const std::vector<int>&his = results[minh.id], &mine = results[Mirel::own()->ID];
   EXPECT_EQ(his, (std::vector{1, 0, 0, std::accumulate(mine.begin(), mine.end(), -1)}));
+}
+
+// All of it comes at once, and the server has forgotten the match by then.
+TEST_F(DisturbedMatch, whoeverSleepsThroughTheWholeDanceReadsHowItEndedAndGoesOn) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  getReady();
+  const int32_t coins = Canvas::gI().purse.money1;
+  minhs.doStart();
+  minh.wait(Cmd::START_DANCE);
+  minhs.doLoaded(1);
+  server->command("silence 21 Lan");
+  server->command("pass 2");
+  letOthersFinish();
+  server->command("pass 2");
+  minh.wait(Cmd::FINISH_INFO);
+  minhs.doLoaded(2);
+  minh.confirm();
+  expect("wait 20 screen=DanceScr");
+  ASSERT_TRUE(runUntil([] { return driver().state("dialog") == "ScoreScreenPopUp"; }));
+  EXPECT_EQ(screen.match->results.size(), 2u);
+  EXPECT_EQ(Canvas::gI().purse.money1, coins + screen.match->results.back().gold);
+  expect("tap /Canvas/PanelDialog/ResultDialog/Bg/OKBtn");
+  isInRoom();
+}
+
+TEST_F(DisturbedMatch, whoNeverGetsAResultCanGoBackAfterTheSong) {
+  Relay relay;
+  relay.says[Cmd::FINISH_INFO] = [](BytesView) { return Relay::Said{}; };
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  start();
+  letOthersFinish();
+  ASSERT_TRUE(runUntil([this] { return press(), isIn(Stage::Over); }));
+  expect("key escape");
+  expect("step 100");
+  EXPECT_TRUE(isIn(Stage::Over)) << "the result may still come";
+  expect("step 300");
+  expect("key escape");
+  isInRoom();
 }
 
 TEST_F(DisturbedMatch, whoeverLosesTheConnectionAndComesBackWatches) {

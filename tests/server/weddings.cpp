@@ -7,6 +7,8 @@
 #include "client/base/maps.h"
 #include "client/base/myReader.h"
 #include "client/dance/DanceService.h"
+#include "client/match/Dance.h"
+#include "client/match/kinds.h"
 #include "client/shell/Canvas.h"
 #include "server/Server.h"
 #include "server/people/residents.h"
@@ -358,7 +360,26 @@ TEST_F(TwoWeddings, leadToThePartyWhoeverComesAtTheEnd) {
   }
 }
 
-TEST_F(TwoWeddings, leadToThePartyWhoeverHasSleptThroughTheCeremony) {
+// By then the couple has perhaps danced, or still does.
+enum class FirstDance { IsToCome, GoesOn, IsOver };
+struct SleepyGuest : TwoWeddings, testing::WithParamInterface<FirstDance> {
+  void dance(bool isToEnd) {
+    DanceService nams(nam.session), hoas(hoa.session);
+    hoas.doReady(true);
+    told(hoa);
+    nams.doStart();
+    nam.wait(Cmd::START_DANCE);
+    constexpr int kLast = 200;
+    if (!isToEnd) return;
+    for (DanceService* each : {&nams, &hoas}) each->doLoaded(loadedKinds::Loaded);
+    told(hoa), told(nam);
+    for (DanceService* each : {&nams, &hoas}) each->doState(Dance::MISS, kLast, {});
+    while (!told(nam).has(Cmd::FINISH_INFO)) server.command("pass 5");
+    for (DanceService* each : {&nams, &hoas}) each->doLoaded(loadedKinds::Back);
+    told(hoa), told(nam);
+  }
+};
+TEST_P(SleepyGuest, isLedToThePartyAndKeepsNobodyFromDancing) {
   for (Bot* each : {&nam, &hoa, &guest}) enters(*each);
   server.command("wedding Nam");
   told(guest);
@@ -366,11 +387,19 @@ TEST_F(TwoWeddings, leadToThePartyWhoeverHasSleptThroughTheCeremony) {
   guest.heard();  // the last ping was before that
   server.command("silence 31 Guest");
   for (Bot* each : {&nam, &hoa}) each->park.sendInfoWedding(99), told(*each);
+  if (GetParam() != FirstDance::IsToCome) dance(GetParam() == FirstDance::IsOver);
   guest.global.sendPing();
   Message script = guest.wait(Cmd::WEDDING);
   const auto data = script.r.getData();
   EXPECT_EQ(data[data.size() - 1], 0) << "steps";
+  if (GetParam() == FirstDance::GoesOn) return;
+  guest.park.sendInfoWedding(99);
+  DanceService(guest.session).changeStatusDance(false, -1);
+  told(guest);
+  dance(false);
 }
+INSTANTIATE_TEST_SUITE_P(Wedding, SleepyGuest,
+                         testing::Values(FirstDance::IsToCome, FirstDance::GoesOn, FirstDance::IsOver));
 
 TEST_F(TwoWeddings, tellWhomThePartyWaitsFor) {
   const std::string waits = "The party is waiting for Nam and Hoa.";
