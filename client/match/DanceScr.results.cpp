@@ -10,7 +10,6 @@
 #include "client/match/ChangeColorScript.h"
 #include "client/match/ScoreScreenPopUp.h"
 #include "client/match/WinLose.h"
-#include "client/shell/Canvas.h"
 #include "engine/animation/Animation.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Loop.h"
