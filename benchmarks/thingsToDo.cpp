@@ -31,14 +31,15 @@ BENCHMARK(openAThousandQuests)->Unit(benchmark::kMillisecond);
 
 // Of clothes, whose pictures never come.
 void openRecipes() {
-  NgheNghiepScr::Job job{0, 5, 0, {}};
+  NgheNghiepScr& screen = NgheNghiepScr::gI();
+  screen.listMore.clear();
   for (int16_t id = 1; id <= kCount; ++id) {
-    ItemCreateJob& recipe = job.listMore.emplace_back();
+    ItemCreateJob& recipe = screen.listMore.emplace_back();
     recipe.ID = id;
     recipe.typeItem = 4;
     recipe.lvlJobRequire = uint8_t(id % 10);
   }
-  NgheNghiepScr::gI().setLevelJob(std::move(job));
+  screen.setLevelJob({0, 5, 0});
 }
 
 void openAThousandRecipes(benchmark::State& state) {
