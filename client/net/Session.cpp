@@ -89,13 +89,16 @@ bool Session::hasAskedSinceMove(int8_t command) {
 }
 
 void Session::sendPing() {
+  // Where the way is played, one is on it until its answer is due: the next one tells the server that the
+  // client has heard it.
+  if (roundTrip && isMarkUnderWay_) return;
   int64_t none = 0;
   if (!pingTime.compare_exchange_strong(none, engine::gameClock().milliseconds())) return;
+  isMarkUnderWay_ = true;
   Outgoing ping{Message(Cmd_Message::SEND_PING), {}};
   ping.message.w.writeByte(0);
-  if (!marks_.empty() && !(roundTrip && isMarkUnderWay_)) {
+  if (!marks_.empty()) {
     ++markPing_;
-    isMarkUnderWay_ = true;
     ping.answered = [this, marks = std::exchange(marks_, {})] {
       for (const auto& each : marks) engine::guarded(name + ": answered", each);
     };
@@ -111,7 +114,7 @@ void Session::watch() {
   untilPing_ -= engine::loop().frameSeconds();
   if (connected != 2 || pingTime || untilPing_ > 0) return;
   untilPing_ = kPause;
-  mark([] {});  // those that are made meanwhile wait for it
+  sendPing();
 }
 
 std::string Session::status() {
@@ -176,10 +179,8 @@ void Session::connectionChanged(const Event& event) {
     loss_.clear();
     engine::guarded(name + ": connected", [&] { messageHandler_->onConnectOK(); });
   } else if (event.kind == Event::Answered) {
-    if (event.answered) {
-      isMarkUnderWay_ = false;
-      event.answered();
-    }
+    isMarkUnderWay_ = false;
+    if (event.answered) event.answered();
     if (!marks_.empty()) sendPing();
   } else {
     lose(event.reason);

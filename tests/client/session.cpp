@@ -292,7 +292,7 @@ TEST_F(Sessions, haveOnePingOnItsWayWhichMarksShare) {
   EXPECT_EQ(told(2), " up next");
 }
 
-TEST_F(Sessions, playAFarLineWithOneMarkOnItsWay) {
+TEST_F(Sessions, playAFarLineWithOnePingOnItsWay) {
   const auto mark = [&](const char* name) {
     session.mark([this, name] { recorder.events += std::string(" ") + name; });
   };
@@ -308,7 +308,9 @@ TEST_F(Sessions, playAFarLineWithOneMarkOnItsWay) {
   mark("first");
   answerPing();
   mark("second");
-  answerPing();  // which tells nothing of it
+  session.sendPing();
+  send(7, 0);
+  EXPECT_EQ(line.read().command, 7) << "a ping went out before the last answer was due";
   EXPECT_EQ(told(0), "");
   engine::gameClock().skip(300);
   EXPECT_EQ(told(1), " first");

@@ -37,7 +37,9 @@ TEST_F(LostLine, aPrivateLineGoesOutWhenThereIsANewOne) {
   chat.openChatScreenWithPlayer(minh.id, "Minh");
   write("Early");
   EXPECT_EQ(nextLine(), "Early");
-  expect("frame 5");
+  bool isHeard = false;
+  Session::Game().mark([&] { isHeard = true; });
+  waitFor("word that it came", [&] { return isHeard; });
   sleep(true);
   write("Are you there?");
   expect("frame 5");
