@@ -35,6 +35,8 @@ bool isInTime(const Orders::Asked& asked) {
 
 }  // namespace
 
+bool Answer::isRead() { return read().command.has_value(); }
+
 const MyScreen* Answer::place() {
   const auto* const view = engine::singleIfMade<MsgPopup>();
   const auto* const fade = engine::singleIfMade<FadeScreen>();

@@ -11,6 +11,7 @@
 // knows which request an answer belongs to.
 class Answer {
  public:
+  static bool isRead();             // a message is read just now
   static const MyScreen* place();   // where somebody asks now; none on the way to another place
   static Orders::Asked* request();  // that the message belongs to which is read now; none without one
   static bool isLate();             // of the message that is read now; false without one

@@ -15,6 +15,7 @@
 #include "client/ui/display/Hud.h"
 #include "client/ui/kinds.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/world/Show.h"
 
 void MyScreen::SetCurrent() {
   Popup* popup = Canvas::gI().currentPopup;
@@ -27,8 +28,11 @@ void MyScreen::SetCurrent() {
 
 void MyScreen::SetLastScreen() { ScreenManager::gI().SetLastScreen(); }
 
+// What comes there wasn't asked for there, and the dance, race or wedding would end unseen behind it.
+static bool comesOnStage() { return Answer::isRead() && Show::now().placesPeople; }
+
 bool MyScreen::rememberLast() {
-  if (!IsCurrent() && !Answer::mayOpen()) return false;
+  if (!IsCurrent() && (comesOnStage() || !Answer::mayOpen())) return false;
   interruptLast();
   return true;
 }

@@ -19,7 +19,7 @@ class MyScreen : public BaseScr {
   static void SetLastScreen();
   bool IsCurrent() const;
   // Screens that return to the one on which they were opened remember it before they show. False: this is a
-  // late answer, which must not open them any more.
+  // late answer, which must not open them any more, or comes in the middle of a dance, a race or a wedding.
   [[nodiscard]] bool rememberLast();
   void interruptLast();  // the same for what the server begins by itself
   void backToLast();

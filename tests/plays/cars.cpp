@@ -177,6 +177,25 @@ TEST_F(OnTheRoad, oneRidesAlongUntilTheDriverIsGone) {
   waitFor("a walk", [] { return own().isWaitMove; });
 }
 
+TEST_F(OnTheRoad, aGuestGetsOutOfTheOwnSeat) {
+  constexpr int16_t kWithFourSeats = 3906;
+  server->command("to Nam give part " + std::to_string(kWithFourSeats));
+  nam.park.requestUpdateCurPartItemMirel(std::array<int16_t, 5>{341, 342, 343, 344, kWithFourSeats});
+  comeIn();
+  drive(nam, {-80, 0, 30});
+  hoa.join(kStreet, kMiddle + Vec3(-80, 0, 20));
+  rideAlong(hoa, nam.id, 1);
+  waitFor("both", [this] { return here(nam) && here(nam)->isDriving() && here(hoa) && here(hoa)->isIncar; });
+  standAt({-80, 0, -20});
+  tap(nam);
+  waitFor("the third seat", [] { return own().isIncar && own().IDSeat == 2; });
+  expect("step 5");
+  press("BtnInCarOther");
+  waitFor("the way out", [] { return isOnFoot(own()); });
+  EXPECT_NE(server->command("log 20").find("in=0 owner=" + std::to_string(nam.id) + " seat=2"),
+            std::string::npos);
+}
+
 // Nothing that flies ties two together.
 TEST_F(OnTheRoad, whoThrowsASnowballAtADriverStaysWhenHeGoes) {
   constexpr int16_t kSnowball = 181;

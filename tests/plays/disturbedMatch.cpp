@@ -8,6 +8,7 @@
 #include "client/data/DataDownloader.h"
 #include "client/match/WinLose.h"
 #include "client/net/Cmd_Message.h"
+#include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/ui/popups/FadeScreen.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -245,7 +246,10 @@ TEST_F(DisturbedMatch, whatNobodyUnderstandsDisturbsNobody) {
   deliver(Cmd::COUBLE_DANCE, {1, 0});
   deliver(Cmd::START_DANCE, {0, 3, 0, 0});
   deliver(Cmd::LOADED_DANCE, {0});
+  Message unasked(Cmd::THANH_TUU, {0, 0});  // they have a screen of their own
+  GlobalMessageHandler::gI().onMessage(unasked);
   EXPECT_TRUE(isIn(Stage::Playing));
+  EXPECT_EQ(driver().state("screen"), "DanceScr");
   letOthersFinish();
   danceUntilTheEnd([] { return false; });
   EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
