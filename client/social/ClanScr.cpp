@@ -18,6 +18,7 @@
 #include "client/shell/Moment.h"
 #include "client/social/MoneyClanPopup.h"
 #include "client/social/kinds.h"
+#include "client/social/questions.h"
 #include "client/social/rankLook.h"
 #include "client/texts/clans.h"
 #include "client/texts/typing.h"
@@ -109,7 +110,7 @@ ClanScr::ClanScr() {
   btnManage.SetActionOnClick([] { send(clanKinds::Manage); });
   btnDonate.SetActionOnClick([] { MoneyClanPopup::gI().startMoneyPopup(0); });
   btnLeave.SetActionOnClick([] { send(clanKinds::Leave); });
-  btnJoin.SetActionOnClick([this] { send(clanKinds::Join, clanFocus.idClan); });
+  btnJoin.SetActionOnClick([this] { askToJoinClan(clanFocus.idClan); });
   btnTask.SetActionOnClick([] { GlobalService::gI().getQuest(questKinds::All, 0, 0); });
   btnDelete.SetActionOnClick([] {
     if (Mirel::own() && Mirel::own()->permissionClan == 1) send(clanKinds::Dissolve);

@@ -9,6 +9,7 @@
 #include "client/social/ClanScr.h"
 #include "client/social/FriendList.h"
 #include "client/social/kinds.h"
+#include "client/texts/clans.h"
 #include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
@@ -16,7 +17,7 @@
 // He may be away, or want to be left alone: the server would say so.
 static void saySent(const std::string& text) {
   using Cmd = Cmd_Message;
-  Answer::unlessTold({Cmd::SERVER_POPUP, Cmd::ADD_FRIEND, Cmd::INVITE_TO_HOME},
+  Answer::unlessTold({Cmd::SERVER_POPUP, Cmd::ADD_FRIEND, Cmd::INVITE_TO_HOME, Cmd::REQUEST_CLAN},
                      [text] { addQuickMsg(text); });
 }
 
@@ -33,6 +34,11 @@ void inviteHome(int32_t id) {
 void askToVisit(int32_t id) {
   ParkService::gI().askToHome(id, 1, 0);
   saySent(MyTT::DaGuiXinDenThamNha);
+}
+
+void askToJoinClan(int clan) {
+  GlobalService::gI().requestClan(clanKinds::Join, 0, clan, 0);
+  saySent(MyTT::askedToJoinClan);
 }
 
 void startRequestAddFriend(int32_t id, const std::string& name) {

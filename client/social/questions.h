@@ -6,6 +6,7 @@
 void askForFriendship(int32_t id);
 void inviteHome(int32_t id);
 void askToVisit(int32_t id);
+void askToJoinClan(int clan);
 
 // Questions between people. Each sends its request when the player agrees.
 void startRequestAddFriend(int32_t id, const std::string& name);

@@ -7,6 +7,7 @@
 #include "client/people/MenuNPC.h"
 #include "client/shop/ShopScr.h"
 #include "client/social/questions.h"
+#include "client/texts/clans.h"
 #include "client/texts/social.h"
 #include "client/ui/popups/AutoHidePopup.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -217,6 +218,8 @@ TEST_F(OtherServer, hasNoWordsForWhoeverAsksSomebody) {
   EXPECT_EQ(read(), Lines{MyTT::DaGuiyeuCauKetBan});
   inviteHome(nam.id);
   EXPECT_EQ(read(), Lines{MyTT::DaGuiMoiDenThamNha});
+  askToJoinClan(9999);
+  EXPECT_EQ(read(), Lines{MyTT::askedToJoinClan});
   server->command("unanswered");
   read();
   relay.says.clear();
