@@ -111,7 +111,7 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
        "LAN 'Lan' '' '[e101]' 01"},
       {[&] { park.requestChatToPlayer(other, "", "[e41]", 0); }, Cmd::CHAT_TO_PLAYER,
        "LAN 'Lan' '' '[e41]' 00"},
-      {[&] { park.askToHome(other, 0, 0); }, Cmd::INVITE_TO_HOME, "00 00 LAN 'Lan'"},
+      {[&] { park.askToHome(other, 0, 0); }, Cmd::INVITE_TO_HOME, "00 00 LAN 'Lan' 01"},
       {[&] { park.requestGiftCloth(other, gift); }, Cmd::GIFT_CLOTH,
        "LAN 'Lan' MINH 'Minh' 000001C2 00000000 01 01A6 0007"},
       {[&] { park.requestAddFriend(other); }, Cmd::MIREL_REQUEST_ADD_FRIEND, "LAN 'Lan'"},
