@@ -90,6 +90,17 @@ TEST_F(DisturbedMatch, whoeverLeavesKeepsNobodyWaiting) {
   EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
 }
 
+// The server still learns what she has pressed until then.
+TEST_F(DisturbedMatch, whoWasTheLastOneThereGoesBackToTheRoom) {
+  Relay relay;
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  start();
+  relay.tell(Cmd::FINISH_INFO, Bytes{1, 255, 255, 255, 255});
+  isInRoom();
+  const std::string said = server->command("log 5"), keys = std::to_string(Cmd::RECORD_DANCE);
+  EXPECT_LT(said.find(keys), said.find(std::to_string(Cmd::LOADED_DANCE))) << said;
+}
+
 TEST_F(DisturbedMatch, whoeverFallsSilentKeepsNobodyWaitingAndHasMissedTheRest) {
   meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
   start();

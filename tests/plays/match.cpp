@@ -296,23 +296,35 @@ TEST_F(Match, theBetterTeamCheers) {
   EXPECT_TRUE(goesOn);
 }
 
+static void hear(const std::vector<int32_t>& pairs) {
+  myWriter told;
+  told.writeByte(2);
+  told.writeByte(int(pairs.size()));
+  for (const int32_t id : pairs) {
+    told.writeInt(id);
+    told.writeInt(0);
+  }
+  Message change(Cmd::COUBLE_DANCE, Bytes(told.getData()));
+  ParkMessageHandler::gI().onMessage(change);
+}
+
+TEST_F(Match, whoComesAfterTheChoiceDancesWithWhomHeWasGiven) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
+  const int32_t boy = join("An", Base::BOY).id, girl = join("Hoa", Base::GIRL).id;
+  start(Stage::Intro);
+  hear({Mirel::own()->ID, girl, boy, minh.id});
+  ASSERT_TRUE(runUntil([this] { return screen.match->phase > Stage::Intro; }));
+  EXPECT_TRUE(isIn(Stage::Playing)) << "there is nobody left to choose";
+  EXPECT_EQ(Mirel::own()->IDCouple, girl);
+}
+
 TEST_F(Match, pairsChangeDuringTheSong) {
   meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE, kLongSong);
   const int32_t boy = join("An", Base::BOY).id, girl = join("Hoa", Base::GIRL).id, own = Mirel::own()->ID;
   const auto before = worn();
   start(Stage::Inviting);
   EXPECT_EQ(worn().back(), 396) << "flowers";
-  const auto hearPairs = [&] {
-    myWriter pairs;
-    pairs.writeByte(2);
-    pairs.writeByte(4);
-    for (const int32_t id : {own, girl, boy, minh.id}) {
-      pairs.writeInt(id);
-      pairs.writeInt(0);
-    }
-    Message change(Cmd::COUBLE_DANCE, Bytes(pairs.getData()));
-    ParkMessageHandler::gI().onMessage(change);
-  };
+  const auto hearPairs = [&] { hear({own, girl, boy, minh.id}); };
   hearPairs();
   ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
   EXPECT_EQ(Mirel::own()->IDCouple, girl);
