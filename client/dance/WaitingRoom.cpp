@@ -67,6 +67,13 @@ WaitingRoom::WaitingRoom() {
   coveredBelow = 172;
 }
 
+// Whoever closes the game in a match ends the rooms before it.
+WaitingRoom::~WaitingRoom() {
+  WaitingRooms& rooms = single<WaitingRooms>();
+  std::erase(rooms.all, this);
+  if (rooms.here == this) rooms.here = nullptr;
+}
+
 WaitingRoom* WaitingRoom::there() {
   const WaitingRooms& rooms = single<WaitingRooms>();
   const GameScr& world = GameScr::gI();

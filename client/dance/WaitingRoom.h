@@ -15,6 +15,7 @@ class Mirel;
 class WaitingRoom : public MyScreen {
  public:
   WaitingRoom();
+  ~WaitingRoom() override;
   // Where the player is, also while another screen covers it; none: he is in no such room. The reply to a
   // join says so, whatever he has asked for.
   static WaitingRoom* there();

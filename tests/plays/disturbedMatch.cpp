@@ -83,11 +83,19 @@ TEST_F(DisturbedMatch, whoeverLeavesKeepsNobodyWaiting) {
   agree();
   minh.session.close();
   ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
-  const auto& kept = screen.match->myRecord.listRecordAction;  // or his ring would stay when it is seen again
-  ASSERT_EQ(kept.size(), 1u);
-  EXPECT_EQ(kept[0].action, RecordAction::kLeft);
   danceUntilTheEnd([] { return false; });
   EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+}
+
+// Or his ring would stay when it is seen again. Then the game is closed.
+TEST_F(DisturbedMatch, whoLeavesBeforeTheSongIsKeptInTheRecord) {
+  meet(Dance::STYLE_4K, 2, Dance::MODE_NORMAL);
+  agree();
+  minh.session.close();
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  const auto& kept = screen.match->myRecord.listRecordAction;
+  ASSERT_EQ(kept.size(), 1u);
+  EXPECT_EQ(kept[0].action, RecordAction::kLeft);
 }
 
 // The server still learns what she has pressed until then.
