@@ -27,7 +27,7 @@ constexpr const char* kUsage =
 struct Shape {
   int width, height;
 };
-constexpr Shape kShapes[]{{1280, 720}, {1024, 768}, {2340, 1080}, {1280, 576}};
+constexpr Shape kShapes[]{{1280, 720}, {950, 1040}, {2340, 1080}, {1280, 576}};
 
 void nameCutTexts() {
   for (Label* label : scene().find("/Canvas")->getBelow<Label>(false))
