@@ -107,9 +107,10 @@ static bool hasUse(const Object& object) {
   return act ? *act != onGround : Portals::roomOf(object.name).has_value();
 }
 
-// The boxes of pets, and of trees and other plain things at home, are larger than what one sees of them.
+// The boxes of pets, and of trees and other plain things at home, are larger than what one sees of them. What
+// would hide the player isn't seen at all.
 static bool isBeside(const Ray& ray, const Object& tapped) {
-  const auto isTouched = [&](const auto* each) { return touches(ray, *each); };
+  const auto isTouched = [&](const auto* each) { return each->enabled() && touches(ray, *each); };
   if (tapped.isBelow(Pet::petHold()))
     return std::ranges::none_of(tapped.getBelow<SkinnedRenderer>(), isTouched);
   return tapped.tag == "houseItem" && std::ranges::none_of(tapped.getBelow<MeshRenderer>(false), isTouched);

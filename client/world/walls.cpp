@@ -106,7 +106,7 @@ class AutoTransparent : public Behaviour {
 
   void becameDisabled() override {
     auto* const mesh = object().get<MeshRenderer>();
-    if (mesh && std::exchange(opacity_, 1.f) < 1) mesh->setMaterial(solid_);
+    if (mesh && std::exchange(opacity_, 1.f) < 1) show(*mesh);
   }
 
   void frame() override {
@@ -114,10 +114,15 @@ class AutoTransparent : public Behaviour {
     auto& mesh = object().need<MeshRenderer>();
     const float opacity = std::min(single<Sight>().opacity(object()), opacityAt(mesh.bounds()));
     if (opacity < 1) clear_->set("_Color", Color(glm::mix(Vec3(1), kNight, surroundings().night), opacity));
-    if (opacity != std::exchange(opacity_, opacity)) mesh.setMaterial(opacity < 1 ? clear_ : solid_);
+    if (opacity != std::exchange(opacity_, opacity)) show(mesh);
   }
 
  private:
+  void show(MeshRenderer& mesh) const {
+    mesh.setMaterial(opacity_ < 1 ? clear_ : solid_);
+    mesh.setEnabled(opacity_ > 0);  // taps then mean what is seen behind it
+  }
+
   MaterialPtr solid_, clear_;
   float opacity_ = 1;
 };
