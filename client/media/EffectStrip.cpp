@@ -69,7 +69,11 @@ void EffectStrip::doOnOffName() {
   btnName.SetSprite(picture("imgNameOnOff_", showName));
 }
 
+// A second tap on its button closes it.
 void EffectStrip::open(Object& list, std::span<const char* const> names, std::function<void(int)> choose) {
+  const bool wasOpen = list.activeSelf();
+  close();
+  if (wasOpen) return;
   list.setActive(true);
   backdrop.SetActive(true);
   const auto fill = [choose](Object& cell, const char* name, int row) {
