@@ -4,6 +4,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
+#include "client/pets/PetRacingScr.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
@@ -77,17 +78,19 @@ void ChatTextField::forget() {
 
 // --- Letters and Enter begin a line
 
+// Where people are seen to talk. In a wedding its script says when the guests may.
 static bool takesLetters(const MyScreen& screen) {
-  const auto* const wedding = singleIfMade<WeddingScr>();
-  return screen.isEnableChatTab || (wedding && wedding->IsCurrent() && wedding->isFreeChatGuest());
+  if (const auto* const wedding = singleIfMade<WeddingScr>(); wedding == &screen)
+    return wedding->isFreeChatGuest();
+  const auto* const race = singleIfMade<PetRacingScr>();
+  return screen.showsBubbles || (race == &screen && race->btnChat.activeSelf());
 }
 
 static bool mayOpen() {
   const Canvas& canvas = Canvas::gI();
   const MyScreen* const screen = canvas.currentScreen();
-  const Mirel* const own = Mirel::own();
-  return screen && takesLetters(*screen) && !canvas.currentDialog && !canvas.currentMenu && own &&
-         !own->isIncar && !ChatTextField::gI().isShow();
+  return screen && takesLetters(*screen) && !canvas.currentDialog && !canvas.currentMenu && Mirel::own() &&
+         !ChatTextField::gI().isShow();
 }
 
 static void startChat() {

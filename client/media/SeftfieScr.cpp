@@ -56,6 +56,12 @@ bool SeftfieScr::isSeftfie() {
 
 // --- Coming and going
 
+// On a seat its back stays behind him.
+static bool turnsToCamera(const Mirel& own) {
+  const CameraPlayer* const camera = CameraPlayer::gI();
+  return camera && !camera->canRotateCamera && own.IDChair == -1;
+}
+
 void SeftfieScr::startSeftfie() {
   Mirel* const own = Mirel::own();
   if (own && own->defaultActionType == Base::TYPE_WALK && own->clearActionBeforeDoSomething())
@@ -95,6 +101,8 @@ void SeftfieScr::show() {
   own->resetMove();
   BackgroundMusic::gI().isEnableMusic = true;
   borrowed.onReturn([angle = own->GetLookAngle()] { endPose(angle); });
+  constexpr int kForOthers = 330;
+  if (turnsToCamera(*own)) own->SetLookAngle(kForOthers);
   effects->begin(borrowed);
   own->action = ActionInfo::ACTION_SEFTFIE;
   own->nextAction = 0;
@@ -123,7 +131,7 @@ void SeftfieScr::updateFunction() {
     goBack();
     return;
   }
-  if (!camera->canRotateCamera && own->IDChair == -1) own->SetLookAngle(kToCamera);
+  if (turnsToCamera(*own)) own->SetLookAngle(kToCamera);
   const bool wasThere = startTime_ >= kToArm;
   startTime_ += loop().frameSeconds();
   if (startTime_ < kToArm) return;

@@ -153,6 +153,8 @@ TEST_F(OnTheRoad, oneRidesAlongUntilTheDriverIsGone) {
   tap(nam);
   waitFor("a seat", [] { return own().isIncar; });
   EXPECT_EQ(own().IDCar, nam.id);
+  for (const char* each : {"key h", "frame 2", "type i", "submit"}) expect(each);
+  EXPECT_EQ(nam.wait(Cmd_Message::CHAT_PARK).r.ReadInt(), own().ID);
 
   const auto waitForRefusal = [this](const char* text) {  // newcomers are told other things, too
     while (hoa.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF() != text) {

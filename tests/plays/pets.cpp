@@ -681,7 +681,8 @@ TEST_F(Arena, tellsWhoeverTurnsAwayHowTheBetEnded) {
   waitFor("the race", [] { return race().isRacing(); });
   expect("step 500");
   EXPECT_NE(view(), before);
-  expect("key escape");  // to the board
+  for (const char* each : {"key h", "frame 2", "type i", "submit"}) expect(each);  // she cheers
+  expect("key escape");                                                            // to the board
   EXPECT_EQ(view(), before);
   expect("key escape");
   expect("wait 5 screen=GameScr");

@@ -1,3 +1,4 @@
+#include "client/chat/ChatTextField.h"
 #include "client/data/ActionInfo.h"
 #include "client/media/EffectStrip.h"
 #include "client/media/SeftfieScr.h"
@@ -55,6 +56,8 @@ TEST_F(Selfies, areTakenInThePark) {
   expect("tap " + kScreen + "BtnChat");
   expect("type Cheese");
   expect("submit");
+  EXPECT_EQ(minh.wait(Cmd_Message::CHAT_PARK).r.ReadInt(), own().ID);
+  for (const char* each : {"key h", "frame 2", "type i", "submit"}) expect(each);
   EXPECT_EQ(minh.wait(Cmd_Message::CHAT_PARK).r.ReadInt(), own().ID);
 
   expect("tap " + kScreen + "BtnBack");
@@ -176,6 +179,43 @@ TEST_F(Selfies, knowOneEffect) {
   expect("tap " + kScreen + "EffectStrip/Effects/ScrollView/Content/Row 3");
   EXPECT_TRUE(hasPixels());
   EXPECT_EQ(expect("active " + kScreen + "EffectStrip/Effects"), "false");
+}
+
+TEST_F(Selfies, closeAListWithTheTapThatIsForSomethingElse) {
+  const auto open = [this] {
+    std::string lists;
+    for (const char* each : {"Effects", "Filters"})
+      if (expect("active " + kScreen + "EffectStrip/" + each) == "true") lists += each;
+    return lists;
+  };
+  const auto middleOf = [](const std::string& path) {
+    const Vec2 at = scene().find(path)->rect()->onScreen().center();
+    return std::to_string(at.x) + " " + std::to_string(float(window().height()) - at.y);
+  };
+  take();
+  for (const auto& [button, list] :
+       {std::pair("Effect", "Effects"), {"Filter", "Filters"}, {"Effect", "Effects"}, {"Effect", ""}}) {
+    expect("tap " + kScreen + "EffectStrip/Buttons/Btn" + button);
+    expect("frame 30");
+    EXPECT_EQ(open(), list);
+  }
+  expect("tap " + kScreen + "EffectStrip/Buttons/BtnEffect");
+  expect("frame 30");
+  expect("tap " + middleOf(kScreen + "BtnChat"));
+  EXPECT_EQ(open(), "");
+  EXPECT_TRUE(ChatTextField::gI().isShow());
+}
+
+TEST_F(Selfies, areSeenFromTheSameSideByAll) {
+  eye().canRotateCamera = false;
+  take();
+  const auto angle = [this] {
+    Message told = minh.wait(Cmd_Message::MIREL_FEEL);
+    const bool isOwn = told.r.ReadInt() == own().ID;
+    told.r.ReadSByte();
+    return isOwn ? told.r.ReadShort() : -1;
+  };
+  while (angle() != 330) continue;
 }
 
 struct SelfiesInARoom : Dancing {

@@ -90,6 +90,7 @@ TEST_F(Stalls, oneSellsStonesAtTheOwnStall) {
   tapOk();
   expect("step 30");
   EXPECT_TRUE(sign());
+  for (const char* each : {"key h", "frame 2", "type i", "submit"}) expect(each);  // she calls out
 
   server->command("to Lan smith 0");  // covers it, and one buys all the same
   expect("wait 5 screen=UpdateDlg");

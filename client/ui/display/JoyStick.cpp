@@ -35,7 +35,8 @@ Vec3 JoyStick::way() const {
 
 void JoyStick::frame() {
   const auto way = [](Key less, Key more) { return float(input().held(more)) - float(input().held(less)); };
-  const Vec2 keys{way(Key::Left, Key::Right), way(Key::Down, Key::Up)};
+  Vec2 keys{way(Key::Left, Key::Right), way(Key::Down, Key::Up)};
+  if (input().typing.editor()) keys = Vec2(0);  // they lead through what is typed
   if (pointerId_ != NO_ID || std::exchange(keys_, keys) == keys) return;
   pull(keys / std::max(glm::length(keys), 1.f));
   imgButton->setOpacity(keys == Vec2(0) ? kFree : kHeld);
