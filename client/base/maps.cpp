@@ -63,6 +63,10 @@ static const Rows rows{
      .view = {0, 36, 191},
      .placesOnSeat = 1},
     {.map = kTownHouses, .isOpenAir = true, .canTurn = true, .view = {0, 28, 205}},
-    {.map = kDollsGame, .isOpenAir = true, .canTurn = true, .view = {0, 26, 204}}};
+    {.map = kDollsGame, .isOpenAir = true, .canTurn = true, .view = {0, 26, 204}},
+    // Only other servers lead there.
+    {.map = 10, .isOpenAir = true},
+    {.map = 19, .isOpenAir = true},
+    {.map = 501, .canTurn = true}};
 
 }  // namespace maps

@@ -1,7 +1,9 @@
-// A free camera for whoever looks at a place: it follows a target, which a drag over the ground pans.
+// A free camera for whoever looks at a place: it follows a target, or the own character, until a drag over
+// the ground pans it.
 #include <algorithm>
 
 #include "client/base/layers.h"
+#include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "engine/core/Object.h"
@@ -15,8 +17,8 @@ namespace {
 
 struct CameraTest : Behaviour {
   Ref<Object> target;
-  bool followTarget = true, behindTarget = false, avoidObstacle = false, smoothMotion = true,
-       lookAtTarget = false;
+  bool followPlayer = false, followTarget = true, behindTarget = false, avoidObstacle = false,
+       smoothMotion = true, lookAtTarget = false;
   Vec3 offset{0};
   float smoothSpeed = 0.125f, maxDis = 2000;
 
@@ -34,15 +36,16 @@ struct CameraTest : Behaviour {
 
 const Registered<CameraTest> registered(
     "CameraTest",
-    {field("target", &CameraTest::target), field("followTarget", &CameraTest::followTarget),
-     field("behindTarget", &CameraTest::behindTarget), field("avoidObstacle", &CameraTest::avoidObstacle),
-     field("smoothMotion", &CameraTest::smoothMotion), field("lookAtTarget", &CameraTest::lookAtTarget),
-     field("offset", &CameraTest::offset), field("smoothSpeed", &CameraTest::smoothSpeed),
-     field("maxDis", &CameraTest::maxDis)});
+    {field("target", &CameraTest::target), field("followPlayer", &CameraTest::followPlayer),
+     field("followTarget", &CameraTest::followTarget), field("behindTarget", &CameraTest::behindTarget),
+     field("avoidObstacle", &CameraTest::avoidObstacle), field("smoothMotion", &CameraTest::smoothMotion),
+     field("lookAtTarget", &CameraTest::lookAtTarget), field("offset", &CameraTest::offset),
+     field("smoothSpeed", &CameraTest::smoothSpeed), field("maxDis", &CameraTest::maxDis)});
 
 void CameraTest::step() {
   constexpr float kAbove = 100;
   if (!target) target = Object::make("CameraTarget");
+  if (followPlayer && Mirel::own()) target->setPosition(Mirel::own()->GetPosition());
   dragPanning();
   Vec3 place = object().position();
   if (followTarget) place = behindTarget ? target->toWorld(offset) : target->position() + offset;
@@ -74,7 +77,7 @@ std::optional<Vec3> CameraTest::groundAtPointer() const {
 void CameraTest::dragPanning() {
   Canvas& canvas = Canvas::gI();
   if (canvas.isPointerDown) {
-    canvas.isPointerDown = false;
+    canvas.isPointerDown = followPlayer = false;
     pans_ = true;
     if (const auto place = groundAtPointer()) pointClick_ = *place;
   }

@@ -14,6 +14,7 @@
 #include "client/texts/home.h"
 #include "client/ui/parts/OverObject.h"
 #include "client/ui/templates.h"
+#include "engine/animation/Animation.h"
 #include "engine/core/Clock.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/Label.h"
@@ -106,6 +107,18 @@ void CellFarm::showStage(int stage) {
     part->setActive(part->name == name || (stage == Ripe && part->name == "5"));
 }
 
+// Each in its own time, so that a field doesn't nod as one.
+static void sway(Object& mark) {
+  constexpr float kFade = 0.5f;
+  auto* const clips = mark.getFirstBelow<Animation>();
+  if (!clips || clips->clips().empty()) return;
+  ClipState& clip = *clips->clips().front();
+  clip.setWrap(Wrap::Loop);
+  clips->crossFade(clip.name, kFade);
+  clip.setTime(gameClock().random(0.1f, clip.length()));
+  clip.setSpeed(gameClock().random(0.8f, 1.2f));
+}
+
 // Thirst, or that it has been fed: once it is large enough to stand out, and until it is ripe.
 void CellFarm::showMark() {
   shownHeal_ = statusHeal;
@@ -121,6 +134,7 @@ void CellFarm::showMark() {
   healObj_ = instantiate(*model, treeObj_.get());
   takeTaps(*healObj_);
   healObj_->setLocalEuler({0, float(gameClock().random(0, 360)), 0});
+  sway(*healObj_);
 }
 
 void CellFarm::removeTree() {

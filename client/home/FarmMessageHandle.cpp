@@ -31,7 +31,9 @@ struct HomeJoin {
     if (join.area == 0) readPlots(in);
     for (int left = in.ReadSByte(); left > 0; --left) {
       DynamicRecord thing = DynamicRecord::readInHome(in);
-      if (thing.isKnown()) things.push_back(std::move(thing));
+      const bool isCollected =
+          thing.type == DynamicRecord::Type_CollectItem || thing.type == DynamicRecord::Type_CollectJob;
+      if (thing.isKnown() && !isCollected) things.push_back(std::move(thing));
     }
     isResaleTold = in.available() == 1 && in.ReadBool();
   }

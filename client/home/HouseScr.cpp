@@ -95,6 +95,12 @@ static const AreaInfo* areaOf(const HouseScr::Join& join) {
 
 bool HouseScr::isKnown(const Join& join) { return areaOf(join) != nullptr; }
 
+// Where nobody has said where, it is beside the gate.
+static void comeIntoYard() {
+  constexpr Vec3 kBesideGate{33, 0, -282};
+  if (Arrival::gI().JOIN_POS_CUR == Vec3(0)) Arrival::gI().stand(kBesideGate);
+}
+
 void HouseScr::onJoin(Join join) {
   clearAllData();
   Arrival::gI().begin(join.players, Vec3(0));
@@ -121,6 +127,7 @@ void HouseScr::onJoin(Join join) {
   }
   show();
   getDataStore();
+  if (!isInside()) comeIntoYard();
   DelayedActions::gI().startActionDelay();
 }
 

@@ -97,6 +97,11 @@ struct Inlaid : Outcome {
   WornPart part{-1, {}};
 };
 
+// Another server knows more kinds of results. Their text tells what there is to know.
+void tellsOther(Message& message) {
+  if (message.r.ReadSByte() >= upgradeKinds::UpgradeRock) Outcome(message.r).tell();
+}
+
 constexpr int8_t kUpgrade = Cmd_Message::UPGRADE_ITEM;
 const GlobalMessageHandler::Rows rows{{kUpgrade, upgradeKinds::Rocks, opens<UpgradeType::UPDATE_DA>},
                                       {kUpgrade, upgradeKinds::Clothes, opens<UpgradeType::UPDATE_ITEM>},
@@ -107,6 +112,7 @@ const GlobalMessageHandler::Rows rows{{kUpgrade, upgradeKinds::Rocks, opens<Upgr
                                       {kUpgrade, upgradeKinds::UpgradeClothes, reads<Upgraded>},
                                       {kUpgrade, upgradeKinds::BuyRock, reads<Bought>},
                                       {kUpgrade, upgradeKinds::BuyMaterial, reads<Bought>},
-                                      {kUpgrade, upgradeKinds::Inlay, reads<Inlaid>}};
+                                      {kUpgrade, upgradeKinds::Inlay, reads<Inlaid>},
+                                      {kUpgrade, tellsOther}};
 
 }  // namespace

@@ -69,6 +69,9 @@ void Furniture::write(AssetPack& pack, int width, int depth) {
                seats_[i].yaw);
   for (auto& [name, place] : points_)
     all += xml(R"(<Object name="{}" position="{}"/>)", name, place + middle);
+  if (floats)
+    all +=
+        R"(<Animation><clip name="idle" wrap="loop"><position object="mesh" keys="0 0 0 0, 0.4 0 0.35 0, 0.8 0 0.9 0, 1.2 0 1.1 0, 1.6 0 0.9 0, 2 0 0.35 0, 2.4 0 0 0"/></clip></Animation>)";
   for (const auto& [at, size] : spots) all += spotBelow(middle + Vec3(at.x, 0.5f, at.y), size);
   pack.setTemplate(xml(R"(<Model file="{}" name="{}">{}</Model>)", pack.id(), pack.id(), all));
 }

@@ -26,6 +26,7 @@ class Furniture {
     return parts_.emplace_back(name, engine::Sculptor()).second;
   }
   bool isSolid = true;                                       // a tap can hit it
+  bool floats = false;                                       // up and down a little
   std::vector<std::pair<engine::Vec2, engine::Vec2>> spots;  // on the lawn below it: where, and how large
 
   // Adds the model `id`, which covers so many cells.

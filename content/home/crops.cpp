@@ -93,6 +93,7 @@ void paintBucket(Furniture& f) {  // stands for a wall or floor covering while i
 }
 
 void thirst(Furniture& f) {
+  f.floats = true;
   const Vec3 middle = addBubble(f.shape, {0, 8, 0}, 3.2f);
   f.shape.at(middle)
       .paint(shining({0.3f, 0.66f, 0.95f, 1}))
@@ -100,6 +101,7 @@ void thirst(Furniture& f) {
 }
 
 void sparkle(Furniture& f) {
+  f.floats = true;
   f.shape.paint(kSun);
   for (float turn : {0.f, 90.f}) f.shape.at({0, 8, 0}, {0, 0, turn}).ball(Vec3(0), {0.7f, 2.6f, 0.7f}, 10);
 }

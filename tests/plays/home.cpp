@@ -6,6 +6,7 @@
 #include "client/home/visits.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/things/DynamicObjects.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
@@ -235,6 +236,32 @@ TEST_F(AtHome, whoeverIsCalledAwayGoes) {
   relay.tell(Cmd_Message::JOIN_BY_ID, ::bytesOf("0D 0000"));
   arrive(maps::kPark);
   EXPECT_EQ(driver().state("screen"), "GameScr");
+}
+
+// Nor does it tell more of such things there.
+TEST_F(AtHome, nothingIsCollectedThere) {
+  Relay relay;
+  relay.says[Cmd_Message::GET_INFO_HOUSE] = [](BytesView data) {
+    Bytes more(data.begin(), data.end() - 1);
+    for (const uint8_t each : ::bytesOf("03 00000009 00 0001 0A 000000000000"
+                                        "00000010 04 0001 0A 000000000000"
+                                        "00000011 05 0001 0A 000000000000"))
+      more.push_back(each);
+    return Relay::Said{{Cmd_Message::GET_INFO_HOUSE, more}};
+  };
+  FarmService::gI().getInfoHouse(1, own().ID);
+  waitFor("the things", [] { return DynamicObjects::gI().getDynamicObj(9) != nullptr; });
+  for (const int id : {16, 17}) EXPECT_FALSE(DynamicObjects::gI().getDynamicObj(id)) << id;
+}
+
+// The yard of another server has no place of arrival.
+TEST_F(AtHome, whoeverComesIntoTheYardFromNowhereStandsInIt) {
+  for (auto& house : HouseInfo::listHouseInfo()) house.listAreaInfo[0].IDmodelD = 0;
+  own().setPosition(Vec3(0));
+  FarmService::gI().getInfoHouse(0, -1);
+  waitFor("the yard", [this] { return home.Area == 0; });
+  expect("step 5");
+  EXPECT_LT(glm::distance(own().GetPosition(), Vec3(33, 0, -282)), 30);
 }
 
 // The rest of the furniture appears, and its seats have the same numbers as for others.

@@ -1,8 +1,12 @@
 // A tap goes where it points: signs lead where their doors do, and backs of seats are seats.
 #include "client/base/maps.h"
+#include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/templates/Template.h"
+#include "tests/engine/Files.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -135,6 +139,38 @@ TEST_F(Signs, ofSeatsAreTheirBacks) {
       if (driver().state("dialog") != "none") expect("key escape");  // of dishes
     }
   }
+}
+
+// Scenes of other servers bring their own signs, and a camera that looks at them.
+TEST_F(Signs, ofOtherServersTellTheBoardDigitByDigit) {
+  GameScr::gI().boardID = 12;
+  Files files;
+  files.all["sign.xml"] = R"(<Object name="sign"><RegionScript/><SpriteRenderer name="chuc"/>)"
+                          R"(<SpriteRenderer name="donvi1"/></Object>)";
+  const Object& sign = instantiate(*files.load<Template>("sign"));
+  expect("frame 2");
+  for (const auto& [plate, digit] : {std::pair("chuc", "1"), {"donvi1", "2"}}) {
+    const auto picture = resources().load<Texture>(std::string("area/number_") + digit);
+    ASSERT_TRUE(picture);
+    EXPECT_EQ(sign.find(plate)->need<Renderer>().material()->texture(), picture);
+  }
+}
+
+TEST_F(Signs, areLookedAtByACameraThatGoesWithThePlayerUntilOneDrags) {
+  Files files;
+  files.all["eye.xml"] = R"(<Object name="eye"><CameraTest followPlayer="true"/></Object>)";
+  instantiate(*files.load<Template>("eye"));
+  const auto isWithHer = [&] {
+    expect("step 2");
+    return glm::distance(scene().findByName("CameraTarget")->position(), own().GetPosition()) < 1;
+  };
+  EXPECT_TRUE(isWithHer());
+  standAt(own().GetPosition() + Vec3(20, 0, 0));
+  EXPECT_TRUE(isWithHer());
+  expect("press 0 960 400");
+  expect("step 5");
+  standAt(own().GetPosition() + Vec3(20, 0, 0));
+  EXPECT_FALSE(isWithHer());
 }
 
 }  // namespace

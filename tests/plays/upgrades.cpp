@@ -11,7 +11,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
+#include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
+#include "tests/plays/Relay.h"
 #include "tools/Bot.h"
 
 using namespace engine;
@@ -203,6 +205,12 @@ TEST_F(Upgrades, aRockInAShirtSparklesForEverybody) {
   int shown = 0;
   StoreScreen::gI().tabContent->object().visit([&](Object& each) { shown += each.name == "Rock_0"; });
   EXPECT_EQ(shown, 1) << "its cell tells of it";
+}
+
+// Of a kind that only another server knows.
+TEST_F(Upgrades, theTextOfAnyResultIsRead) {
+  Relay().tell(Cmd_Message::UPGRADE_ITEM, ::bytesOf("14 01 'It shines now.'"));
+  EXPECT_EQ(InfoPopup::gI().txtInfo->text(), "It shines now.");
 }
 
 TEST_F(Upgrades, aPieceOfClothingBecomesAnotherOneWithBoughtStardust) {
