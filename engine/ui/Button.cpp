@@ -8,6 +8,7 @@
 #include "engine/templates/Reader.h"
 #include "engine/text/Fonts.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PaintState.h"
 #include "engine/ui/Theme.h"
@@ -131,6 +132,7 @@ static void tapUncovered(const Pointer& pointer, const Around& menu) {
       auto* const target = dynamic_cast<PressTarget*>(&each);
       if (target && each.enabled()) (target->*told)(pointer);
     }
+  if (auto* const field = taker ? taker->get<InputField>() : nullptr) input().typing.begin(*field);
 }
 
 void Button::click(const Pointer& pointer) {

@@ -260,6 +260,11 @@ TEST_F(PointerTest, aTapBesideAMenuClosesItAndPressesWhatItHits) {
     EXPECT_EQ(calls, each.calls) << each.at.x;
     EXPECT_EQ(around.object().active(), each.isOpen) << each.at.x;
   }
+
+  auto& field = make<InputField>("field", {0, 400}, {300, 60});
+  around.object().setLast();
+  tapMuchLater({0, 400});
+  EXPECT_EQ(input().typing.editor(), &field);
 }
 
 TEST_F(PointerTest, whatComesUpUnderAFingerIsSeenBeforeItIsTapped) {
