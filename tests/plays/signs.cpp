@@ -162,7 +162,8 @@ TEST_F(Signs, areLookedAtByACameraThatGoesWithThePlayerUntilOneDrags) {
   instantiate(*files.load<Template>("eye"));
   const auto isWithHer = [&] {
     expect("step 2");
-    return glm::distance(scene().findByName("CameraTarget")->position(), own().GetPosition()) < 1;
+    const Object* const target = scene().findByName("CameraTarget");
+    return target && glm::distance(target->position(), own().GetPosition()) < 1;
   };
   EXPECT_TRUE(isWithHer());
   standAt(own().GetPosition() + Vec3(20, 0, 0));
