@@ -1,14 +1,11 @@
 #include "engine/ui/Button.h"
 
-#include <optional>
 #include <stdexcept>
 
 #include "engine/core/log.h"
 #include "engine/core/utf8.h"
 #include "engine/templates/Reader.h"
 #include "engine/text/Fonts.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PaintState.h"
 #include "engine/ui/Theme.h"
@@ -110,36 +107,7 @@ void Button::pointerInside(bool inside) {
   show();
 }
 
-// Stands on a button around a menu, which a tap on it closes. The same tap is also for what then lies there,
-// unless that has opened the menu.
-struct Around : Component {
-  void becameEnabled() override {
-    openedAt.reset();
-    for (const Input::Finger& each : input().fingers())
-      if (each.ended) openedAt = each.position;
-  }
-  std::optional<Vec2> openedAt;
-};
-static const Registered<Around> aroundRegistered("Around", {}, {"Button"});
-
-static void tapUncovered(const Pointer& pointer, const Around& menu) {
-  Object* const touched = topmostAt(pointer.position);
-  const Ref<Object> taker = touched ? takerOf(*touched) : nullptr;
-  if (!taker || (menu.openedAt && taker->rect()->contains(*menu.openedAt))) return;
-  for (const auto told : {&PressTarget::pointerDown, &PressTarget::pointerUp, &PressTarget::click})
-    for (size_t i = 0; taker && i < taker->components().size(); ++i) {
-      Component& each = *taker->components()[i];
-      auto* const target = dynamic_cast<PressTarget*>(&each);
-      if (target && each.enabled()) (target->*told)(pointer);
-    }
-  if (auto* const field = taker ? taker->get<InputField>() : nullptr) input().typing.begin(*field);
-}
-
-void Button::click(const Pointer& pointer) {
-  press();
-  const auto* const menu = object().get<Around>();
-  if (menu && !object().active()) tapUncovered(pointer, *menu);
-}
+void Button::click(const Pointer&) { press(); }
 
 void Button::created() {
   // One that says nothing about its look is the theme's.

@@ -6,7 +6,6 @@
 #include "engine/render/Drawing.h"
 #include "engine/render/Quality.h"
 #include "engine/render/gl.h"
-#include "engine/templates/Template.h"
 #include "engine/text/richText.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
@@ -17,7 +16,6 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
-#include "tests/engine/Files.h"
 #include "tests/engine/UiTest.h"
 #include "tests/engine/allocations.h"
 
@@ -225,46 +223,6 @@ TEST_F(PointerTest, aSecondTapIsNotForWhatTheFirstHasUncovered) {
   for (const float x : {-400.f, -370.f, -400.f}) tap({x, 0});
   EXPECT_EQ(std::ranges::count(calls, "left click"), 2);
   EXPECT_EQ(std::ranges::count(calls, "right click"), 1);
-}
-
-TEST_F(PointerTest, aTapBesideAMenuClosesItAndPressesWhatItHits) {
-  Button& opener = make<Button>("opener", {-400, 0}, Vec2(100));
-  Button& other = make<Button>("other", {400, 0}, Vec2(100));
-  Files files;
-  files.all["menu.xml"] = R"(<Button name="menu" anchor="stretch" margins="0"><Around/></Button>)";
-  Button& around = instantiate(*files.load<Template>("menu"), &canvas).need<Button>();
-  Button& entry = make<Button>("entry", Vec2(0), Vec2(100), &around.object());
-  around.object().setActive(false);
-  record(other, "other");
-  record(entry, "entry");
-  opener.setOnClick([&] { around.object().setActive(true); });
-  around.setOnClick([&] { around.object().setActive(false); });
-  const auto tapMuchLater = [this](Vec2 at) {
-    tap(at);
-    frames(60);
-  };
-  const struct {
-    Vec2 at;
-    Calls calls;
-    bool isOpen;
-  } cases[]{{{400, 0}, {"other down", "other up", "other click"}, false},
-            {{0, 300}, {}, false},
-            {{-400, 0}, {}, false},  // what has opened it
-            {{0, 0}, {"entry down", "entry up", "entry click"}, true}};
-  for (const auto& each : cases) {
-    around.object().setActive(false);
-    tapMuchLater({-400, 0});
-    ASSERT_TRUE(around.object().active());
-    calls.clear();
-    tapMuchLater(each.at);
-    EXPECT_EQ(calls, each.calls) << each.at.x;
-    EXPECT_EQ(around.object().active(), each.isOpen) << each.at.x;
-  }
-
-  auto& field = make<InputField>("field", {0, 400}, {300, 60});
-  around.object().setLast();
-  tapMuchLater({0, 400});
-  EXPECT_EQ(input().typing.editor(), &field);
 }
 
 TEST_F(PointerTest, whatComesUpUnderAFingerIsSeenBeforeItIsTapped) {

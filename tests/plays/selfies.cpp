@@ -1,4 +1,3 @@
-#include "client/chat/ChatTextField.h"
 #include "client/data/ActionInfo.h"
 #include "client/media/EffectStrip.h"
 #include "client/media/SeftfieScr.h"
@@ -181,16 +180,12 @@ TEST_F(Selfies, knowOneEffect) {
   EXPECT_EQ(expect("active " + kScreen + "EffectStrip/Effects"), "false");
 }
 
-TEST_F(Selfies, closeAListWithTheTapThatIsForSomethingElse) {
+TEST_F(Selfies, haveOneListOpenAtATime) {
   const auto open = [this] {
     std::string lists;
     for (const char* each : {"Effects", "Filters"})
       if (expect("active " + kScreen + "EffectStrip/" + each) == "true") lists += each;
     return lists;
-  };
-  const auto middleOf = [](const std::string& path) {
-    const Vec2 at = scene().find(path)->rect()->onScreen().center();
-    return std::to_string(at.x) + " " + std::to_string(float(window().height()) - at.y);
   };
   take();
   for (const auto& [button, list] :
@@ -199,11 +194,6 @@ TEST_F(Selfies, closeAListWithTheTapThatIsForSomethingElse) {
     expect("frame 30");
     EXPECT_EQ(open(), list);
   }
-  expect("tap " + kScreen + "EffectStrip/Buttons/BtnEffect");
-  expect("frame 30");
-  expect("tap " + middleOf(kScreen + "BtnChat"));
-  EXPECT_EQ(open(), "");
-  EXPECT_TRUE(ChatTextField::gI().isShow());
 }
 
 TEST_F(Selfies, areSeenFromTheSameSideByAll) {
