@@ -6,7 +6,18 @@
 #include "client/net/Session.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
+#include "engine/core/Singles.h"
 #include "engine/ui/Input.h"
+
+namespace {
+
+// A server may tell right behind the answer of an order what is left in the purse.
+struct JustAnswered {
+  std::function<void()> paid;
+};
+JustAnswered& justAnswered() { return engine::single<JustAnswered>(); }
+
+}  // namespace
 
 static bool costs(const Orders::Asked& asked) { return asked.kind == Orders::Kind::Costs; }
 
@@ -76,6 +87,10 @@ void Orders::begin(int8_t command, bool (*isWanted)(const Asked&)) {
 
 void Orders::done() {
   const bool wasOrder = costs(sent_.front());
+  if (std::function<void()>& paid = sent_.front().paid) {
+    justAnswered().paid = std::move(paid);
+    session_.mark([] { justAnswered() = {}; });
+  }
   sent_.pop_front();
   if (!wasOrder || waiting_.empty()) return;
   send(std::move(waiting_.front()));
@@ -84,12 +99,14 @@ void Orders::done() {
 
 // What comes before the ping of an order belongs to what was asked before it.
 void Orders::purseShrank() {
+  if (justAnswered().paid) return std::exchange(justAnswered().paid, {})();
   for (Asked& each : sent_)
     if (each.paid && each.ping == sent_.front().ping) return std::exchange(each.paid, {})();
 }
 
 void Orders::clear() {
   end();
+  justAnswered() = {};
   sent_.clear();
   waiting_.clear();
 }

@@ -447,6 +447,9 @@ TEST_F(Shops, aBasketThatIsRefusedStaysFull) {
     expect("wait 10 popup=InfoPopup");
     EXPECT_NE(message(), MyTT::bankodutien);
     tapOk();
+    bool isThrough = false;
+    Session::Game().mark([&] { isThrough = true; });
+    waitFor("all that belongs to the answer", [&] { return isThrough; });
     server->command("money 1 -100");  // something else is paid
     waitFor("that", [&] { return coins() == before - 100 * (times + 1); });
   }
@@ -460,17 +463,19 @@ TEST_F(Shops, aBasketIsEmptyOnceItIsPaidAndNotBefore) {
     Party party;
     Purse purse;
     bool isPaid;
+    bool isToldLate = false;
     int32_t earned = 0;
   } cases[] = {{"one coin less", Small, {1'999, 0, 0}, false},
                {"the last coin", Small, {2'000, 0, 0}, true},
                {"one gem less", Big, {0, 14, 0}, false},
                {"the last gem", Big, {0, 15, 0}, true},
                {"locked gems, too", Big, {0, 7, 8}, true},
-               {"while a harvest is sold", Small, {2'000, 0, 0}, true, 5'000}};
+               {"told right behind the answer", Small, {2'000, 0, 0}, true, true},
+               {"while a harvest is sold", Small, {2'000, 0, 0}, true, false, 5'000}};
   const Purse& purse = Canvas::gI().purse;
   Relay relay;
   delayLine(150);
-  for (const auto& [what, party, has, isPaid, earned] : cases) {
+  for (const auto& [what, party, has, isPaid, isToldLate, earned] : cases) {
     const std::pair<int, int32_t> changes[] = {
         {1, has.money1 - purse.money1}, {2, has.money2 - purse.money2}, {3, has.money3 - purse.money3}};
     for (const auto& [kind, change] : changes)
@@ -479,20 +484,23 @@ TEST_F(Shops, aBasketIsEmptyOnceItIsPaidAndNotBefore) {
       return purse.money1 == has.money1 && purse.money2 == has.money2 && purse.money3 == has.money3;
     };
     waitFor("the purse", isFilled);
-    relay.says[Cmd_Message::ON_MONEY] = [earned = earned](BytesView data) {
+    Relay::Said late;
+    relay.says[Cmd_Message::ON_MONEY] = [&late, isLate = isToldLate, earned = earned](BytesView data) {
       myReader in(data);
       const int8_t kind = in.ReadSByte();
       const int32_t amount = in.ReadInt();
       const int16_t action = in.ReadShort();
       const int32_t coins = in.ReadInt() + earned, gems = in.ReadInt(), locked = in.ReadInt();
-      return Relay::Said{{Cmd_Message::ON_MONEY, server::Reply(Cmd_Message::ON_MONEY)
-                                                     .b(kind)
-                                                     .i(amount)
-                                                     .s(action)
-                                                     .i(coins)
-                                                     .i(gems)
-                                                     .i(locked)
-                                                     .payload()}};
+      Relay::Said said{{Cmd_Message::ON_MONEY, server::Reply(Cmd_Message::ON_MONEY)
+                                                   .b(kind)
+                                                   .i(amount)
+                                                   .s(action)
+                                                   .i(coins)
+                                                   .i(gems)
+                                                   .i(locked)
+                                                   .payload()}};
+      if (isLate) late.swap(said);
+      return said;
     };
     server->command("basket");  // the small party is chosen already
     waitFor("the shop", [] { return SuportShopScr::gI().IsCurrent(); });
@@ -505,6 +513,8 @@ TEST_F(Shops, aBasketIsEmptyOnceItIsPaidAndNotBefore) {
     expect("frame 4");
     EXPECT_EQ(engine::driver().state("popup"), "none") << what << ": it would be paid twice";
     waitFor("the answer", [] { return !Session::Game().orders.areUnderWay(); });
+    relay.says.clear();
+    for (const Relay::One& each : late) relay.tell(each.command, each.data);
     if (!isPaid) tapOk();
     expect("tap " + store + "BtnCommand");
     expect("step 50");
