@@ -28,7 +28,7 @@ class Orders {
   bool recall(Kind kind);
 
   bool areUnderWay(Kind kind = Kind::Costs) const;
-  void purseShrank();  // somebody has paid: whoever has ordered, if he waits for that
+  void purseShrank();  // it has paid for the order that is under way, see Request::whenPaid
   // The way to another place begins: what was asked for it, in this frame, comes back there.
   void leadAway();
   // The player should be told that one is under way: when that takes long, and when he has asked again.
