@@ -48,8 +48,8 @@ void EffectStrip::created() {
   btnEffect.SetSprite(picture("bt_CameraEff_", false), picture("bt_CameraEff_", true));
   btnFilter.SetSprite(picture("bt_CameraFilter_", false), picture("bt_CameraFilter_", true));
   onSwitch(btnName, [this] { doOnOffName(); });
-  btnEffect.SetActionOnClick([this] { open(*effects, kEffects, [this](int type) { ChangeEffect(type); }); });
-  btnFilter.SetActionOnClick([this] { open(*filters, kFilters, [this](int type) { ChangeFilter(type); }); });
+  onSwitch(btnEffect, [this] { open(*effects, kEffects, [this](int type) { ChangeEffect(type); }); });
+  onSwitch(btnFilter, [this] { open(*filters, kFilters, [this](int type) { ChangeFilter(type); }); });
   backdrop.SetActionOnClick([this] { close(); });
 }
 

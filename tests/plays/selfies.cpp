@@ -194,6 +194,9 @@ TEST_F(Selfies, haveOneListOpenAtATime) {
     expect("frame 30");
     EXPECT_EQ(open(), list);
   }
+  tapFast(kScreen + "EffectStrip/Buttons/BtnEffect");
+  expect("frame 30");
+  EXPECT_EQ(open(), "Effects") << "two quick taps are one";
 }
 
 TEST_F(Selfies, areSeenFromTheSameSideByAll) {
