@@ -346,7 +346,8 @@ void WaitingRoom::begin(std::function<void()> play) {
     MsgPopup::gI().startLoading();
     play();
     isStarting_ = false;
-    for (const auto& news : std::exchange(early_, {})) news();
+    for (const auto& news : std::exchange(early_, {}))
+      if (isPlaying()) news();
   });
 }
 

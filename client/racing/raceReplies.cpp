@@ -12,9 +12,7 @@ using namespace engine;
 namespace {
 
 void tell(std::function<void(RaceScr&)> news) {
-  RaceWaitingRoomScr::gI().tell([news = std::move(news)] {
-    if (RaceScr* const race = RaceScr::running()) news(*race);
-  });
+  RaceWaitingRoomScr::gI().tell([news = std::move(news)] { news(*RaceScr::running()); });
 }
 
 struct Loaded {

@@ -173,6 +173,7 @@ Reply DanceMatches::startOf(Match& match) {
 void DanceMatches::show(Player& player) {
   Match* const match = of(player);
   if (!match || match->isOver || std::ranges::count(match->away, player.id) > 0) return;
+  if (player.takesPart == Event::Ceremony) return;
   match->away.push_back(player.id);
   player.takesPart = Event::Dance;
   prepare({player.id});

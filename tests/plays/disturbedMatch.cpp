@@ -155,6 +155,21 @@ TEST_F(DisturbedMatch, whoeverSleepsThroughTheWholeDanceReadsHowItEndedAndGoesOn
   isInRoom();
 }
 
+TEST_F(DisturbedMatch, aSongThatNobodyCanReadIsDancedByNobody) {
+  Relay relay;
+  relay.says[Cmd::START_DANCE] = [](BytesView data) {
+    constexpr size_t kMap = 6, kDamaged = 40;
+    Bytes damaged(data.begin(), data.end());
+    for (size_t i = kMap; i < kMap + kDamaged; ++i) damaged.at(i) = 255;
+    return Relay::Said{{Cmd::START_DANCE, damaged}, {Cmd::LOADED_DANCE, Bytes{0, 0, 0, 9}}};
+  };
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  getReady();
+  minhs.doStart();
+  tapOk();
+  seeRooms();
+}
+
 TEST_F(DisturbedMatch, whoNeverGetsAResultCanGoBackAfterTheSong) {
   Relay relay;
   relay.says[Cmd::FINISH_INFO] = [](BytesView) { return Relay::Said{}; };
