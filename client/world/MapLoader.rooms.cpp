@@ -6,7 +6,6 @@
 #include "client/data/AssetManager.h"
 #include "client/media/ARManager.h"
 #include "client/shell/Canvas.h"
-#include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/Arrival.h"
