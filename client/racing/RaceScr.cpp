@@ -144,8 +144,7 @@ void RaceScr::BtnExit_Click() {
                                InfoPopup::gI().end();
                                if (!track_) return;
                                GlobalService::gI().DoRaceScr(raceKinds::Left, 0);
-                               if (phase_ == Phase::Over) return back();
-                               if (phase_ == Phase::Loading || isPractice_) End();
+                               phase_ == Phase::Over ? back() : End();  // whatever the server says to it
                              }));
 }
 

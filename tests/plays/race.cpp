@@ -537,6 +537,17 @@ TEST_F(Race, whatIsToldAgainOrTooLateChangesNothing) {
   waitFor("the standings", [] { return RaceResultDialog::gI().isShown(); });
 }
 
+TEST_F(Race, whoTurnsBackNeedsNoAnswer) {
+  meet();
+  start();
+  Relay relay;
+  relay.says[Cmd::RACE_SCR] = [](BytesView) { return Relay::Said{}; };
+  expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  EXPECT_TRUE(RaceHud::gI().isShowingRewards());
+  isIn();
+}
+
 // Some have more places, and nobody on a few of them.
 TEST_F(Race, manyMayDrive) {
   constexpr int kNobody = -1, kFillers = 16;  // more than there are names
