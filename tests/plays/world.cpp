@@ -17,6 +17,7 @@
 #include "client/world/MapPath.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Window.h"
 #include "engine/render/WorldText.h"
 #include "engine/resources/Pack.h"
 #include "engine/templates/Template.h"
@@ -253,14 +254,15 @@ TEST_F(InTheWorld, whatHidesSomebodyIsFainterTheMoreThereIs) {
   standAt("zone");
   const Object* const lamp = load.mapObject->find("cay/lamp");
   ASSERT_TRUE(lamp);
-  const auto opacityOf = [&](int count) {
+  const auto opacityOf = [&](int count, int nearest = 24) {
     std::vector<Ref<Object>> lamps;
     for (int i = 0; i < count; ++i) {
       lamps.push_back(copy(*lamp));
-      lamps.back()->setPosition(own().GetPosition() + Vec3(0, 0, 30 + 10 * i));
+      lamps.back()->setPosition(own().GetPosition() + Vec3(0, 0, nearest + 6 * i));
     }
     expect("frame 3");
-    const float opacity = lamps.front()->need<MeshRenderer>().sharedMaterial()->color().a;
+    const auto& seen = lamps.front()->need<MeshRenderer>();
+    const float opacity = seen.enabled() ? seen.sharedMaterial()->color().a : 0;
     for (const auto& each : lamps) each->destroy();
     return opacity;
   };
@@ -268,6 +270,16 @@ TEST_F(InTheWorld, whatHidesSomebodyIsFainterTheMoreThereIs) {
   EXPECT_GT(one, 0.15f) << "it still stands there";
   EXPECT_LT(one, 0.35f) << "a crown is several balls, one behind the other";
   EXPECT_LT(opacityOf(3), 0.5f * one);
+  EXPECT_EQ(opacityOf(1, 60), 0) << "nearer to the camera it would be a broad bar";
+}
+
+// The places at the edges that keep taps from the world are as large as the buttons there.
+TEST_F(InTheWorld, inANarrowWindowATapBelowTheButtonsLeadsThere) {
+  window().resize(950, 1040);
+  expect("step 50");
+  const Vec3 before = own().GetPosition();
+  expect("tap 25 260");
+  waitFor("a step", [&] { return glm::distance(own().GetPosition(), before) > 5; });
 }
 
 TEST_F(InTheWorld, whatIsMovedBeforeTheCameraHidesNothing) {
