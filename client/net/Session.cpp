@@ -40,7 +40,6 @@ void Session::close() {
   connected = 0;
   orders.clear();
   marks_.clear();
-  isMarkUnderWay_ = false;
   pingTime = 0;
   unheardMoves_ = 0;
   endFinished();
@@ -89,12 +88,8 @@ bool Session::hasAskedSinceMove(int8_t command) {
 }
 
 void Session::sendPing() {
-  // Where the way is played, one is on it until its answer is due: the next one tells the server that the
-  // client has heard it.
-  if (roundTrip && isMarkUnderWay_) return;
   int64_t none = 0;
   if (!pingTime.compare_exchange_strong(none, engine::gameClock().milliseconds())) return;
-  isMarkUnderWay_ = true;
   Outgoing ping{Message(Cmd_Message::SEND_PING), {}};
   ping.message.w.writeByte(0);
   if (!marks_.empty()) {
@@ -179,7 +174,6 @@ void Session::connectionChanged(const Event& event) {
     loss_.clear();
     engine::guarded(name + ": connected", [&] { messageHandler_->onConnectOK(); });
   } else if (event.kind == Event::Answered) {
-    isMarkUnderWay_ = false;
     if (event.answered) event.answered();
     if (!marks_.empty()) sendPing();
   } else {

@@ -107,7 +107,6 @@ class Session {
   std::vector<std::function<void()>> marks_;  // wait for the next ping
   int unheardMoves_ = 0;
   int64_t markPing_ = 0;               // the last one that had any
-  bool isMarkUnderWay_ = false;        // where the way is played, `pingTime` doesn't know of it
   std::string loss_;                   // why there is no line
   std::atomic<bool> isHeard_ = false;  // since the last look
   float untilPing_ = 0;                // seconds

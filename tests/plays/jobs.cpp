@@ -126,6 +126,8 @@ TEST_F(Jobs, theNextStageOpensWithTheLevel) {
   for (const int16_t extra : {kSalt, kSalt, int16_t(-1)}) {
     GlobalService::gI().createItemJob(kBreakfastEgg, std::array<int16_t, 3>{extra, -1, -1});
     tapOk();
+    // The same order again counts once the last one is through.
+    waitFor("its end", [] { return !Session::Game().orders.areUnderWay(); });
     expect("wait 5 popup=none");
   }
   expect("tap " + kRecipes + "Row 0");
