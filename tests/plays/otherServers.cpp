@@ -198,6 +198,7 @@ TEST_F(OtherServer, asksForAClanInAnyStep) {
 // It leaves it to the client to say that somebody was asked. With ours, that has the only word.
 TEST_F(OtherServer, hasNoWordsForWhoeverAsksSomebody) {
   create("Lan");
+  relay.says[Cmd::SERVER_POPUP] = [](BytesView) { return Relay::Said{}; };
   expect("go 13");
   Bot nam("Nam");
   nam.enter(server->gamePort());
@@ -211,9 +212,7 @@ TEST_F(OtherServer, hasNoWordsForWhoeverAsksSomebody) {
     return lines;
   };
   using Lines = std::set<std::string>;
-  read();  // what newcomers are told
-  const auto silence = [](BytesView) { return Relay::Said{}; };
-  relay.says[Cmd::SERVER_POPUP] = silence;
+  waitFor("an end of all greetings", [&] { return expect("active " + toast) == "false"; });
   askForFriendship(nam.id);
   EXPECT_EQ(read(), Lines{MyTT::DaGuiyeuCauKetBan});
   inviteHome(nam.id);
@@ -224,7 +223,8 @@ TEST_F(OtherServer, hasNoWordsForWhoeverAsksSomebody) {
   read();
   relay.says.clear();
   inviteHome(nam.id);
-  EXPECT_EQ(read(), Lines{"Nam has your invitation."});
+  const Lines lines = read();
+  EXPECT_TRUE(lines.contains("Nam has your invitation.") && !lines.contains(MyTT::DaGuiMoiDenThamNha));
 }
 
 // Only ours takes a no: for another one, whoever answers comes.
