@@ -169,9 +169,9 @@ void makeAppleTree(AssetPack& pack) {
   }
   pack.add(modelOf(it.finish()), "tree");
   addOutdoors(pack);
-  // Whoever taps the grass beside the trunk, or past the crown, means that.
+  // It often stands right before the camera: whoever taps the grass beside trunk or crown means that.
   pack.setTemplate(xml(R"(<Object name="{}">
-    <SphereCollider center="0 37 0" radius="15"/><BoxCollider center="0 12 0" size="9 24 9"/>
+    <SphereCollider center="0 36 0" radius="12.5"/><BoxCollider center="0 12 0" size="9 24 9"/>
     <Animation><clip name="idle" wrap="loop"><rotation object="tree" keys="0 0 0 0, 1.6 0 0 1, 3.2 0 0 0, 4.8 0 0 -1, 6.4 0 0 0"/></clip></Animation>
     <Model file="tree" node="mesh" material="outdoors" name="tree"/><Object name="posJ" position="0 0 16"/></Object>)",
                        pack.id()));
