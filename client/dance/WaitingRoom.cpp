@@ -56,7 +56,7 @@ struct WaitingRooms {
   std::vector<WaitingRoom*> all;
   WaitingRoom* here = nullptr;  // as long as the world has the same numbers
   int32_t number = 0, board = 0;
-  std::optional<WaitingRoom::Status> early;
+  std::vector<std::function<void(WaitingRoom&)>> early;  // for the one that he is about to enter
 };
 
 WaitingRoom::WaitingRoom() {
@@ -85,7 +85,7 @@ static const At restart(Moment::RestartScreens, [] {
   rooms.here = nullptr;
   for (WaitingRoom* const each : rooms.all) each->clearData();
 });
-static const At elsewhere(Moment::PlaceLeft, [] { single<WaitingRooms>().early.reset(); });
+static const At elsewhere(Moment::PlaceLeft, [] { single<WaitingRooms>().early.clear(); });
 static const At gone(Moment::PlayerGone, [](int32_t id) {
   for (WaitingRoom* const each : single<WaitingRooms>().all) each->onLeave(id);
 });
@@ -112,7 +112,7 @@ void WaitingRoom::enter(int32_t number, int32_t board) {
   rooms.board = board;
   guests_.clear();
   takeRoom(number, board);
-  if (const auto early = std::exchange(rooms.early, {})) onChangeStatus(*early);
+  for (const auto& news : std::exchange(rooms.early, {})) news(*this);
 }
 
 bool WaitingRoom::build(Object* made) {
@@ -190,10 +190,9 @@ void WaitingRoom::comeBack() {
 
 WaitingRoom::Guest& WaitingRoom::own() { return guests_[Mirel::own() ? Mirel::own()->ID : 0]; }
 
-// It may come just before the reply to the join.
-void WaitingRoom::hear(Status&& status) {
-  if (WaitingRoom* const room = there()) return room->onChangeStatus(status);
-  single<WaitingRooms>().early = std::move(status);
+void WaitingRoom::hear(std::function<void(WaitingRoom&)> news) {
+  if (WaitingRoom* const room = there()) return news(*room);
+  single<WaitingRooms>().early.push_back(std::move(news));
 }
 
 void WaitingRoom::onChangeStatus(const Status& status) {

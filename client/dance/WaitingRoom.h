@@ -1,7 +1,6 @@
 #pragma once
 #include <functional>
 #include <map>
-#include <optional>
 #include <vector>
 
 #include "client/ui/MyScreen.h"
@@ -50,7 +49,8 @@ class WaitingRoom : public MyScreen {
     std::vector<int32_t> teams[2];
     bool namesTeams() const { return !teams[0].empty() || !teams[1].empty(); }
   };
-  static void hear(Status&& status);
+  // Of a room, it may tell things just before the reply to the join.
+  static void hear(std::function<void(WaitingRoom&)> news);
   virtual void onChangeStatus(const Status& status);
   void onReady(int32_t idUser, bool isReady);
   void onChangeStatusDownload(int32_t idUser, bool isDownload);

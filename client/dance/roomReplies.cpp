@@ -104,7 +104,10 @@ struct Choice {
         level(in.ReadSByte()),
         mode(in.ReadSByte()) {}
   void apply() const {
-    if (WaitingRoomScr::gI().isThere()) WaitingRoomScr::gI().onSelectedMusic(song, stage, style, level, mode);
+    WaitingRoom::hear([told = *this](WaitingRoom& room) {
+      if (&room == &WaitingRoomScr::gI())
+        WaitingRoomScr::gI().onSelectedMusic(told.song, told.stage, told.style, told.level, told.mode);
+    });
   }
   int16_t song;
   int8_t stage, style, level, mode;
@@ -124,7 +127,9 @@ struct Status {
     for (auto& team : status.teams)
       for (int left = in.ReadByte(); left > 0; --left) team.push_back(in.ReadInt());
   }
-  void apply() { WaitingRoom::hear(std::move(status)); }
+  void apply() const {
+    WaitingRoom::hear([status = status](WaitingRoom& room) { room.onChangeStatus(status); });
+  }
   WaitingRoom::Status status;
 };
 

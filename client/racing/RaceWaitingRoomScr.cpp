@@ -243,13 +243,17 @@ struct Begins {
 
 struct Track {
   explicit Track(myReader& in) : route(in.ReadShort()), map(in.ReadSByte()) {}
-  void apply() const { RaceWaitingRoomScr::gI().onSelectedTrack(route, map); }
+  void apply() const {
+    WaitingRoom::hear([told = *this](WaitingRoom& room) {
+      if (&room == &RaceWaitingRoomScr::gI()) RaceWaitingRoomScr::gI().onSelectedTrack(told.route, told.map);
+    });
+  }
   int16_t route;
   int8_t map;
 };
 
 const ParkMessageHandler::Rows rows{{Cmd_Message::START_DANCE, reads<Begins>, isInRoom},
-                                    {Cmd_Message::SELECTED_MUSIC_DANCE, reads<Track>, isInRoom}};
+                                    {Cmd_Message::SELECTED_MUSIC_DANCE, reads<Track>, isFromLobby}};
 
 }  // namespace
 

@@ -497,6 +497,29 @@ TEST_F(DanceRooms, behindAnotherSongOneSaysReadyAnew) {
   }
 }
 
+TEST_F(DanceRooms, whatIsToldJustBeforeHeIsInHolds) {
+  openRoom("");
+  goToRooms();
+  Relay relay;
+  Bytes join;
+  bool isAllTold = false;
+  relay.says[Cmd::ME_JOIN_PARK] = [&](BytesView data) {
+    join.assign(data.begin(), data.end());
+    return Relay::Said{};
+  };
+  relay.says[Cmd::CHANGE_STATUS_DANCE] = [&](BytesView data) {
+    isAllTold = true;
+    return Relay::Said{{Cmd::CHANGE_STATUS_DANCE, data}};
+  };
+  tapRoom(0);
+  waitFor("all about the room", [&] { return isAllTold; });
+  relay.tell(Cmd::ME_JOIN_PARK, join);
+  isIn();
+  waitFor("the host's mark", [this] { return has(minh.id, &Tag::oHost); });
+  EXPECT_EQ(std::tuple(room.newDoKho, room.selectedMap, room.musicSelected->ID), std::tuple(2, 1, 3));
+  EXPECT_EQ(expect("active " + kBox + "BtnChangeTeam"), "true");
+}
+
 TEST_F(DanceRooms, roomsOfTheBeachMayHaveAnyNumber) {
   Relay relay;
   const Bytes join = server::Reply(Cmd::ME_JOIN_PARK).s(150).s(7).s3({}).s(0).b(0).s(0).payload();
