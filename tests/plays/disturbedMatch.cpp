@@ -7,6 +7,7 @@
 #include "client/data/AssetManager.h"
 #include "client/data/DataDownloader.h"
 #include "client/match/WinLose.h"
+#include "client/match/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
@@ -105,8 +106,14 @@ TEST_F(DisturbedMatch, whoWasTheLastOneThereGoesBackToTheRoom) {
   start();
   relay.tell(Cmd::FINISH_INFO, Bytes{1, 255, 255, 255, 255});
   isInRoom();
-  const std::string said = server->command("log 5"), keys = std::to_string(Cmd::RECORD_DANCE);
-  EXPECT_LT(said.find(keys), said.find(std::to_string(Cmd::LOADED_DANCE))) << said;
+  const std::string back = "state=" + std::to_string(loadedKinds::Back);
+  std::string said;
+  const auto isBack = [&] {
+    said = server->command("log 9");
+    return said.find(back) != std::string::npos;
+  };
+  waitFor("the way back", isBack);
+  EXPECT_LT(said.find(std::to_string(Cmd::RECORD_DANCE)), said.find(back)) << said;
 }
 
 TEST_F(DisturbedMatch, whoeverFallsSilentKeepsNobodyWaitingAndHasMissedTheRest) {
@@ -166,6 +173,8 @@ TEST_F(DisturbedMatch, aSongThatNobodyCanReadIsDancedByNobody) {
   meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
   getReady();
   minhs.doStart();
+  expect("wait 20 popup=InfoPopup");
+  waitFor("the light", [] { return FadeScreen::gI().fade == FadeScreen::Idle; });
   tapOk();
   seeRooms();
 }
