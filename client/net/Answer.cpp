@@ -72,10 +72,10 @@ void Answer::unlessTold(std::vector<int8_t> commands, std::function<void()> work
   });
 }
 
-Answer::Answer(int8_t command) {
-  ++heard().count[uint8_t(command)];
-  Session::Game().orders.begin(command, isInTime);
-  read() = {request() && !isInTime(*request()), Canvas::gI().currentScreen(), command};
+Answer::Answer(const Message& message) {
+  ++heard().count[uint8_t(message.command)];
+  Session::Game().orders.begin(message, isInTime);
+  read() = {request() && !isInTime(*request()), Canvas::gI().currentScreen(), message.command};
 }
 
 Answer::~Answer() {

@@ -23,7 +23,7 @@ class Answer {
   // Calls once the server has answered all that was asked so far, unless one of these has come meanwhile.
   static void unlessTold(std::vector<int8_t> commands, std::function<void()> work);
 
-  explicit Answer(int8_t command);  // while a message is read
+  explicit Answer(const Message& message);  // while it is read
   ~Answer();
   Answer(const Answer&) = delete;
   Answer& operator=(const Answer&) = delete;

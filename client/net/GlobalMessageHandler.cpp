@@ -16,7 +16,7 @@ MessageRows& GlobalMessageHandler::table() {
 GlobalMessageHandler::~GlobalMessageHandler() { Session::Game().setMessageHandler(nullptr); }
 
 void GlobalMessageHandler::onMessage(Message& message) {
-  const Answer answer(message.command);
+  const Answer answer(message);
   if (Cmd_Message::readerOf(message.command) == MessageReader::Game)
     table().read(message);
   else if (miniGameMessageHandler)

@@ -1,6 +1,7 @@
 #include "client/net/Orders.h"
 
 #include <algorithm>
+#include <array>
 
 #include "client/net/Answer.h"
 #include "client/net/Session.h"
@@ -74,15 +75,18 @@ void Orders::send(Asked&& asked) {
   sent_.push_back(std::move(asked));
 }
 
-void Orders::begin(int8_t command, bool (*isWanted)(const Asked&)) {
-  int best = -1;
+void Orders::begin(const Message& answer, bool (*isWanted)(const Asked&)) {
+  const auto kindOf = [](BytesView data) { return data.empty() ? -1 : int(data[0]); };
+  const int kind = kindOf(answer.r.getData());
+  std::array<bool, 4> best{};
   for (Asked& each : sent_) {
     if (each.ping != sent_.front().ping) break;
-    const int same = each.message.command == command ? 4 + int(!each.isHeard) : 0;
-    const int fits = same + 2 * int(isWanted(each));
-    if (fits > best) answered_ = &each, best = fits;
+    const bool isSame = each.message.command == answer.command, isNext = isSame && !each.isHeard;
+    const bool isSameKind = isSame && kindOf(each.message.getData()) == kind;
+    const std::array fits{isSame, isSameKind, isNext, isNext || isWanted(each)};
+    if (!answered_ || fits > best) answered_ = &each, best = fits;
   }
-  if (best >= 4) answered_->isHeard = true;
+  if (best[0]) answered_->isHeard = true;
 }
 
 void Orders::done() {

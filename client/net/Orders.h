@@ -47,8 +47,9 @@ class Orders {
     int64_t frame = 0;     // in which it was asked
   };
   // While a message is read: what it answers, or nothing. Of several it is the one that asked with the same
-  // command, or else one that the player still wants; of two alike, one that isn't answered yet.
-  void begin(int8_t command, bool (*isWanted)(const Asked&));
+  // command and kind, the first byte; of those alike the next one that isn't answered yet, wanted or not.
+  // Where none asked with its command, it is one that the player still wants.
+  void begin(const Message& answer, bool (*isWanted)(const Asked&));
   Asked* answered() { return answered_; }
   void end() { answered_ = nullptr; }
 

@@ -9,6 +9,8 @@
 #include "client/net/GlobalService.h"
 #include "client/net/IMessageHandler.h"
 #include "client/net/ParkService.h"
+#include "client/racing/RaceService.h"
+#include "client/racing/kinds.h"
 #include "engine/core/Loop.h"
 #include "engine/ui/Input.h"
 #include "tests/client/Device.h"
@@ -333,7 +335,8 @@ TEST_F(Sessions, knowWhichOfSeveralRequestsIsAnswered) {
     park.requestProfileMirel(7);
   };
   const auto answeredBy = [&](int8_t command) {
-    session.orders.begin(command, [](const Asked& each) { return each.message.command == Cmd::THANH_TUU; });
+    session.orders.begin(Message(command),
+                         [](const Asked& each) { return each.message.command == Cmd::THANH_TUU; });
     const int asked = session.orders.answered()->message.command;
     session.orders.end();
     return asked;
@@ -348,6 +351,28 @@ TEST_F(Sessions, knowWhichOfSeveralRequestsIsAnswered) {
   EXPECT_EQ(answeredBy(Cmd::SERVER_POPUP), Cmd::THANH_TUU) << "it may be for what is still wanted";
   tapPerson();
   EXPECT_EQ(session.nAdd, before + 3) << "who has seen the answer asks anew";
+}
+
+// Whoever goes back from one of them and on to the next isn't led to the first.
+TEST_F(Sessions, takeNoAnswerForThatOfALaterRequest) {
+  using Asked = Orders::Asked;
+  GlobalService(session).sendPing();  // the next one is for all of them
+  ParkService park(session);
+  park.requestProfileMirel(7), park.requestProfileMirel(8);
+  RaceService race(session);
+  race.doQuickPlayRace(), race.joinByIDRace(9, "");
+  const Bytes anyRoom{raceRoomKinds::Any}, ninthRoom{raceRoomKinds::Find, 0, 9, 0, 0};
+  const auto expectAnswered = [&](int8_t command, const Bytes& asked) {
+    session.orders.begin(Message(command, Bytes{asked[0]}), [](const Asked& each) {
+      return each.message.getData().back() != 7 && each.message.getData().size() > 1;
+    });
+    EXPECT_EQ(session.orders.answered()->message.getData(), asked);
+    session.orders.end();
+  };
+  expectAnswered(Cmd::GET_PROFILE_MIREL, {0, 0, 0, 7});
+  expectAnswered(Cmd::GET_PROFILE_MIREL, {0, 0, 0, 8});
+  expectAnswered(Cmd::GET_LIST_ROOM_RACE, ninthRoom);  // it had no words for the other one yet
+  expectAnswered(Cmd::GET_LIST_ROOM_RACE, anyRoom);
 }
 
 TEST_F(Sessions, endWhileTheServerIsSilent) {

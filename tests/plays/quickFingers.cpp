@@ -5,6 +5,7 @@
 #include "client/cars/CarObj.h"
 #include "client/chat/ChatTextField.h"
 #include "client/net/GlobalService.h"
+#include "client/net/Session.h"
 #include "client/pets/PetRacingScr.h"
 #include "client/ui/MyScreen.h"
 #include "client/world/GameScr.h"
@@ -60,13 +61,16 @@ TEST_F(QuickFingers, callARoomBack) {
   for (const Lobby& lobby : lobbies)
     for (const std::string& way : ways) {
       enter(lobby);
-      expect("tap " + lobby.path(way));
-      expect("frame 6");
-      expect("key escape");
-      expect("wait 20 screen=" + lobby.screen);
-      expect("wait 20 popup=none");
-      expect("frame 60");
-      EXPECT_EQ(driver().state("screen"), lobby.screen) << way;
+      for (const bool isPingOnItsWay : {false, true}) {
+        if (isPingOnItsWay) Session::Game().mark([] {});  // what is asked until its answer shares the next
+        expect("tap " + lobby.path(way));
+        expect("frame 6");
+        expect("key escape");
+        expect("wait 20 screen=" + lobby.screen);
+        expect("wait 20 popup=none");
+        expect("frame 60");
+        EXPECT_EQ(driver().state("screen"), lobby.screen) << way << isPingOnItsWay;
+      }
     }
 }
 
