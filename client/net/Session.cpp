@@ -40,6 +40,7 @@ void Session::close() {
   connected = 0;
   orders.clear();
   marks_.clear();
+  isMarkUnderWay_ = false;
   pingTime = 0;
   unheardMoves_ = 0;
   endFinished();
@@ -92,8 +93,9 @@ void Session::sendPing() {
   if (!pingTime.compare_exchange_strong(none, engine::gameClock().milliseconds())) return;
   Outgoing ping{Message(Cmd_Message::SEND_PING), {}};
   ping.message.w.writeByte(0);
-  if (!marks_.empty()) {
+  if (!marks_.empty() && !(roundTrip && isMarkUnderWay_)) {
     ++markPing_;
+    isMarkUnderWay_ = true;
     ping.answered = [this, marks = std::exchange(marks_, {})] {
       for (const auto& each : marks) engine::guarded(name + ": answered", each);
     };
@@ -174,7 +176,7 @@ void Session::connectionChanged(const Event& event) {
     loss_.clear();
     engine::guarded(name + ": connected", [&] { messageHandler_->onConnectOK(); });
   } else if (event.kind == Event::Answered) {
-    if (event.answered) event.answered();
+    if (event.answered) isMarkUnderWay_ = false, event.answered();
     if (!marks_.empty()) sendPing();
   } else {
     lose(event.reason);

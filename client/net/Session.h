@@ -107,6 +107,7 @@ class Session {
   std::vector<std::function<void()>> marks_;  // wait for the next ping
   int unheardMoves_ = 0;
   int64_t markPing_ = 0;               // the last one that had any
+  bool isMarkUnderWay_ = false;        // also while its answer is played to be on the way, see `roundTrip`
   std::string loss_;                   // why there is no line
   std::atomic<bool> isHeard_ = false;  // since the last look
   float untilPing_ = 0;                // seconds

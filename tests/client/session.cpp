@@ -294,6 +294,31 @@ TEST_F(Sessions, haveOnePingOnItsWayWhichMarksShare) {
   EXPECT_EQ(told(2), " up next");
 }
 
+TEST_F(Sessions, playAFarLineWithOneMarkOnItsWay) {
+  const auto mark = [&](const char* name) {
+    session.mark([this, name] { recorder.events += std::string(" ") + name; });
+  };
+  const auto answerPing = [&] {
+    EXPECT_EQ(line.read().command, -54);
+    line.write(-54, Bytes{0});
+    while (session.pingTime) std::this_thread::yield();
+  };
+  session.roundTrip = 300;
+  connect();
+  line.shakeHands();
+  EXPECT_EQ(told(1), " up");
+  mark("first");
+  answerPing();
+  mark("second");
+  answerPing();  // which tells nothing of it
+  EXPECT_EQ(told(0), "");
+  engine::gameClock().skip(300);
+  EXPECT_EQ(told(1), " first");
+  answerPing();
+  engine::gameClock().skip(300);
+  EXPECT_EQ(told(1), " second");
+}
+
 TEST_F(Sessions, sendOneOrderBehindTheOther) {
   const auto use = [&](int item) { ParkService(session).useItemInventory(item); };
   const auto expectUse = [&](uint8_t item) {
