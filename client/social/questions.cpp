@@ -5,6 +5,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/net/Session.h"
 #include "client/shell/StoredSettings.h"
 #include "client/social/ClanScr.h"
 #include "client/social/FriendList.h"
@@ -14,31 +15,32 @@
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 
-// He may be away, or want to be left alone: the server would say so.
-static void saySent(const std::string& text) {
+// He may be away, or want to be left alone: the server would say so. A second tap asks nothing while the
+// first one is under way, and says nothing of its own.
+template <typename Request>
+static void ask(const Request& request, const std::string& sent) {
   using Cmd = Cmd_Message;
+  const int before = Session::Game().nAdd;
+  request();
+  if (Session::Game().nAdd == before) return;
   Answer::unlessTold({Cmd::SERVER_POPUP, Cmd::ADD_FRIEND, Cmd::INVITE_TO_HOME, Cmd::REQUEST_CLAN},
-                     [text] { addQuickMsg(text); });
+                     [sent] { addQuickMsg(sent); });
 }
 
 void askForFriendship(int32_t id) {
-  ParkService::gI().requestAddFriend(id);
-  saySent(MyTT::DaGuiyeuCauKetBan);
+  ask([id] { ParkService::gI().requestAddFriend(id); }, MyTT::DaGuiyeuCauKetBan);
 }
 
 void inviteHome(int32_t id) {
-  ParkService::gI().askToHome(id, 0, 0);
-  saySent(MyTT::DaGuiMoiDenThamNha);
+  ask([id] { ParkService::gI().askToHome(id, 0, 0); }, MyTT::DaGuiMoiDenThamNha);
 }
 
 void askToVisit(int32_t id) {
-  ParkService::gI().askToHome(id, 1, 0);
-  saySent(MyTT::DaGuiXinDenThamNha);
+  ask([id] { ParkService::gI().askToHome(id, 1, 0); }, MyTT::DaGuiXinDenThamNha);
 }
 
 void askToJoinClan(int clan) {
-  GlobalService::gI().requestClan(clanKinds::Join, 0, clan, 0);
-  saySent(MyTT::askedToJoinClan);
+  ask([clan] { GlobalService::gI().requestClan(clanKinds::Join, 0, clan, 0); }, MyTT::askedToJoinClan);
 }
 
 void startRequestAddFriend(int32_t id, const std::string& name) {

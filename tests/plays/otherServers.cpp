@@ -225,6 +225,21 @@ TEST_F(OtherServer, hasNoWordsForWhoeverAsksSomebody) {
   inviteHome(nam.id);
   const Lines lines = read();
   EXPECT_TRUE(lines.contains("Nam has your invitation.") && !lines.contains(MyTT::DaGuiMoiDenThamNha));
+
+  // The words are there sooner than the ping behind them, and he taps again.
+  ParkService::gI().requestProfileMirel(nam.id);
+  expect("wait 10 screen=ProfileScr");
+  expect("wait 10 popup=none");
+  delayLine(150);
+  const auto ask = [&] {
+    expect("tap /Canvas/PanelGeneral/ProfileScr/View/Bot/BtnBot/BtnBot_0");
+    expect("frame 4");
+  };
+  relay.says[Cmd::SERVER_POPUP] = [](BytesView) { return Relay::Said{}; };
+  ask();
+  relay.tell(Cmd::SERVER_POPUP, bytesOf("'Nam is asked.' 01 00000000"));
+  ask();
+  EXPECT_EQ(read(), Lines{"Nam is asked."});
 }
 
 // Only ours takes a no: for another one, whoever answers comes.
