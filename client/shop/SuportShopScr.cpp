@@ -1,12 +1,14 @@
 #include "client/shop/SuportShopScr.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/data/GameData.h"
 #include "client/data/tables/SuportShopTable.h"
 #include "client/net/GlobalService.h"
 #include "client/net/Session.h"
 #include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/SuportShopPopup.h"
 #include "client/shop/usefulThings.h"
@@ -32,6 +34,7 @@ void SuportShopScr::OpenShop(int8_t idShop, std::vector<BlockItem> blocked) {
   shop_ = std::move(shop);
   blocked_ = std::move(blocked);
   basket_ = {};
+  ordered_ = {};
   if (!IsCurrent() && !showOnSpot(this)) return;
   const SuportTabItem& tab = shop_->listTab[0];
   const auto first = std::ranges::find_if(tab.listItem, isSold);
@@ -125,15 +128,34 @@ void SuportShopScr::openBasket() {
 
 void SuportShopScr::buyAll() {
   constexpr size_t kMostAtOnce = 127;
+  lookWhetherPaid();
+  if (!basket_.isChosen()) return;  // the last order was paid while the basket was open
   if (basket_.all.size() > kMostAtOnce) return InfoPopup::gI().startOK(MyTT::yeucauthatbai);
   std::vector<GlobalService::Count> list;
   for (const Basket::Entry& each : basket_.all) list.push_back({each.item->ID, each.count});
   const auto paid = [this, list] {
+    ordered_.paid = {};
     for (const auto& each : list) basket_.remove(int16_t(each.id));
     if (IsCurrent()) StoreScreen::gI().refresh();
   };
+  ordered_ = {Canvas::gI().purse, basket_.total(), paid};
   const TouchCheck touch;
   GlobalService::gI().buySuportItem(list, shop_->ID, paid);  // the server may refuse
+}
+
+// Some servers take the money long after they have answered. Then it is known by the sum.
+void SuportShopScr::lookWhetherPaid() {
+  const auto& [before, price, paid] = ordered_;
+  const Purse& now = Canvas::gI().purse;
+  const int64_t coins = int64_t(before.money1) - now.money1,
+                gems = int64_t(before.money2) - now.money2 + before.money3 - now.money3;
+  const bool isPaid = coins == price.coins && gems == price.gems && coins + gems > 0;
+  if (paid && isPaid) std::exchange(ordered_.paid, {})();
+}
+
+void SuportShopScr::update() {
+  SpotScreen::update();
+  lookWhetherPaid();
 }
 
 static const Showcase showcase("SuportShopScr", [] {

@@ -1,7 +1,9 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <vector>
 
+#include "client/base/Purse.h"
 #include "client/shop/Basket.h"
 #include "client/shop/SpotScreen.h"
 #include "client/shop/StoreOwner.h"
@@ -20,6 +22,7 @@ class SuportShopScr : public SpotScreen, private StoreOwner {
   };
   void OpenShop(int8_t idShop, std::vector<BlockItem> blocked);
   void takeAgain() override;
+  void update() override;
 
  private:
   void showStore(size_t tab = 0);
@@ -27,6 +30,7 @@ class SuportShopScr : public SpotScreen, private StoreOwner {
   bool isBlocked(int16_t id) const;
   void openBasket();
   void buyAll();
+  void lookWhetherPaid();
 
   int openTab(size_t tab) override;
   size_t id(int row) const override;
@@ -41,4 +45,9 @@ class SuportShopScr : public SpotScreen, private StoreOwner {
   size_t tab_ = 0;
   std::vector<std::shared_ptr<SuportItem>> items_;  // of the tab
   Basket basket_;
+  struct Order {
+    Purse purse;  // before
+    Basket::Total price;
+    std::function<void()> paid;
+  } ordered_;  // last, unless it is paid
 };

@@ -458,24 +458,26 @@ TEST_F(Shops, aBasketThatIsRefusedStaysFull) {
 // Nothing but the purse tells whether it is paid.
 TEST_F(Shops, aBasketIsEmptyOnceItIsPaidAndNotBefore) {
   enum Party { Small, Big };  // for 2,000 coins, or 15 gems
+  enum When { InTime, Late, MuchLater };
   const struct {
     const char* what;
     Party party;
     Purse purse;
     bool isPaid;
-    bool isToldLate = false;
+    When told = InTime;
     int32_t earned = 0;
   } cases[] = {{"one coin less", Small, {1'999, 0, 0}, false},
                {"the last coin", Small, {2'000, 0, 0}, true},
                {"one gem less", Big, {0, 14, 0}, false},
                {"the last gem", Big, {0, 15, 0}, true},
                {"locked gems, too", Big, {0, 7, 8}, true},
-               {"told right behind the answer", Small, {2'000, 0, 0}, true, true},
-               {"while a harvest is sold", Small, {2'000, 0, 0}, true, false, 5'000}};
+               {"told right behind the answer", Small, {2'000, 0, 0}, true, Late},
+               {"told long after the answer", Small, {2'000, 0, 0}, true, MuchLater},
+               {"while a harvest is sold", Small, {2'000, 0, 0}, true, InTime, 5'000}};
   const Purse& purse = Canvas::gI().purse;
   Relay relay;
   delayLine(150);
-  for (const auto& [what, party, has, isPaid, isToldLate, earned] : cases) {
+  for (const auto& [what, party, has, isPaid, told, earned] : cases) {
     const std::pair<int, int32_t> changes[] = {
         {1, has.money1 - purse.money1}, {2, has.money2 - purse.money2}, {3, has.money3 - purse.money3}};
     for (const auto& [kind, change] : changes)
@@ -485,7 +487,7 @@ TEST_F(Shops, aBasketIsEmptyOnceItIsPaidAndNotBefore) {
     };
     waitFor("the purse", isFilled);
     Relay::Said late;
-    relay.says[Cmd_Message::ON_MONEY] = [&late, isLate = isToldLate, earned = earned](BytesView data) {
+    relay.says[Cmd_Message::ON_MONEY] = [&late, isLate = told != InTime, earned = earned](BytesView data) {
       myReader in(data);
       const int8_t kind = in.ReadSByte();
       const int32_t amount = in.ReadInt();
@@ -514,6 +516,7 @@ TEST_F(Shops, aBasketIsEmptyOnceItIsPaidAndNotBefore) {
     EXPECT_EQ(engine::driver().state("popup"), "none") << what << ": it would be paid twice";
     waitFor("the answer", [] { return !Session::Game().orders.areUnderWay(); });
     relay.says.clear();
+    if (told == MuchLater) expect("step 100");
     for (const Relay::One& each : late) relay.tell(each.command, each.data);
     if (!isPaid) tapOk();
     expect("tap " + store + "BtnCommand");
