@@ -95,17 +95,10 @@ World::~World() {
 
 // --- Requests and console lines
 
-// It tells that all before it is answered, and so comes behind what follows an answer, as the balances do.
-static void echo(Network& network, const Peer& peer, const Frame& ping) {
-  network.after(0, [&network, to = peer.number, answer = Reply(ping.command).bytes(ping.payload)] {
-    if (Peer* const peer = network.find(to)) peer->send(answer);
-  });
-}
-
 void World::receive(Peer& peer, Frame&& frame) {
   peer.receipts.hear(frame.command, peer.player);
   // An echo, whatever else goes wrong. It would soon fill the log.
-  if (frame.command == Cmd::SEND_PING) return echo(network, peer, frame);
+  if (frame.command == Cmd::SEND_PING) return peer.send(Reply(frame.command).bytes(frame.payload));
   Request request(frame.command, std::move(frame.payload));
   const std::string who = !peer.game ? "data" : peer.player ? peer.player->name : "nobody";
   const bool fine = engine::guarded("request of " + who, [&] {

@@ -379,6 +379,18 @@ TEST_F(World, losesOnlyWhoTalksNonsense) {
   expectThatTheyTalk();
 }
 
+// By that a client knows which of its questions an answer is for.
+TEST_F(World, answersAPingBeforeWhatIsAskedBehindIt) {
+  Stranger he(server->dataPort());
+  he.greet();
+  KeyStream key = he.key;
+  he.write({uint8_t(Cmd::SEND_PING), 0, 0, 0, 0, uint8_t(Cmd::GET_VERSION_DATA), 0, 0, 0, 1, 0});
+  Bytes first(1);
+  he.socket.readAll(first);
+  key.apply(first);
+  EXPECT_EQ(int8_t(first[0]), Cmd::SEND_PING);
+}
+
 TEST_F(World, ignoresWhatComesBeforeTheLogin) {
   lan.connect(server->gamePort());
   lan.park.doAction(7, 90);  // left over from a lost connection
