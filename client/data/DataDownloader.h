@@ -26,6 +26,7 @@ class DataDownloader : public MessageControler, public IMessageHandler {
   void Connect();
   void watch();  // each physics step: loses the line when it owes an answer and nothing comes
   bool owesAnswer() const;
+  int64_t due() const { return open_.due(); }  // requests that may still be answered
 
   // --- Requests
   void Download(int8_t kind, std::string_view id);  // a file; nothing without such files on the server

@@ -48,14 +48,17 @@ void LoginDownloads::onCheckVersionData(std::span<const int16_t> vers) {
   data.tables->LoadInfoVersion();
   data.tables->announce(vers);
   if (data.currentStepLogin >= GameData::STEP_LOGIN) return;
-  if (std::exchange(isDoubted_, false)) return goOnWithout();
+  if (std::exchange(isDoubted_, false)) {
+    if (DataDownloader::data().due() == 0) goOnWithout();
+    return;
+  }
   data.tables->update();
   if (!MyTT::gI().isShowLangePopup) DataDownloader::data().getDataDownBegin();
   data.currentStepLogin = GameData::STEP_LOAD_DATA;
 }
 
-// Answers come in the order of the requests: those before the last one won't.
 void LoginDownloads::goOnWithout() {
+  timeWaitCheck = now();
   GameData::gI().tables->goOnWithout();
   if (!wanted_) begin();  // without the list, or without its size
 }
@@ -166,6 +169,7 @@ bool LoginDownloads::waitsForServer() const {
 // Whatever stays away for long is asked for again, unless the server answers all but that.
 void LoginDownloads::watch() {
   constexpr int64_t kLongestForOne = 5000, kLongest = 20'000;
+  constexpr int64_t kLastAndVersions = 2;  // the last answer, and the sign that it won't come
   const int64_t received = arrived();
   const bool isUp = Session::Data().connected == 2 && (!underWay_ || Session::Music().connected == 2);
   if (received != received_ || !isUp || !waitsForServer()) timeWaitCheck = now();
@@ -179,14 +183,18 @@ void LoginDownloads::watch() {
 
   const int64_t silence = now() - timeWaitCheck;
   if (silence < kLongestForOne) return;
-  if (underWay_) {
-    passOver();
-  } else if (silence >= kLongest) {
+  if (underWay_) return passOver();
+  DataDownloader& data = DataDownloader::data();
+  const bool isLoading = GameData::gI().currentStepLogin == GameData::STEP_LOAD_DATA;
+  const bool isTooLong = silence >= kLongest;
+  if (isLoading && data.due() <= (isTooLong ? kLastAndVersions : 0)) {
+    goOnWithout();
+  } else if (isTooLong) {
     timeWaitCheck = now();
     Session::Data().lose(kSilent);
-  } else if (!isDoubted_ && GameData::gI().currentStepLogin == GameData::STEP_LOAD_DATA) {
+  } else if (isLoading && !isDoubted_) {
     isDoubted_ = true;
-    DataDownloader::data().getVersionData();
+    data.getVersionData();  // its answer overtakes what won't come
   }
 }
 

@@ -46,7 +46,7 @@ class LoginDownloads {
 
   void watch();
   void passOver();
-  void goOnWithout();
+  void goOnWithout();  // what was asked for and won't come
   bool waitsForServer() const;
   void findMissing();
   void Login();

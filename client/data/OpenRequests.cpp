@@ -39,6 +39,7 @@ void OpenRequests::add(const Message& request) {
   missed_.remove_if([&](const Each& each) { return each.subject == subject; });
   if (const auto known = std::ranges::find(all_, subject, &Each::subject); known != all_.end()) {
     known->message = request;  // a list may be longer now
+    known->isOvertaken = false;
     return;
   }
   const bool isOwed = refused_.contains(subject) || refused_.contains(kindOf(subject));
@@ -50,6 +51,9 @@ void OpenRequests::answered(const Message& answer) {
   given_.insert(kind);
   refused_.erase(kind);
   refused_.erase(subject);
+  const auto request = std::ranges::find(all_, subject, &Each::subject);
+  if (request != all_.end())
+    for (Each& earlier : std::ranges::subrange(all_.begin(), request)) earlier.isOvertaken = true;
   forget([&](const Each& each) { return each.subject == subject; });
 }
 

@@ -15,7 +15,8 @@ class OpenRequests {
   struct Each {
     std::string subject;  // what the answer has in common with it: "3,1001" is a file
     Message message;
-    bool isOwed = false;  // by an earlier line: no other one ends for it
+    bool isOwed = false;       // by an earlier line: no other one ends for it
+    bool isOvertaken = false;  // by the answer to a later one. They come in order: it won't be answered
     bool isFile() const { return subject.find(',') != std::string::npos; }
   };
 
@@ -33,6 +34,7 @@ class OpenRequests {
 
   const std::list<Each>& all() const { return all_; }
   bool areAllOwed() const { return std::ranges::all_of(all_, &Each::isOwed); }
+  int64_t due() const { return std::ranges::count(all_, false, &Each::isOvertaken); }
 
  private:
   std::list<Each> all_, missed_;

@@ -77,6 +77,7 @@ struct Downloads : Play {
   }
 };
 
+constexpr int kHalfAMinute = 30 * 60;  // frames
 const std::string kEveryTime = "14 29, 14 32, 14 99";
 
 TEST_F(Downloads, happenOnceAndThenForWhatIsNew) {
@@ -144,7 +145,6 @@ TEST_F(Downloads, whatWasOnItsWayIsAskedForAgain) {
 
 // As behind a router that has forgotten it.
 TEST_F(Downloads, aLineThatHasDiedInSilenceIsReplaced) {
-  constexpr int kHalfAMinute = 30 * 60;  // frames
   start();
   fetchAll();
   server->command("dead data");
@@ -277,6 +277,27 @@ TEST_F(Downloads, whatIsNeverAnsweredKeepsNobodyOut) {
   server->command("withhold -15 6");
   fetchAll();
   EXPECT_TRUE(GameData::gI().trees->getTreeInfo(7)) << "the old table is still there";
+}
+
+// Others have been answered behind it, or it is the only one. Where all is missing, the line is dead.
+TEST_F(Downloads, goOnWithoutATableWhereVersionsAreToldOnce) {
+  for (const char* fault : {"withhold -14 29", "withhold -14 99", "ignore -4", "withhold -14"}) {
+    SCOPED_TRACE(fault);
+    throwDeviceAway();
+    start();
+    Relay data(Session::Data, []() -> IMessageHandler& { return DataDownloader::data(); });
+    int lists = 0;
+    data.says[Cmd_Message::GET_VERSION_DATA] = [&](BytesView said) {
+      return ++lists == 1 ? Relay::Said{{Cmd_Message::GET_VERSION_DATA, said}} : Relay::Said{};
+    };
+    server->command(fault);
+    if (fault == std::string("withhold -14")) {
+      EXPECT_FALSE(runUntil(isLoggingIn, kHalfAMinute));
+      server->command("ignore 0");
+      lists = 0;
+    }
+    fetchAll();
+  }
 }
 
 // What isn't a file of its own on the device, or none at all: that is given up.
