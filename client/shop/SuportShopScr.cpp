@@ -159,6 +159,7 @@ void SuportShopScr::update() {
 }
 
 static const Showcase showcase("SuportShopScr", [] {
-  SuportShopScr::gI().OpenShop(1, {{13, 2}});
-  StoreScreen::gI().SetTabSelect(1);
+  SuportShopScr& shop = SuportShopScr::gI();
+  shop.OpenShop(1, {{13, 2}});
+  if (shop.IsCurrent()) StoreScreen::gI().SetTabSelect(1);
 });

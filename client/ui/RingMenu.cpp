@@ -17,7 +17,7 @@
 
 using namespace engine;
 
-static constexpr float kAround = 260, kWidest = 440, kButton = 62;  // of the ring and of a button
+static constexpr float kAround = 260, kWidest = 345, kButton = 62;  // of the ring and of a button
 static constexpr float kCell = 133, kMargin = 20;  // of the grid, which leaves free whom it is about
 static constexpr Vec2 kCorner{100, 170};           // of it, beside whom it is about
 static constexpr int kFewest = 2, kColumns = 4, kRowsShown = 4;
@@ -76,7 +76,8 @@ void RingMenu::InitUI() {
   // Degrees. Names and bubbles are above, the grid to the right. Captions need room below their buttons.
   const bool hasCaptions = !entries_.empty() && !entries_[0].caption.empty();
   const float first = hasCaptions ? 214 : 228, most = hasCaptions ? 45 : 34;
-  // Of many, the last one ends beside the first, and the ring is wider.
+  // Of many, the last one ends beside the first, and the ring is as wide as there is room between the
+  // buttons of the display.
   const float apart = std::min(most, 360 / float(std::max<size_t>(entries_.size(), 1)));
   const float around = std::min(kAround * most / apart, kWidest);
   Object& fan = *objMenu->find("Fan");
