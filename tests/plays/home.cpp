@@ -242,7 +242,8 @@ TEST_F(AtHome, whoeverIsCalledAwayGoes) {
 TEST_F(AtHome, nothingIsCollectedThere) {
   Relay relay;
   relay.says[Cmd_Message::GET_INFO_HOUSE] = [](BytesView data) {
-    Bytes more(data.begin(), data.end() - 2);
+    constexpr int kNoThings = 2;  // their number, and how one sells furniture
+    Bytes more(data.begin(), data.end() - kNoThings);
     for (const uint8_t each : ::bytesOf("03 00000009 00 0001 0A 000000000000"
                                         "00000010 04 0001 0A 000000000000"
                                         "00000011 05 0001 0A 000000000000"))
