@@ -340,7 +340,8 @@ void WaitingRoom::begin(std::function<void()> play) {
   for (auto& [id, guest] : guests_) guest.isReady = false;
   if (!IsCurrent()) SetCurrent();  // from the chat, for example
   FadeScreen::gI().startFadeIn([this, play = std::move(play)] {
-    if (!isStarting_) return;              // he has left as it began
+    isStarting_ = isStarting_ && isThere();  // he may have left as it began, or was taken elsewhere
+    if (!isStarting_) return;
     Canvas::gI().currentDialog = nullptr;  // the recorder would lie over the controls
     MsgPopup::gI().startLoading();
     play();

@@ -103,9 +103,7 @@ struct CountDown {
 
 struct Ended {
   explicit Ended(myReader& in) { in.ReadUTF(); }
-  void apply() const {
-    if (RaceScr* const race = RaceScr::running()) race->End();
-  }
+  void apply() const { tell(&RaceScr::End); }
 };
 
 bool isInRaceRoom() {

@@ -605,4 +605,30 @@ TEST_F(Race, whatIsWrongOrLateIsDropped) {
   EXPECT_FALSE(RaceHud::gI().isShowingRewards() || RaceResultDialog::gI().isShown());
 }
 
+// While it still grows dark for it.
+TEST_F(Race, whatIsOverBeforeItShowsIsDrivenByNobody) {
+  Relay relay;
+  Bytes square;
+  relay.says[Cmd::ME_JOIN_PARK] = [&](BytesView data) {
+    if (square.empty()) square.assign(data.begin(), data.end());
+    return Relay::Said{{Cmd::ME_JOIN_PARK, data}};
+  };
+  meet();
+  const Bytes over = server::Reply(0).b(raceKinds::Left).u().payload();
+  for (const auto& [next, screen] : {std::pair{Relay::One(Cmd::RACE_SCR, over), "RaceWaitingRoomScr"},
+                                     std::pair{Relay::One(Cmd::ME_JOIN_PARK, square), "GameScr"}}) {
+    relay.says[Cmd::START_DANCE] = [&](BytesView data) {
+      return Relay::Said{{Cmd::START_DANCE, data}, next};
+    };
+    getReady();
+    minhs.doStartRace();
+    minh.wait(Cmd::START_DANCE);
+    expect("step 100");
+    EXPECT_EQ(driver().state("screen"), screen);
+    EXPECT_FALSE(RaceScr::running());
+    others.doLoaded(loadedKinds::Back);
+    minh.confirm();
+  }
+}
+
 }  // namespace
