@@ -58,7 +58,7 @@ class WaitingRoom : public MyScreen {
   // What is told of the match or race. Its screen opens in the dark, and what comes before that waits: for a
   // phone that has slept through the start, all of it. Without one it is dropped.
   void tell(std::function<void()> news);
-  virtual bool isPlaying() const = 0;  // its screen is there
+  virtual bool isPlaying() const = 0;  // its screen is there, and what is told is about it
   virtual void endPlay() = 0;          // what goes on in the room, if anything does
   virtual void beKickByHost();
   virtual void clearData();

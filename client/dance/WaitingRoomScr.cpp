@@ -249,7 +249,11 @@ void WaitingRoomScr::Start(DanceStart start) {
   });
 }
 
-bool WaitingRoomScr::isPlaying() const { return DanceScr::gI().match != nullptr; }
+// While somebody reads the results, the others may dance again.
+bool WaitingRoomScr::isPlaying() const {
+  const DanceMatch* const match = DanceScr::gI().match.get();
+  return match && !match->isGetResult;
+}
 
 void WaitingRoomScr::endPlay() {
   if (DanceScr::running()) DanceScr::gI().clearAllData();

@@ -57,7 +57,8 @@ class DanceMatch {
   bool isFinishCouble() const;  // the measure before the current one was for both of a pair together
 
   // --- Loading: each step, until all is there or cannot be had
-  float timeLoading = 0;
+  static constexpr float kPatience = 50;
+  float timeLoading = 0;  // seconds, also of waiting for the others
   bool load();
   bool isSongLost() const { return musicTemp_ && musicTemp_->error; }
   bool isCompleteLoadAll = false;

@@ -189,7 +189,9 @@ void DanceScr::BtnBack_Click() { beKickByHost(); }
 
 bool DanceScr::goBack() {
   if (MyScreen::goBack() || !match) return true;
-  if (replay_ || !match->isPlay)
+  const bool waitsInVain =
+      match->phase == DanceMatch::Phase::Waiting && match->timeLoading > DanceMatch::kPatience;
+  if (replay_ || !match->isPlay || waitsInVain)
     BtnBack_Click();
   else if (match->phase == DanceMatch::Phase::Over && match->timeReturn > DanceMatch::kCheering)
     backToRoom();  // no results have come

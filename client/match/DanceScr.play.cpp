@@ -42,6 +42,7 @@ void DanceScr::updateFunction() {
 void DanceScr::stepMatch() {
   if (!match) return;
   match->dressForReplay();
+  if (match->phase <= Stage::Waiting) match->timeLoading += kStepSeconds;
   if (match->phase == Stage::Loading) return loadStep();
   match->hideOthers();
   if (couplesView_)
@@ -75,15 +76,13 @@ void DanceScr::frameMatch() {
 // --- Loading
 
 void DanceScr::loadStep() {
-  constexpr float kPatience = 50;
-  match->timeLoading += kStepSeconds;
   match->sounds.PlaySoundLoading(DanceSoundControl::loading);
   if (match->isSongLost()) {
     MsgPopup::gI().endNoWait();
     beKickByHost();
     return InfoPopup::gI().startOK(MyTT::nhacChuaCapNhat);
   }
-  if (match->timeLoading > kPatience) return beKickByHost();
+  if (match->timeLoading > DanceMatch::kPatience) return beKickByHost();
   if (!match->load()) return;
   MsgPopup::gI().endNoWait();
   match->phase = Stage::Waiting;

@@ -169,6 +169,7 @@ void DanceScr::onFinishInfo(FinishDetail detail, const std::string& infoFinish) 
   match->couples.rank(match->scores, true);
   match->myRecord.finishDetail = std::move(detail);
   match->myRecord.infoFinish = infoFinish;
+  if (match->phase == Stage::Waiting) skipDance();
 }
 
 void DanceScr::finish() {

@@ -40,7 +40,7 @@ struct State {
     told.typeBonus = in.ReadSByte();
   }
   void apply() const {
-    if (DanceScr::running()) DanceScr::gI().onState(told);
+    if (DanceScr::running() && WaitingRoomScr::gI().isPlaying()) DanceScr::gI().onState(told);
   }
   RecordKey told;
 };

@@ -186,6 +186,7 @@ void DanceMatches::show(Player& player) {
 void DanceMatches::hearLoaded(Match& match, Player& player, Request& in) {
   if (in.b("state") != loadedKinds::Loaded) {
     comeBack(match, player);
+    if (!dancerOf(match, player.id)) show(player);  // he has read the results of an earlier one until now
     return closeIfBack(match);
   }
   Dancer* const dancer = dancerOf(match, player.id);

@@ -372,4 +372,82 @@ TEST_F(DisturbedMatch, aNewerFileWithoutASongChangesNothing) {
   EXPECT_FALSE(scene().findByName("Game Music"));
 }
 
+// While it grows dark for the match, another server says more.
+TEST_F(DisturbedMatch, whoIsTakenElsewhereAsItBeginsDancesNowhere) {
+  Relay relay;
+  Bytes square;
+  relay.says[Cmd::ME_JOIN_PARK] = [&](BytesView data) {
+    if (square.empty()) square.assign(data.begin(), data.end());
+    return Relay::Said{{Cmd::ME_JOIN_PARK, data}};
+  };
+  relay.says[Cmd::START_DANCE] = [&](BytesView data) {
+    return Relay::Said{{Cmd::START_DANCE, data}, {Cmd::ME_JOIN_PARK, square}};
+  };
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  getReady();
+  minhs.doStart();
+  expect("wait 10 screen=GameScr");
+  expect("step 100");
+  EXPECT_EQ(driver().state("screen"), "GameScr");
+  EXPECT_FALSE(screen.match);
+}
+
+TEST_F(DisturbedMatch, whoIsNeverToldThatAllAreThereCanGoOn) {
+  Relay relay;
+  relay.says[Cmd::LOADED_DANCE] = [](BytesView) { return Relay::Said{}; };
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  for (const bool isItsEndTold : {true, false}) {
+    agree();
+    waitFor("the others", [this] { return isIn(Stage::Waiting); });
+    expect("key escape");
+    expect("step 50");
+    EXPECT_TRUE(isIn(Stage::Waiting)) << "they may still come";
+    if (!isItsEndTold) break;
+    minhs.doLoaded(1);
+    minh.wait(Cmd::LOADED_DANCE);
+    server->command("pass 3");
+    letOthersFinish();
+    server->command("pass 150");
+    ASSERT_TRUE(runUntil([] { return driver().state("dialog") == "ScoreScreenPopUp"; }));
+    expect("tap /Canvas/PanelDialog/ResultDialog/Bg/OKBtn");
+    isInRoom();
+    minhs.doLoaded(2);
+    minh.confirm();
+    expect("step 100");
+  }
+  expect("step 2500");
+  expect("key escape");
+  seeRooms();
+}
+
+TEST_F(DisturbedMatch, whoReadsTheResultsForLongWatchesTheNextDance) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  expect("tap " + kBox + "BtnGuest");
+  Guest& an = join("An", Base::GIRL);
+  const auto begin = [&] {
+    minhs.doStart();
+    minh.wait(Cmd::START_DANCE);
+    minhs.doLoaded(1), an.dances.doLoaded(1);
+  };
+  begin();
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  server->command("pass 60");
+  letOthersFinish();
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Result); }));
+  minhs.doLoaded(2), an.dances.doLoaded(2);
+  an.confirm();
+  server->command("pass 61");
+  an.dances.doReady(true);
+  an.confirm();
+  begin();
+  const int32_t score = screen.match->scores.find(minh.id)->newScores;
+  server->command("pass 30");
+  minhs.doState(Dance::PERFECT, nextWithKeys(), {});
+  minh.wait(Cmd::STATE_DANCE);
+  expect("step 20");
+  EXPECT_EQ(screen.match->scores.find(minh.id)->newScores, score) << "he dances again";
+  expect("tap /Canvas/PanelDialog/ResultDialog/Bg/OKBtn");
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+}
+
 }  // namespace
