@@ -103,7 +103,7 @@ void Family::pose() {
 
 // So far that all of them fit beside the panel.
 void Family::frameThem() const {
-  constexpr float kCouple = 26, kWithBabies = 42, kWithMany = 62, kPanelAndTabs = 1016, kHalfScreen = 540,
+  constexpr float kCouple = 30, kWithBabies = 42, kWithMany = 62, kPanelAndTabs = 1016, kHalfScreen = 540,
                   kMiddle = 16, kHigh = 58, kDown = 18;
   CameraPlayer* const camera = CameraPlayer::gI();
   const Object* const layer = Main::gI().panelGeneral.get();
@@ -192,7 +192,7 @@ Pet& Family::babyOf(const Profile::Child& child) {
 void Family::updateLoadBaby() {
   static constexpr Vec2 kPlaces[]{{10, 17}, {-10, 17}, {-20, -7}, {22, -7}, {10, -14}, {-10, -14}};
   isLoadBaby_ = false;
-  if (!marriage() || marriage()->listChild.empty()) return;
+  if (!marriage()) return;
   size_t slot = 0;
   for (const Profile::Child& each : marriage()->listChild) {
     if (each.typeStatus <= 0) continue;
@@ -202,7 +202,8 @@ void Family::updateLoadBaby() {
     ++slot;
   }
   Pet* const pet = PetManager::gI().petInfo.get();
-  if (pet && marriage()->listChild.size() >= 2) pet->showModel(false);
+  const bool isBeforeThem = Main::isShortScreen() || marriage()->listChild.size() >= 2;
+  if (pet && isBeforeThem) pet->showModel(false);
 }
 
 bool Family::place(const Profile::Child& child, Vec3 at, bool isMoved) {
