@@ -17,8 +17,10 @@ void ScreenManager::SetCurrent(MyScreen* screen) {
     if (curScreen != lastScreen) lastScreen = curScreen;
   }
   curScreen = screen;
-  const bool hasGoneOn = screen && left && left->isOver && screen->borrowed.isAny();
-  if (screen && !screen->isOver && !hasGoneOn)
+  const bool hasGoneOn = screen && !screen->isOver && left && left->isOver && screen->borrowed.isAny();
+  if (hasGoneOn)  // with all that its parts have borrowed
+    for (MyScreen* each = left; each && each->isOver; each = each->lastScr) each->borrowed.giveBack();
+  else if (screen && !screen->isOver)
     Borrowed::endAll(&screen->borrowed);
   else if (screen && left && left != screen && !goesOnUnder(*screen, left))
     left->borrowed.giveBack();
