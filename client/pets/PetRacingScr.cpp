@@ -112,7 +112,7 @@ void PetRacingScr::updateKey() {
 void PetRacingScr::OnShow() { takeCamera(); }
 
 bool PetRacingScr::goBack() {
-  closeScr();
+  if (!MyScreen::goBack()) closeScr();
   return true;
 }
 

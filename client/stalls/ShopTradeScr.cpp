@@ -121,6 +121,7 @@ void ShopTradeScr::takeAgain() {
 
 // One can only leave the open stall by closing it.
 bool ShopTradeScr::goBack() {
+  if (MyScreen::goBack()) return true;
   if (mode_ != Mode::Open)
     backToLast();
   else if (StoreScreen::gI().isOf(*this))

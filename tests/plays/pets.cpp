@@ -682,7 +682,9 @@ TEST_F(Arena, tellsWhoeverTurnsAwayHowTheBetEnded) {
   expect("step 500");
   EXPECT_NE(view(), before);
   for (const char* each : {"key h", "frame 2", "type i", "submit"}) expect(each);  // she cheers
-  expect("key escape");                                                            // to the board
+  for (const char* each : {"key h", "frame 2", "key escape", "key escape"}) expect(each);
+  EXPECT_NE(view(), before) << "Back closes the line, and not the race";
+  expect("key escape");  // to the board
   EXPECT_EQ(view(), before);
   expect("key escape");
   expect("wait 5 screen=GameScr");

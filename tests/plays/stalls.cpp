@@ -90,7 +90,10 @@ TEST_F(Stalls, oneSellsStonesAtTheOwnStall) {
   tapOk();
   expect("step 30");
   EXPECT_TRUE(sign());
-  for (const char* each : {"key h", "frame 2", "type i", "submit"}) expect(each);  // she calls out
+  for (const char* each : {"key h", "frame 2", "type i", "submit"}) expect(each);          // she calls out
+  for (const char* each : {"key h", "frame 2", "key escape", "key escape"}) expect(each);  // the line closes
+  expect("step 60");
+  EXPECT_TRUE(sign()) << "the stall doesn't";
 
   server->command("to Lan smith 0");  // covers it, and one buys all the same
   expect("wait 5 screen=UpdateDlg");
