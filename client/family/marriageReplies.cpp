@@ -9,10 +9,10 @@
 #include "client/pets/PetManager.h"
 #include "client/social/ProfileScr.h"
 
-// It says nothing of whose marriage it is: it counts for an open profile of the player or the spouse.
-static bool isAboutShown() {
+// It says nothing of whose marriage it is: it counts for a profile of the player or the spouse.
+static bool isAboutThem() {
   const Profile& shown = ProfileScr::gI().profile;
-  return ProfileScr::gI().IsCurrent() && shown.marriage && Mirel::own() &&
+  return shown.marriage && Mirel::own() &&
          (shown.isOwn() || shown.marriage->idMarriedPlayer == Mirel::own()->ID);
 }
 
@@ -22,11 +22,6 @@ struct Text {
   explicit Text(myReader& in) : text(in.ReadUTF()) {}
   void apply() { MarriedView::gI().setText(std::move(text)); }
   std::string text;
-};
-
-struct Ended {
-  explicit Ended(myReader&) {}
-  void apply() const { MarriedView::gI().end(); }
 };
 
 struct Title {
@@ -76,12 +71,17 @@ struct Dressed {
 template <class T>
 void ofCouple(Message& message) {
   T told(message.r);
-  if (isAboutShown()) told.apply();
+  if (ProfileScr::gI().IsCurrent() && isAboutThem()) told.apply();
+}
+
+// Also behind another page, or they would hold hands when that leads back.
+void ended(Message&) {
+  if (isAboutThem()) MarriedView::gI().end();
 }
 
 constexpr int8_t kMarriage = Cmd_Message::REQUEST_MARRIED_INFO;
 const GlobalMessageHandler::Rows rows{{kMarriage, marriageKinds::Note, ofCouple<Text>},
-                                      {kMarriage, marriageKinds::Ended, ofCouple<Ended>},
+                                      {kMarriage, marriageKinds::Ended, ended},
                                       {kMarriage, marriageKinds::Title, ofCouple<Title>},
                                       {kMarriage, marriageKinds::GoAlong, ofCouple<GoAlong>},
                                       {kMarriage, marriageKinds::Grow, ofCouple<Evolved>},

@@ -104,6 +104,24 @@ TEST_F(Families, areStillTogetherBehindAPageOfTheServer) {
   }
 }
 
+TEST_F(Families, areApartBehindAPageOfTheServerOnceTheirMarriageHasEnded) {
+  for (const char* const page : {"to Lan roulette", "to Lan smith 1"}) {
+    open(own().ID);
+    server->command(page);
+    waitFor(page, [] { return !ProfileScr::gI().IsCurrent(); });
+    server->command("to Lan divorce");
+    waitFor("the end", [] { return !ProfileScr::gI().profile.marriage; });
+    expect("key escape");
+    expect("wait 10 screen=ProfileScr");
+    expect("step 60");
+    EXPECT_EQ(ProfileScr::gI().typeView, ProfileScr::DEFAULT_VIEW);
+    EXPECT_FALSE(ProfileScr::gI().mirelTarget()->toPlayer);
+    expect("key escape");
+    server->command("to Lan marry Nam");
+    tapOk();
+  }
+}
+
 TEST_F(Families, portraitsShowTheCoupleWhereverTheyAre) {
   const auto portrait = [this] { return ProfileImageManager::gI().getProfileImage(nam.id, 0); };
   ParkService::gI().requestProfileMirel(own().ID);
