@@ -134,9 +134,12 @@ void CouplesView::onChangeCouple(std::vector<int32_t> newCouble, std::vector<int
   if (newCouble.size() < 2 || newCouble.size() % 2 != 0 || heartScore.size() != newCouble.size() ||
       std::ranges::none_of(newCouble, isKnown))
     return;
-  if (!match_.isREPLAY && !match_.myRecord.listCoupleInfo.empty()) {
-    match_.myRecord.listCoupleInfo.back().idCoupleChange = newCouble;
-    match_.myRecord.listCoupleInfo.back().heartScore = heartScore;
+  std::vector<RecordCouple>& kept = match_.myRecord.listCoupleInfo;
+  // They have chosen before he was there. When it is seen again, it begins with the choice.
+  if (!match_.isREPLAY && kept.empty() && match_.map.canChangeCouple1) kept.emplace_back();
+  if (!match_.isREPLAY && !kept.empty()) {
+    kept.back().idCoupleChange = newCouble;
+    kept.back().heartScore = heartScore;
   }
   areChosen_ = true;
   const bool isInviting = match_.couples.StateModeCouple == Couples::State_Invite;

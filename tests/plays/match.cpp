@@ -316,6 +316,9 @@ TEST_F(Match, whoComesAfterTheChoiceDancesWithWhomHeWasGiven) {
   ASSERT_TRUE(runUntil([this] { return screen.match->phase > Stage::Intro; }));
   EXPECT_TRUE(isIn(Stage::Playing)) << "there is nobody left to choose";
   EXPECT_EQ(Mirel::own()->IDCouple, girl);
+  const auto& kept = screen.match->myRecord.listCoupleInfo;
+  ASSERT_EQ(kept.size(), 1u) << "a replay would show other pairs";
+  EXPECT_EQ(kept[0].idCoupleChange, (std::vector{Mirel::own()->ID, girl, boy, minh.id}));
 }
 
 TEST_F(Match, pairsChangeDuringTheSong) {
