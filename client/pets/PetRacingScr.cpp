@@ -99,6 +99,7 @@ Racer* PetRacingScr::getPetRacingInfo(int16_t IDpet) {
 void PetRacingScr::show() {
   if (!rememberLast()) return;
   clearData();
+  isOverBoard_ = false;  // of a race that he has left
   result_ = {};
   showNoResetMirel();
   setState(timeCountdown > 0 ? State::Choosing : State::Closed);

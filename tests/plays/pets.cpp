@@ -698,6 +698,8 @@ TEST_F(Arena, tellsWhoeverTurnsAwayHowTheBetEnded) {
 // The server tells him nothing more of it.
 TEST_F(Arena, tellsWhoeverHasLeftHowTheBetEnded) {
   placeBet();
+  GlobalService::gI().getPetArenaInfo(race().IDracing);
+  expect("wait 5 screen=PetRacingScr");
   server->command("race 1");
   waitFor("the race", [] { return race().isRacing(); });
   goTo(maps::kPark);
@@ -705,6 +707,9 @@ TEST_F(Arena, tellsWhoeverHasLeftHowTheBetEnded) {
   expect("step 100");
   expectToReadOfTheWin();
   EXPECT_EQ(UIQuickMsgPopup::toast()->content->text().find("has won"), std::string::npos);
+  server->command("pass 300");  // the next round
+  goTo(maps::kPetArena);
+  lookAtTheBoard();  // Back leaves it at once
 }
 
 TEST_F(Arena, letsWhoeverSellsGoOn) {
