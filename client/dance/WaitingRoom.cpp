@@ -83,6 +83,7 @@ WaitingRoom* WaitingRoom::there() {
 static const At restart(Moment::RestartScreens, [] {
   WaitingRooms& rooms = single<WaitingRooms>();
   rooms.here = nullptr;
+  rooms.early.clear();
   for (WaitingRoom* const each : rooms.all) each->clearData();
 });
 static const At elsewhere(Moment::PlaceLeft, [] { single<WaitingRooms>().early.clear(); });
