@@ -5,6 +5,7 @@
 #include "client/characters/Mirel.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
+#include "client/home/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkMessageHandler.h"
@@ -66,8 +67,8 @@ void askWhetherToVisit(int32_t host, const std::string& name, bool takesNo) {
   constexpr float kPatience = 50;  // with the time of a bubble as long as the server takes an answer
   if (StoredSettings::gI().indexPriv[kNoInvitations]) return;
   const auto answer = [host, takesNo](bool agrees) {
-    constexpr int kComes = 1, kRefuses = 2;
-    if (agrees || takesNo) ParkService::gI().askToHome(host, 0, agrees ? kComes : kRefuses);
+    if (agrees || takesNo)
+      ParkService::gI().askToHome(host, visitKinds::Invite, agrees ? visitKinds::Comes : visitKinds::Refuses);
     if (agrees) doGoHome(host);
   };
   InfoPopup::gI().askForOther(name + MyTT::MuonMoiBanVeNha, answer, overIn(kPatience));
@@ -84,9 +85,9 @@ static void tellOfVisitor(const std::string& name) {
 void InviteToHome(int8_t Type, int8_t step, int32_t idUser, const std::string& name, bool takesNo) {
   const auto& own = Canvas::gI().mirel;
   if (!own || own->ID == idUser) return;
-  if (Type == 0 && step == 0) showInvitation(idUser, name, takesNo);
-  if (Type == 0 && step == 1) tellOfVisitor(name);
-  if (Type != 1 || step != 0) return;
+  if (Type == visitKinds::Invite && step == visitKinds::Asks) showInvitation(idUser, name, takesNo);
+  if (Type == visitKinds::Invite && step == visitKinds::Comes) tellOfVisitor(name);
+  if (Type != visitKinds::Visit || step != visitKinds::Asks) return;
   const TouchCheck touch;
   doGoHomeGuest(idUser);
 }

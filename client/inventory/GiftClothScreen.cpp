@@ -105,7 +105,7 @@ void GiftClothScreen::confirm(const CastType& entry) {
   SelectedTypeMoneyBuy::gI().start(offer, [offer, part](Rent chosen, int16_t) {
     const auto price = std::ranges::find(offer.prices, chosen, &RentPrice::rent);
     const Profile& to = ProfileScr::gI().profile;
-    constexpr int8_t kGems = 1;  // the kinds behind it are gems, too
+    constexpr int8_t kGems = 1;  // of the kinds behind it, only the server knows which gems pay
     startRequestGiftInfo(to.id, to.name,
                          {part->ID, part->name, int(chosen), titleOf(chosen),
                           Price{offer.money, price->price}, part->moneytype > kGems});

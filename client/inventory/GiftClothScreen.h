@@ -28,7 +28,7 @@ class GiftClothScreen : public MyScreen, public Coverable, private CastStore {
     int typeDay;
     std::string ngay;  // for how long, in words
     Price price;
-    bool withLocked = false;  // gems
+    bool withLocked = false;  // locked gems pay for it, too
   };
   static void startRequestGiftInfo(int32_t idGiftPlayer, const std::string& nameGiftPlayer,
                                    const Present& present);

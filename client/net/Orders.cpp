@@ -7,18 +7,7 @@
 #include "client/net/Session.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
-#include "engine/core/Singles.h"
 #include "engine/ui/Input.h"
-
-namespace {
-
-// A server may tell right behind the answer of an order what is left in the purse.
-struct JustAnswered {
-  std::function<void()> paid;
-};
-JustAnswered& justAnswered() { return engine::single<JustAnswered>(); }
-
-}  // namespace
 
 static bool costs(const Orders::Asked& asked) { return asked.kind == Orders::Kind::Costs; }
 
@@ -92,8 +81,8 @@ void Orders::begin(const Message& answer, bool (*isWanted)(const Asked&)) {
 void Orders::done() {
   const bool wasOrder = costs(sent_.front());
   if (std::function<void()>& paid = sent_.front().paid) {
-    justAnswered().paid = std::move(paid);
-    session_.mark([] { justAnswered() = {}; });
+    justAnswered_ = std::move(paid);
+    session_.mark([this] { justAnswered_ = {}; });
   }
   sent_.pop_front();
   if (!wasOrder || waiting_.empty()) return;
@@ -103,14 +92,14 @@ void Orders::done() {
 
 // What comes before the ping of an order belongs to what was asked before it.
 void Orders::purseShrank() {
-  if (justAnswered().paid) return std::exchange(justAnswered().paid, {})();
+  if (justAnswered_) return std::exchange(justAnswered_, {})();
   for (Asked& each : sent_)
     if (each.paid && each.ping == sent_.front().ping) return std::exchange(each.paid, {})();
 }
 
 void Orders::clear() {
   end();
-  justAnswered() = {};
+  justAnswered_ = {};
   sent_.clear();
   waiting_.clear();
 }

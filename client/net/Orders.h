@@ -37,10 +37,10 @@ class Orders {
   struct Asked {
     Message message;
     Kind kind;
-    size_t check;  // so many bytes at its end say nothing
-    std::function<void()> paid;
-    int tap;                // that asked last; 0: none did
-    const MyScreen* where;  // the player was then; none: what comes may open anywhere
+    size_t check;                // so many bytes at its end say nothing
+    std::function<void()> paid;  // see Request::whenPaid
+    int tap;                     // that asked last; 0: none did
+    const MyScreen* where;       // the player was then; none: what comes may open anywhere
     bool isRecalled = false, hasOpened = false;
     bool isHeard = false;  // an answer with its command has come
     int64_t ping = 0;      // that tells when it is answered
@@ -59,9 +59,10 @@ class Orders {
   void done();
 
   Session& session_;
-  std::deque<Asked> sent_, waiting_;  // behind an order
-  Asked* answered_ = nullptr;         // one of those sent
-  int64_t tellAt_ = 0;                // ms
-  int tap_ = 0;                       // the last one that asked for something
-  int64_t tapped_ = -1;               // its frame
+  std::deque<Asked> sent_, waiting_;    // behind an order
+  Asked* answered_ = nullptr;           // one of those sent
+  std::function<void()> justAnswered_;  // `paid` of the last order, until the next ping
+  int64_t tellAt_ = 0;                  // ms
+  int tap_ = 0;                         // the last one that asked for something
+  int64_t tapped_ = -1;                 // its frame
 };

@@ -6,6 +6,7 @@
 #include "client/characters/whenThere.h"
 #include "client/data/AssetManager.h"
 #include "client/data/ResGame.h"
+#include "client/home/kinds.h"
 #include "client/home/visits.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -207,7 +208,7 @@ void SubMenuChar::doAction(const ActionMenu& entry) {
       break;
     case TYPE_INVITE_HOME:
       if (who && who->isOwn()) break;
-      ParkService::gI().askToHome(id, 0, 1);
+      ParkService::gI().askToHome(id, visitKinds::Invite, visitKinds::Comes);
       doGoHome(id);
       break;
     case TYPE_ADD_FRIEND:

@@ -13,6 +13,7 @@
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/NickNameTable.h"
 #include "client/home/HouseScr.h"
+#include "client/home/kinds.h"
 #include "client/media/GGAnalyticsManager.h"
 #include "client/media/ScreenshotManager.h"
 #include "client/net/ParkService.h"
@@ -309,8 +310,7 @@ static const ProfileScr::Actions actions{
     // The panel stays as it is until the way there begins: it may be refused.
     {ProfileScr::VISIT,
      [] {
-       constexpr int kVisit = 1;
-       ParkService::gI().askToHome(ProfileScr::gI().profile.id, kVisit, 0);
+       ParkService::gI().askToHome(ProfileScr::gI().profile.id, visitKinds::Visit, visitKinds::Asks);
        addQuickMsg(MyTT::DaGuiXinDenThamNha);
      },
      isElsewhere},

@@ -1,5 +1,6 @@
 #include "client/social/questions.h"
 
+#include "client/home/kinds.h"
 #include "client/luck/RotateItemScr.h"
 #include "client/net/Answer.h"
 #include "client/net/Cmd_Message.h"
@@ -17,8 +18,7 @@
 
 // He may be away, or want to be left alone: the server would say so. A second tap asks nothing while the
 // first one is under way, and says nothing of its own.
-template <typename Request>
-static void ask(const Request& request, const std::string& sent) {
+static void ask(const std::function<void()>& request, const std::string& sent) {
   using Cmd = Cmd_Message;
   const int before = Session::Game().nAdd;
   request();
@@ -32,11 +32,13 @@ void askForFriendship(int32_t id) {
 }
 
 void inviteHome(int32_t id) {
-  ask([id] { ParkService::gI().askToHome(id, 0, 0); }, MyTT::DaGuiMoiDenThamNha);
+  ask([id] { ParkService::gI().askToHome(id, visitKinds::Invite, visitKinds::Asks); },
+      MyTT::DaGuiMoiDenThamNha);
 }
 
 void askToVisit(int32_t id) {
-  ask([id] { ParkService::gI().askToHome(id, 1, 0); }, MyTT::DaGuiXinDenThamNha);
+  ask([id] { ParkService::gI().askToHome(id, visitKinds::Visit, visitKinds::Asks); },
+      MyTT::DaGuiXinDenThamNha);
 }
 
 void askToJoinClan(int clan) {

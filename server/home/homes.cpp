@@ -171,8 +171,7 @@ static void moveThing(World& world, Player& player, Request& in, int kind, const
 // --- Visits
 
 static void invite(World& world, Player& player, Request& in) {
-  constexpr int kInvite = 0, kVisit = 1;
-  enum { Asks, Comes, Refuses };
+  using namespace visitKinds;
   const int kind = in.b("kind"), step = in.b("step");
   const int32_t id = in.i("player");
   const Player* const other = world.find(id);
@@ -182,8 +181,8 @@ static void invite(World& world, Player& player, Request& in) {
     return Reply(Cmd::INVITE_TO_HOME).b(kind).b(step).i(about.id).u(about.name);
   };
   const auto tell = [news](const Player& to, const Player& about) { to.send(news(about)); };
-  if (kind == kVisit) return tell(player, *other);
-  if (kind != kInvite) return;
+  if (kind == Visit) return tell(player, *other);
+  if (kind != Invite) return;
   if (step == Asks) {
     if (refuses(*other, Refused::InvitationsHome)) return refuse(player, words::notToBeInvited(other->name));
     if (const Text why = world.asking->refusal(player, *other, Asking::ComeHome); !why.empty())

@@ -351,6 +351,31 @@ TEST_F(Sessions, sendOneOrderBehindTheOther) {
   EXPECT_FALSE(session.orders.areUnderWay());
 }
 
+// A server may have no other word for it, and tell that just behind the answer.
+TEST_F(Sessions, knowByThePurseThatAnOrderIsPaid) {
+  const auto answerPing = [&] {
+    while (line.read().command != -54) continue;
+    line.write(-54, Bytes{0});
+    line.write(55, {});
+    told(1);
+  };
+  const std::tuple<const char*, int, int> cases[] = {
+      {"before the answer", 0, 1}, {"right behind it", 1, 1}, {"something else, later", 2, 0}};
+  for (const auto& [when, pings, expected] : cases) {
+    connect();
+    line.shakeHands();
+    EXPECT_EQ(told(1), " up");
+    int paid = 0;
+    const GlobalService::Count thing{7};
+    GlobalService(session).buySuportItem({&thing, 1}, 1, [&] { ++paid; });
+    for (int left = pings; left > 0; --left) answerPing();
+    Session::Data().orders.clear();  // the end of another line changes nothing
+    for (int times = 0; times < 2; ++times) session.orders.purseShrank();
+    EXPECT_EQ(paid, expected) << when;
+    session.close();
+  }
+}
+
 TEST_F(Sessions, knowWhichOfSeveralRequestsIsAnswered) {
   using Asked = Orders::Asked;
   ParkService park(session);
