@@ -117,6 +117,7 @@ void SuportShopScr::showDetails(int row) {
 // --- Buying
 
 void SuportShopScr::openBasket() {
+  lookWhetherPaid();
   // What has been ordered just now may be paid already.
   if (!basket_.isChosen() || Session::Game().orders.areUnderWay()) return;
   for (const BlockItem& each : blocked_)
