@@ -103,7 +103,8 @@ void World::receive(Peer& peer, Frame&& frame) {
   const std::string who = !peer.game ? "data" : peer.player ? peer.player->name : "nobody";
   const bool fine = engine::guarded("request of " + who, [&] {
     if (goesUnheard(peer, request)) return request.showRest();
-    if (peer.player && !doesCount(*peer.player, request)) return request.showRest();
+    const bool isFree = !peer.player || peer.player->takesPart == Event::None;
+    if (!isFree && isAmong(countWhenFree_, request)) return request.showRest();
     if (peer.player && isFlood(*this, *peer.player, request)) return refuseFlood(*peer.player, request);
     const int room = peer.player ? peer.player->place.room : Rows::kAnywhere;
     if (const auto* answer = (peer.game ? onGame_ : onData_).find(request, room))
@@ -130,22 +131,17 @@ void World::reachesOthers(int8_t command, Rows::Kinds kinds) {
   reachOthers_.emplace_back(command, std::vector<int8_t>(kinds.begin(), kinds.end()));
 }
 
-bool World::doesReachOthers(const Request& request) const {
-  return std::ranges::any_of(reachOthers_, [&](const auto& each) {
+void World::countsWhenFree(int8_t command, Rows::Kinds kinds) {
+  countWhenFree_.emplace_back(command, std::vector<int8_t>(kinds.begin(), kinds.end()));
+}
+
+bool World::isAmong(const Requests& all, const Request& request) {
+  return std::ranges::any_of(all, [&](const auto& each) {
     return each.first == request.command && request.beginsWith(each.second);
   });
 }
 
-void World::counts(int8_t command, Rows::Kinds kinds, Event in) {
-  counts_.push_back({command, {kinds.begin(), kinds.end()}, in});
-}
-
-bool World::doesCount(const Player& player, const Request& request) const {
-  return std::ranges::all_of(counts_, [&](const Counts& each) {
-    const bool isMeant = each.command == request.command && request.beginsWith(each.kinds);
-    return !isMeant || each.in == player.takesPart;
-  });
-}
+bool World::doesReachOthers(const Request& request) const { return isAmong(reachOthers_, request); }
 
 void World::console(const std::string& name, std::string usage, Command command) {
   if (!console_.emplace(name, Line{std::move(usage), std::move(command)}).second)

@@ -64,9 +64,9 @@ class World {
   // Others hear or see what such a request does, and nobody may press them: see chat/floods.h.
   void reachesOthers(int8_t command, Rows::Kinds kinds = {});
   bool doesReachOthers(const Request& request) const;
-  // Such a request counts only from who takes part in that; `Event::None`: from who takes part in nothing.
-  // From anybody else nothing comes of it. What only ends something always counts.
-  void counts(int8_t command, Rows::Kinds kinds, Event in);
+  // Nothing comes of such a request while its player takes part in something. What only ends something always
+  // counts.
+  void countsWhenFree(int8_t command, Rows::Kinds kinds);
   using Command = std::function<std::string(engine::Arguments&)>;
   void console(const std::string& name, std::string usage, Command command);
   // A line that sends something to all who are online, or after "to NAME" or "to ID" to one of them.
@@ -132,7 +132,6 @@ class World {
 
  private:
   static bool mayAsk(const Player& player, int8_t command);
-  bool doesCount(const Player& player, const Request& request) const;
   bool isAudience(const Player& player) const;
   void goOffline(Player& player);
   void receive(Peer& peer, Frame&& frame);
@@ -143,14 +142,10 @@ class World {
   void loadOld(const std::string& path);
 
   Rows onGame_, onData_;
-  std::vector<std::pair<int8_t, std::vector<int8_t>>>
-      reachOthers_;  // commands, and the kinds they begin with
-  struct Counts {
-    int8_t command;
-    std::vector<int8_t> kinds;
-    Event in;
-  };
-  std::vector<Counts> counts_;
+  // Commands, and the kinds they begin with.
+  using Requests = std::vector<std::pair<int8_t, std::vector<int8_t>>>;
+  static bool isAmong(const Requests& all, const Request& request);
+  Requests reachOthers_, countWhenFree_;
   std::map<int, PlaceRow> places_;
   struct Line {
     std::string usage;

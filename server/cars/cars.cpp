@@ -187,7 +187,7 @@ static const Feature cars([](World& world) {
   for (const auto& part : readTable<PartTable::File>(world.content.table(TableId::Parts)).parts)
     if (part.zOrder == ItemPart::XE_HOI) cars.insert(part.ID);
   constexpr int kIn = 1;
-  world.counts(Cmd::MIREL_CAR, {carKinds::InOrOut, kIn}, Event::None);
+  world.countsWhenFree(Cmd::MIREL_CAR, {carKinds::InOrOut, kIn});
   world.on(Cmd::MIREL_CAR, {carKinds::InOrOut},
            [cars](World& world, Player& player, Request& in) { useCar(world, player, in, cars); });
   const auto styles = readTable<CarStyleTable::File>(world.content.table(TableId::CarStyles));

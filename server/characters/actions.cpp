@@ -361,7 +361,7 @@ static const Feature actions([](World& world) {
   world.on(Cmd::SET_INTERACT, {togetherKinds::End}, stayAlone);
   for (const int kind : {togetherKinds::Once, togetherKinds::ForLong}) {
     world.reachesOthers(Cmd::SET_INTERACT, {kind});
-    world.counts(Cmd::SET_INTERACT, {kind}, Event::None);
+    world.countsWhenFree(Cmd::SET_INTERACT, {kind});
     world.on(Cmd::SET_INTERACT, {kind},
              [table](World& world, Player& player, Request& in) { actTogether(world, player, in, *table); });
   }

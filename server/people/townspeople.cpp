@@ -104,7 +104,7 @@ static const MenuEntries entries{
 
 static const Feature townspeople([](World& world) {
   world.reachesOthers(Cmd::NPC_INTERACT, {interactKinds::Ask});
-  world.counts(Cmd::NPC_INTERACT, {interactKinds::Ask}, Event::None);
+  world.countsWhenFree(Cmd::NPC_INTERACT, {interactKinds::Ask});
   world.on(Cmd::NPC_INTERACT, {interactKinds::Ask},
            [busy = std::make_shared<Busy>()](World& world, Player& player, Request& in) {
              act(world, *busy, player, in);
