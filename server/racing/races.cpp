@@ -63,13 +63,12 @@ std::vector<int32_t> Races::start(const RacePlan& plan) {
   const RacingRoute::Route* const track = findTrack(plan.map, plan.route);
   if (!track) throw std::invalid_argument("a race on a track that doesn't exist");
   Race& race = all_.emplace_back();
-  race.number = ++lastNumber_;
   race.plan = plan;
   race.laps = track->lapRoute;
   race.since = world_.network.clock.milliseconds();
   for (const int32_t id : plan.racers) race.racers.push_back({.id = id});
   for (Player* const each : world_.at(plan.place)) each->takesPart = Event::Race;
-  watch(race.number);
+  watch(race);
   std::vector<int32_t> all = plan.racers;
   fillUp(race, *track);
   if (race.drivers)
@@ -90,23 +89,21 @@ void Races::fillUp(Race& race, const RacingRoute::Route& track) {
 bool Races::isAwaited(const Race& race, const Racer& racer) const {
   // Milliseconds in which he does nothing for the race, and in which nothing at all comes from him.
   constexpr std::array kPatience{55'000, 15'000, 15'000, 60'000}, kOfSilence{20'000, 15'000, 7'000, 7'000};
-  constexpr int kAfterTheWinner = 30'000 / kReportMilliseconds;
+  constexpr int kOfNobody = 60'000, kAfterTheWinner = 30'000 / kReportMilliseconds;
   if (racer.hasLeft || racer.stage != race.stage) return false;
-  const int64_t heardAt = std::max(racer.heardAt, race.since);
-  if (world_.network.clock.milliseconds() - heardAt > kPatience[race.stage]) return false;
   const bool doesOneWait = race.stage != Driving || race.fastest != 0;
+  const int64_t heardAt = std::max(racer.heardAt, race.since);
+  const int patience = doesOneWait ? kPatience[race.stage] : kOfNobody;
+  if (world_.network.clock.milliseconds() - heardAt > patience) return false;
   if (doesOneWait && !world_.isHeard(racer.id, kOfSilence[race.stage])) return false;
   return race.stage != Driving || race.fastest == 0 || racer.reports < race.fastest + kAfterTheWinner;
 }
 
-// For those who fall silent.
-void Races::watch(int number) {
+void Races::watch(Race& race) {
   constexpr int kEvery = 1'000;
-  world_.network.after(kEvery, [this, number] {
-    const auto race = std::ranges::find(all_, number, &Race::number);
-    if (race == all_.end()) return;
-    watch(number);
-    goOn(*race);
+  race.clock = world_.network.timer(kEvery, [this, &race] {
+    watch(race);
+    goOn(race);
   });
 }
 

@@ -51,7 +51,6 @@ class Races {
     int drift = 0, boost = 0;  // points
   };
   struct Race {
-    int number = 0;
     RacePlan plan;
     int laps = 1;
     std::vector<Racer> racers;
@@ -63,6 +62,7 @@ class Races {
     std::optional<RaceDrivers> drivers = {};
     int driven = 0;                   // tenths of a second that they are on their way
     std::vector<Racer> arrived = {};  // of them
+    Timer clock = {};                 // looks after those who fall silent
   };
 
   using Answer = void (Races::*)(Race&, Racer&, Player&, Request&);
@@ -81,7 +81,7 @@ class Races {
   void leave(Player& player);
 
   bool isAwaited(const Race& race, const Racer& racer) const;
-  void watch(int number);
+  void watch(Race& race);
   void goOn(Race& race);
   void begin(Race& race, Stage stage);
   void driveOthers(Race& race);
@@ -92,7 +92,6 @@ class Races {
   World& world_;
   const RaceCarTable::File table_;
   std::list<Race> all_;
-  int lastNumber_ = 0;
 };
 
 }  // namespace server

@@ -176,7 +176,7 @@ TEST_F(TakingPart, onlyWhoDrivesRoundWinsARace) {
   const auto coins = [&] { return server.command("owns Foe").substr(0, 5); };
   const auto report = [&](int lap, Vec3 place) { races.SendCarData({0, lap, 900}, place, Vec3(0), Vec3(0)); };
   server.command("haste 20");
-  server.command("pass 10");  // long enough for all that follows
+  server.command("pass 50");  // her line hangs, but nobody waits
   for (int lap = 1; lap <= kLaps; ++lap) report(lap, Vec3(0));
   heard(foe, 0);
   EXPECT_EQ(coins(), "50000") << "he stands";
