@@ -55,10 +55,7 @@ bool earn(World& world, Player& player, Price amount, const Gain& gain) {
   }
   if (total <= 0) return true;
   (amount.money == Money::Gems ? player.gems : player.coins) += int32_t(total);
-  if (gain.isAddedAlready)
-    world.changed(player);
-  else
-    tellAfterTheAnswer(world, player, kindOf(amount.money), gain.isSeenAlready ? 0 : total);
+  tellAfterTheAnswer(world, player, kindOf(amount.money), gain.isSeenAlready ? 0 : total);
   return true;
 }
 

@@ -14,8 +14,7 @@ class World;
 Reply balancesOf(const Player& player, int kind, int32_t amount);
 
 struct Gain {
-  bool isSeenAlready = false;   // the client shows by itself what has come
-  bool isAddedAlready = false;  // and also adds it by itself
+  bool isSeenAlready = false;  // the client shows by itself what has come
 };
 
 std::string withDots(int64_t amount);  // 1.234.567

@@ -20,10 +20,14 @@
 namespace server {
 
 constexpr int kBubbles = 1, kChoosing = 4;
+constexpr int32_t kEverybody = -1;
 constexpr int kAtTheEnd = 7'000;  // milliseconds of silence that others wait for: clients ping every 3 s
 
 DanceMatches::DanceMatches(World& world) : world_(world) {
-  on(Cmd::LOADED_DANCE, &DanceMatches::hearLoaded);
+  world.on(Cmd::LOADED_DANCE, [this](Player& player, Request& in) {
+    const bool isLoaded = in.b("state") == loadedKinds::Loaded;
+    isLoaded ? hearLoaded(player) : hearBack(player);
+  });
   on(Cmd::KEY_DANCE, &DanceMatches::hearKey);
   on(Cmd::STATE_DANCE, &DanceMatches::hearMeasure);
   on(Cmd::COUBLE_DANCE, &DanceMatches::hearInvitation);
@@ -46,11 +50,6 @@ DanceMatches::Match* DanceMatches::of(const Player& player) {
 DanceMatches::Dancer* DanceMatches::dancerOf(Match& match, int32_t id) {
   const auto found = std::ranges::find(match.dancers, id, &Dancer::id);
   return found == match.dancers.end() ? nullptr : &*found;
-}
-
-DanceMatches::Match* DanceMatches::find(int number) {
-  const auto found = std::ranges::find(all_, number, &Match::number);
-  return found == all_.end() ? nullptr : &*found;
 }
 
 void DanceMatches::tell(const Match& match, const Reply& reply) {
@@ -114,10 +113,8 @@ Text DanceMatches::start(const DancePlan& agreed) {
   const int change = isCouple ? pairChangeOf(song) : 0, changed = change + kChoosing;
   if (change > 0) addPairChanges(*file, change, changed);
   Match& match = all_.emplace_back();
-  match.number = ++lastNumber_;
   match.plan = plan;
   match.seconds = song.listAni.back().timeEnd();
-  match.since = world_.network.clock.milliseconds();
   for (const int32_t id : plan.dancers) match.dancers.push_back({.id = id});
 
   Reply keys(Cmd::START_DANCE);
@@ -131,34 +128,14 @@ Text DanceMatches::start(const DancePlan& agreed) {
     Player& guest = *world_.find(id);
     // Whoever has slept through a wedding's ceremony still has that before him.
     if (guest.takesPart == Event::Ceremony && !dancerOf(match, id)) continue;
+    if (stillRead_.contains(id)) continue;
     guest.takesPart = Event::Dance;
-    match.away.push_back(id);
+    match.called[id] = true;
   }
   prepare(plan.guests);
   tell(match, startOf(match));
-  watch(match.number);
+  begin(match, Loading);
   return {};
-}
-
-// For those who are slow, or fall silent.
-void DanceMatches::watch(int number) {
-  constexpr int kEvery = 1'000;
-  world_.network.after(kEvery, [this, number] {
-    Match* const match = find(number);
-    if (!match) return;
-    watch(number);
-    goOn(*match);
-  });
-}
-
-void DanceMatches::goOn(Match& match) {
-  beginIfLoaded(match);
-  endIfDanced(match);
-  closeIfBack(match);
-}
-
-int64_t DanceMatches::passed(const Match& match) const {
-  return world_.network.clock.milliseconds() - match.since;
 }
 
 // Whoever has left has no place in it any more, also when he is back and watches.
@@ -172,42 +149,75 @@ Reply DanceMatches::startOf(Match& match) {
 
 void DanceMatches::show(Player& player) {
   Match* const match = of(player);
-  if (!match || match->isOver || std::ranges::count(match->away, player.id) > 0) return;
-  if (player.takesPart == Event::Ceremony) return;
-  match->away.push_back(player.id);
+  if (!match || match->stage > Dancing || player.takesPart == Event::Ceremony) return;
+  if (stillRead_.contains(player.id) || !match->called.emplace(player.id, true).second) return;
   player.takesPart = Event::Dance;
   prepare({player.id});
   player.send(startOf(*match));
   for (const Dancer& each : match->dancers)
     if (each.isLoaded) player.send(Reply(Cmd::LOADED_DANCE).i(each.id));
-  if (match->hasBegun) player.send(Reply(Cmd::LOADED_DANCE).i(-1));
+  if (match->stage == Dancing) player.send(Reply(Cmd::LOADED_DANCE).i(kEverybody));
 }
 
-void DanceMatches::hearLoaded(Match& match, Player& player, Request& in) {
-  if (in.b("state") != loadedKinds::Loaded) {
-    comeBack(match, player);
-    if (!dancerOf(match, player.id)) show(player);  // he has read the results of an earlier one until now
-    return closeIfBack(match);
+// --- From stage to stage
+
+int64_t DanceMatches::passed(const Match& match) const {
+  return world_.network.clock.milliseconds() - match.since;
+}
+
+void DanceMatches::watch(Match& match) {
+  constexpr int kEvery = 1'000;
+  match.clock = world_.network.timer(kEvery, [this, &match] {
+    watch(match);
+    goOn(match);
+  });
+}
+
+void DanceMatches::goOn(Match& match) {
+  while (isDone(match)) {
+    begin(match, Stage(match.stage + 1));
+    if (match.stage == Over) return close(match);
   }
-  Dancer* const dancer = dancerOf(match, player.id);
-  if (!dancer) return;
-  if (match.hasBegun && !dancer->isLoaded) dancer->late = passed(match);
-  dancer->isLoaded = true;
-  tell(match, Reply(in.command).i(player.id));
-  beginIfLoaded(match);
 }
 
-void DanceMatches::beginIfLoaded(Match& match) {
-  constexpr int32_t kEverybody = -1;
-  constexpr int kPatience = 55'000, kOfSilence = 20'000;
-  const auto isWaitedFor = [&](const Dancer& each) {
-    return !each.isLoaded && !each.hasLeft && passed(match) < kPatience &&
-           world_.isHeard(each.id, kOfSilence);
-  };
-  if (match.hasBegun || std::ranges::any_of(match.dancers, isWaitedFor)) return;
-  match.hasBegun = true;
+bool DanceMatches::isDone(const Match& match) const {
+  constexpr int kPause = 1'000;
+  switch (match.stage) {
+    case Loading:
+      return !isLoading(match);
+    case Dancing:
+      return !isDancing(match);
+    case Danced:
+      return passed(match) >= kPause ||
+             std::ranges::none_of(match.called, [](const auto& each) { return each.second; });
+    default:
+      return areResultsRead(match);
+  }
+}
+
+void DanceMatches::begin(Match& match, Stage stage) {
+  match.stage = stage;
   match.since = world_.network.clock.milliseconds();
-  tell(match, Reply(Cmd::LOADED_DANCE).i(kEverybody));
+  watch(match);
+  if (stage == Dancing) tell(match, Reply(Cmd::LOADED_DANCE).i(kEverybody));
+  if (stage == Results) sendResults(match);
+}
+
+void DanceMatches::hearLoaded(Player& player) {
+  Match* const match = of(player);
+  Dancer* const dancer = match && !stillRead_.contains(player.id) ? dancerOf(*match, player.id) : nullptr;
+  if (!dancer) return;
+  if (match->stage == Dancing && !dancer->isLoaded) dancer->late = passed(*match);
+  dancer->isLoaded = true;
+  tell(*match, Reply(Cmd::LOADED_DANCE).i(player.id));
+  goOn(*match);
+}
+
+bool DanceMatches::isLoading(const Match& match) const {
+  constexpr int kPatience = 55'000, kOfSilence = 20'000;
+  return passed(match) < kPatience && std::ranges::any_of(match.dancers, [&](const Dancer& each) {
+           return !each.isLoaded && !each.hasLeft && world_.isHeard(each.id, kOfSilence);
+         });
 }
 
 // --- It is danced
@@ -222,7 +232,8 @@ void DanceMatches::hearKey(Match& match, Player& player, Request& in) {
 
 // Nobody is on the beat before the song is there.
 bool DanceMatches::hasPlayed(const Match& match, int measure) const {
-  if (!match.hasBegun || measure < 0 || size_t(measure) >= match.keys.measures.size()) return false;
+  if (match.stage == Loading || measure < 0 || size_t(measure) >= match.keys.measures.size()) return false;
+  if (match.stage > Dancing) return true;
   const int64_t danced = (passed(match) + 1) * world_.network.haste;
   return double(danced) / 1000 >= double(match.keys.measures[size_t(measure)].end);
 }
@@ -232,10 +243,11 @@ void DanceMatches::hearMeasure(Match& match, Player& player, Request& in) {
   const int told = in.b("result"), measure = in.s("measure"), result = match.keys.resultOf(measure, told);
   Dancer* const dancer = dancerOf(match, player.id);
   const bool isDanced = hasPlayed(match, measure) && match.keys.measures[size_t(measure)].hasKeys();
-  if (!dancer || match.isOver || measure <= dancer->reported || result < 0 || result > Dance::MISS ||
-      (result != Dance::MISS && !isDanced))
+  if (!dancer || dancer->hasLeft || match.stage > Dancing || measure <= dancer->reported || result < 0 ||
+      result > Dance::MISS || (result != Dance::MISS && !isDanced))
     return;
   dancer->reported = measure;
+  if (measure >= match.keys.lastWithKeys) finish(match, *dancer);
   ++dancer->count[result];
   const auto count = [&](int each) {
     dancer->run = each == Dance::PERFECT ? dancer->run + 1 : 0;
@@ -255,7 +267,7 @@ void DanceMatches::hearMeasure(Match& match, Player& player, Request& in) {
                   .i(heartsOf(*dancer))
                   .b(0));
   keepPairs(match, measure);
-  endIfDanced(match);
+  goOn(match);
 }
 
 // --- Pairs
@@ -270,7 +282,7 @@ bool DanceMatches::arePairsChosen(const Match& match) const {
     });
   };
   const bool isPause = match.pauseFrom > 0 && hasPlayed(match, match.pauseFrom - 1);
-  return match.plan.mode == Dance::MODE_COUPLE && match.hasBegun &&
+  return match.plan.mode == Dance::MODE_COUPLE && match.stage == Dancing &&
          (!hasDanced(0) || (isPause && !hasDanced(match.pauseTo + kLate + 1)));
 }
 
@@ -322,30 +334,27 @@ void DanceMatches::sendPairs(Match& match) {
 
 // --- It ends
 
+void DanceMatches::finish(Match& match, Dancer& dancer) {
+  constexpr int kIntro = 6'000;
+  const float end = match.keys.measures[size_t(match.keys.lastWithKeys)].end;
+  dancer.isThrough = true;
+  if (match.firstThere != 0) return;
+  const int64_t now = match.stage == Loading ? 0 : passed(match);
+  match.firstThere = std::max(now, int64_t(end * 1000) + kIntro);  // he may have given up
+}
+
 // Once somebody is there, nobody waits for a silent one, nor long for one whose phone has slept. Whoever came
 // late has the whole song all the same.
-void DanceMatches::endIfDanced(Match& match) {
-  constexpr int kPause = 1'000, kIntro = 6'000, kPatience = 15'000, kOfAll = 60'000;
-  if (match.isOver || !match.hasBegun) return;
-  const auto isThere = [&](const Dancer& each) {
-    return !each.hasLeft && each.reported >= match.keys.lastWithKeys;
-  };
-  const bool doesOneWait = std::ranges::any_of(match.dancers, isThere);
-  if (doesOneWait && match.firstThere == 0) {
-    const float end = match.keys.measures[size_t(match.keys.lastWithKeys)].end;
-    match.firstThere = std::max(passed(match), int64_t(end * 1000) + kIntro);  // he may have given up
-  }
+bool DanceMatches::isDancing(const Match& match) const {
+  constexpr int kPatience = 15'000, kOfAll = 60'000;
+  const bool doesOneWait =
+      std::ranges::any_of(match.dancers, [](const Dancer& each) { return each.isThrough && !each.hasLeft; });
   const auto isAwaited = [&](const Dancer& each) {
     return world_.isHeard(each.id, kAtTheEnd) && passed(match) < match.firstThere + kPatience + each.late;
   };
-  const auto isDancing = [&](const Dancer& each) {
-    return !each.hasLeft && !isThere(each) && (!doesOneWait || isAwaited(each));
-  };
   const bool isLate = passed(match) > int64_t(match.seconds * 1000) + kOfAll;
-  if (!isLate && std::ranges::any_of(match.dancers, isDancing)) return;
-  match.isOver = true;
-  world_.network.after(kPause, [this, number = match.number] {
-    if (Match* const match = find(number)) sendResults(*match);
+  return !isLate && std::ranges::any_of(match.dancers, [&](const Dancer& each) {
+    return !each.hasLeft && !each.isThrough && (!doesOneWait || isAwaited(each));
   });
 }
 
@@ -379,14 +388,15 @@ void DanceMatches::sendResults(Match& match) {
   for (Dancer& each : match.dancers) {
     countMissed(match, each);
     Player* const player = world_.find(each.id);
-    if (each.hasLeft || !player) {
+    if (!player || (each.hasLeft && !each.isThrough)) {
       reply.i(-1);
       continue;
     }
     const int all = std::max(each.count[0] + each.count[1] + each.count[2] + each.count[3], 1);
     const int grade = std::clamp(kWorst - each.count[Dance::PERFECT] * kWorst / all, 1, kWorst);
     const Price won{Money::Coins, each.score / kForCoin};
-    const int coins = win(world_, *player, won, {.isAddedAlready = true}) ? won.amount : 0;
+    const bool isRead = isOnStage(match, each.id);  // others see it over their heads
+    const int coins = win(world_, *player, won, {.isSeenAlready = isRead}) ? won.amount : 0;
     each.levels = grow(world_, *player, Skill::Dancing, each.score / kForPercent);
     ++deeds(*player).dances;
     deeds(*player).bestRun = std::max(deeds(*player).bestRun, each.bestRun);
@@ -403,40 +413,68 @@ void DanceMatches::sendResults(Match& match) {
   tell(match, reply);
   for (Player* const each : world_.at(match.plan.place))
     if (each->takesPart == Event::Dance) each->takesPart = Event::None;
-  match.isTold = true;
-  match.since = world_.network.clock.milliseconds();
+  for (Dancer& each : match.dancers)
+    if (!isOnStage(match, each.id)) celebrateSoon(each);
+}
+
+bool DanceMatches::isOnStage(const Match& match, int32_t id) {
+  const auto called = match.called.find(id);
+  return called != match.called.end() && called->second;
 }
 
 // What was learnt is seen when the view of the room has come to rest.
-void DanceMatches::comeBack(Match& match, Player& player) {
+void DanceMatches::celebrateSoon(Dancer& dancer) {
   constexpr int kRest = 2'000;  // milliseconds
-  std::erase(match.away, player.id);
-  player.takesPart = Event::None;
-  Dancer* const dancer = dancerOf(match, player.id);
-  if (!dancer || !dancer->levels) return;
-  const int levels = *std::exchange(dancer->levels, {});
-  world_.network.after(kRest, [this, id = player.id, levels] {
+  if (!dancer.levels) return;
+  const int levels = *std::exchange(dancer.levels, {});
+  world_.network.after(kRest, [this, id = dancer.id, levels] {
     if (Player* const dancer = world_.find(id)) celebrate(world_, *dancer, Skill::Dancing, levels);
   });
 }
 
+// Whoever goes while the song still plays has given up.
+void DanceMatches::comeBack(Match& match, Player& player) {
+  match.called[player.id] = false;
+  player.takesPart = Event::None;
+  Dancer* const dancer = dancerOf(match, player.id);
+  if (!dancer) return;
+  if (hasPlayed(match, match.keys.lastWithKeys)) finish(match, *dancer);
+  if (!dancer->isThrough) dancer->hasLeft = true;
+  celebrateSoon(*dancer);
+}
+
+void DanceMatches::hearBack(Player& player) {
+  if (stillRead_.erase(player.id) > 0) return show(player);  // from an earlier one than they dance now
+  Match* const match = of(player);
+  if (!match || !isOnStage(*match, player.id)) return;
+  comeBack(*match, player);
+  goOn(*match);
+}
+
 void DanceMatches::leave(Player& player) {
+  stillRead_.erase(player.id);
   Match* const match = of(player);
   if (!match) return;
   comeBack(*match, player);
+  match->called.erase(player.id);  // who comes again may watch
   if (Dancer* const dancer = dancerOf(*match, player.id)) dancer->hasLeft = true;
   goOn(*match);
 }
 
-// The next dance begins without those who look at the results for ever.
-void DanceMatches::closeIfBack(Match& match) {
+bool DanceMatches::areResultsRead(const Match& match) const {
   constexpr int kPatience = 60'000;
-  const auto isAwaited = [&](int32_t id) {
-    return !match.isTold || (passed(match) < kPatience && world_.isHeard(id, kAtTheEnd));
-  };
-  if (std::ranges::any_of(match.away, isAwaited)) return;
-  for (const int32_t id : std::vector(match.away))
-    if (Player* const silent = world_.find(id)) comeBack(match, *silent);
+  return passed(match) >= kPatience || std::ranges::none_of(match.called, [&](const auto& each) {
+           return each.second && world_.isHeard(each.first, kAtTheEnd);
+         });
+}
+
+// The next dance begins without those who look at the results for ever.
+void DanceMatches::close(Match& match) {
+  for (const auto& [id, isThere] : match.called) {
+    if (!isThere) continue;
+    stillRead_.insert(id);
+    comeBack(match, *world_.find(id));
+  }
   const Place place = match.plan.place;
   all_.remove_if([&](const Match& each) { return &each == &match; });
   whenOver(place);

@@ -194,6 +194,31 @@ TEST_F(DisturbedMatch, whoNeverGetsAResultCanGoBackAfterTheSong) {
   isInRoom();
 }
 
+// The room then tells its song again.
+TEST_F(DisturbedMatch, whoIsBackBeforeTheOthersAreThroughStaysThereAndWinsAllTheSame) {
+  constexpr int kRecord = 27;  // bytes of a result behind the id
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  const int32_t before = Canvas::gI().purse.money1;
+  start();
+  ASSERT_TRUE(runUntil([this] { return press(), isIn(Stage::Over); }));
+  expect("step 400");
+  expect("key escape");
+  isInRoom();
+  minhs.doSelectedMusic(kShortSong, 0, Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  minh.confirm();
+  expect("step 100");
+  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+  letOthersFinish();
+  Message told = minh.wait(Cmd::FINISH_INFO);
+  told.r.ReadSByte();
+  while (told.r.ReadInt() != Mirel::own()->ID) told.r.ReadView(kRecord);
+  told.r.ReadInt(), told.r.ReadInt();
+  const int32_t won = told.r.ReadInt();
+  EXPECT_GT(won, 0);
+  expect("step 50");
+  EXPECT_EQ(Canvas::gI().purse.money1, before + won);
+}
+
 TEST_F(DisturbedMatch, whoeverLosesTheConnectionAndComesBackWatches) {
   meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL, kLongSong);
   start();

@@ -224,9 +224,10 @@ TEST_F(Silence, whoWasAwayReadsOnlyTheNewestNews) {
   EXPECT_EQ(all.front(), "You and Friend 2 are friends now.");
 }
 
-// In rooms to dance and in rooms to race in.
-struct Rooms : Silence, testing::WithParamInterface<bool> {
-  const bool isRace = GetParam();
+// In rooms to dance or in rooms to race in.
+struct RoomsOfOneKind : Silence {
+  explicit RoomsOfOneKind(bool isRace) : isRace(isRace) {}
+  const bool isRace;
 
   void goIn(Bot& bot, Message&& door) {
     if (isRace) door.r.ReadSByte();
@@ -251,6 +252,9 @@ struct Rooms : Silence, testing::WithParamInterface<bool> {
     if (!isRace) DanceService(bot.session).doSelectedMusic(1, 0, 0, 0, 0);
     isRace ? RaceService(bot.session).doStartRace() : DanceService(bot.session).doStart();
   }
+};
+struct Rooms : RoomsOfOneKind, testing::WithParamInterface<bool> {
+  Rooms() : RoomsOfOneKind(GetParam()) {}
 };
 
 TEST_P(Rooms, dontWaitForWhoeverIsSilent) {
@@ -300,15 +304,44 @@ TEST_P(Rooms, waitAMinuteAtMostForWhoeverLooksAtTheResults) {
 }
 INSTANTIATE_TEST_SUITE_P(Silence, Rooms, testing::Bool());
 
-struct Dances : Rooms {};
+struct Dances : RoomsOfOneKind {
+  static constexpr int kLast = 200;  // a measure behind the end of every song
+
+  Dances() : RoomsOfOneKind(false) {
+    open(lan);
+    playQuickly(minh);
+    goIn(minh, minh.wait(Cmd::QUICK_PLAY));
+  }
+  void begin() {
+    minhs.doReady(true);
+    told(minh);
+    start(lan);
+    lan.wait(Cmd::START_DANCE);
+    for (DanceService* each : {&lans, &minhs}) each->doLoaded(loadedKinds::Loaded);
+    told(minh), told(lan);
+  }
+  // Of a song that is over for a phone as fast as that.
+  void danceToTheEnd(Bot& bot) {
+    server.command("haste 1000");
+    server.command("pass 1");
+    DanceService dances(bot.session);
+    for (int measure = 0; measure < kLast; ++measure) dances.doState(Dance::PERFECT, measure, {});
+    dances.doState(Dance::MISS, kLast, {});
+    told(bot);
+  }
+  static bool isCalledToTheStage(Bot& bot) {
+    bot.heard();
+    bot.park.sendStatusDownload(false, 0);  // it has the song
+    return std::ranges::count(bot.heard(), Cmd::START_DANCE, &Message::command) > 0;
+  }
+  int coins() { return std::stoi(server.command("owns Lan")); }
+
+  DanceService lans{lan.session}, minhs{minh.session};
+};
 
 // His phone has slept for a while, or he came late: then he has his whole song all the same.
-TEST_P(Dances, waitForWhoeverIsBehindNoLongerThanTheyHaveTo) {
-  constexpr int kStep = 5, kPatience = 56, kLate = 20, kLast = 200;
-  DanceService lans(lan.session), minhs(minh.session);
-  open(lan);
-  playQuickly(minh);
-  goIn(minh, minh.wait(Cmd::QUICK_PLAY));
+TEST_F(Dances, waitForWhoeverIsBehindNoLongerThanTheyHaveTo) {
+  constexpr int kStep = 5, kPatience = 56, kLate = 20;
   const auto pass = [this](int seconds) {
     for (; seconds > 0; seconds -= kStep) {
       server.command("pass " + std::to_string(kStep));
@@ -335,6 +368,45 @@ TEST_P(Dances, waitForWhoeverIsBehindNoLongerThanTheyHaveTo) {
   EXPECT_LT(usual, ofAll - 20);
   EXPECT_GT(ofLate, usual + kLate / 2);
 }
-INSTANTIATE_TEST_SUITE_P(Silence, Dances, testing::Values(false));
+
+TEST_F(Dances, callNobodyToTheStageTwice) {
+  begin();
+  danceToTheEnd(lan);
+  lans.doLoaded(loadedKinds::Back);
+  EXPECT_FALSE(isCalledToTheStage(lan)) << "she has danced it";
+  EXPECT_FALSE(isCalledToTheStage(minh)) << "he still dances";
+  lan.join(13);
+  lan.park.doJoindDanceRoom(maps::kFirstWaitingRoom, 1, "", {});
+  lan.wait(Cmd::ME_JOIN_PARK);
+  EXPECT_TRUE(isCalledToTheStage(lan)) << "whoever comes again may watch";
+}
+
+enum class Then { ReadsTheResults, GoesBack, LeavesTheRoom, LosesTheLine };
+struct Prizes : Dances, testing::WithParamInterface<std::tuple<Then, bool>> {};
+
+TEST_P(Prizes, areHersWhereverSheIsWhenTheOthersAreThrough) {
+  const auto [then, isLast] = GetParam();
+  const auto won = [&](Then then) {
+    const int before = coins();
+    begin();
+    if (isLast) danceToTheEnd(minh);
+    danceToTheEnd(lan);
+    if (then == Then::GoesBack) lans.doLoaded(loadedKinds::Back);
+    if (then == Then::LeavesTheRoom) lan.join(13);
+    if (then == Then::LosesTheLine) server.command("drop Lan");
+    if (!isLast) danceToTheEnd(minh);
+    server.command("pass 2");
+    return coins() - before;
+  };
+  const int usual = won(Then::ReadsTheResults);
+  EXPECT_GT(usual, 0);
+  for (DanceService* each : {&lans, &minhs}) each->doLoaded(loadedKinds::Back);
+  told(minh), told(lan);
+  EXPECT_EQ(won(then), usual);
+}
+INSTANTIATE_TEST_SUITE_P(Silence, Prizes,
+                         testing::Combine(testing::Values(Then::GoesBack, Then::LeavesTheRoom,
+                                                          Then::LosesTheLine),
+                                          testing::Bool()));
 
 }  // namespace

@@ -401,6 +401,29 @@ TEST_P(SleepyGuest, isLedToThePartyAndKeepsNobodyFromDancing) {
 INSTANTIATE_TEST_SUITE_P(Wedding, SleepyGuest,
                          testing::Values(FirstDance::IsToCome, FirstDance::GoesOn, FirstDance::IsOver));
 
+TEST_F(TwoWeddings, callTheBrideWhoStillReadsTheResultsToTheNextDance) {
+  constexpr int kLast = 200;
+  DanceService nams(nam.session), hoas(hoa.session);
+  for (Bot* each : {&nam, &hoa}) enters(*each);
+  server.command("wedding Nam");
+  for (Bot* each : {&nam, &hoa}) each->park.sendInfoWedding(99), told(*each);
+  nams.doStart();
+  nam.wait(Cmd::START_DANCE);
+  for (DanceService* each : {&nams, &hoas}) each->doLoaded(loadedKinds::Loaded);
+  told(hoa), told(nam);
+  for (DanceService* each : {&nams, &hoas}) each->doState(Dance::MISS, kLast, {});
+  while (!told(nam).has(Cmd::FINISH_INFO)) server.command("pass 5");
+  nams.doLoaded(loadedKinds::Back);
+  told(nam);
+  server.command("pass 61");
+  nams.doStart();
+  told(nam), told(hoa);
+  hoas.doLoaded(loadedKinds::Back);
+  EXPECT_TRUE(told(hoa).has(Cmd::START_DANCE));
+  hoas.doLoaded(loadedKinds::Back);
+  EXPECT_FALSE(told(hoa).has(Cmd::START_DANCE)) << "back from this one";
+}
+
 TEST_F(TwoWeddings, tellWhomThePartyWaitsFor) {
   const std::string waits = "The party is waiting for Nam and Hoa.";
   server.command("drop Mai");  // there is no other wedding
