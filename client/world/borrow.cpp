@@ -45,14 +45,20 @@ void hidePeople(Borrowed& by) {
   Load::gI().ShowPlayers(false);
 }
 
-static void keepShown(Borrowed& by, Mirel& own) {
-  by.onReturn([hold = Ref<Object>(own.gameObj->parent()), size = own.gameObj->localScale()] {
-    const Mirel* const own = Mirel::own();
-    if (!own || !own->gameObj) return;
-    own->gameObj->setParent(hold ? hold.get() : &Mirel::playerHold());
-    own->gameObj->setLocalScale(size);
+static void keepShown(Borrowed& by, Object& what) {
+  by.onReturn([what = Ref<Object>(what), hold = Ref<Object>(what.parent()), size = what.localScale()] {
+    if (!what) return;
+    what->setParent(hold ? hold.get() : &Mirel::playerHold());
+    what->setLocalScale(size);
   });
-  own.gameObj->setParent(nullptr);
+  what.setParent(nullptr);
+}
+
+// Whoever sits in a car or on a ride would sit on air without it.
+static Object& withSeat(Object& who) {
+  for (Object* each = &who; Object* const hold = each->parent(); each = hold)
+    if (hold == &Mirel::carHold() || hold == &DynamicObject::hold()) return *each;
+  return who;
 }
 
 static void hide(Borrowed& by, Ref<Object> what) {
@@ -69,12 +75,13 @@ void hideThings(Borrowed& by) {
 }
 
 void hideOthers(Borrowed& by) {
-  if (Mirel* const own = Mirel::own(); own && own->gameObj) keepShown(by, *own);
+  if (Mirel* const own = Mirel::own(); own && own->gameObj) keepShown(by, withSeat(*own->gameObj));
   hidePeople(by);
 }
 
 void hidePlace(Borrowed& by) {
-  hideOthers(by);
+  if (Mirel* const own = Mirel::own(); own && own->gameObj) keepShown(by, *own->gameObj);
+  hidePeople(by);
   if (auto* const home = singleIfMade<HouseScr>()) home->clearAllModelItem();  // it makes them again
   hide(by, Load::gI().mapObject);
   hide(by, DynamicObject::hold());

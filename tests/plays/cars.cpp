@@ -389,6 +389,20 @@ TEST_F(OnTheRoad, whoDrivesStandsInTheOwnProfile) {
   EXPECT_NE(ProfileScr::gI().mirelTarget()->standAction, own().standAction) << "it would sit on air";
 }
 
+TEST_F(OnTheRoad, whoDrivesOpensAStallInTheCar) {
+  comeIn();
+  takeTheWheel();
+  const Object& car = own().car->object();
+  GlobalService::gI().sendShopTrade();
+  expect("wait 10 screen=ShopTradeScr");
+  expect("step 20");
+  EXPECT_TRUE(car.active() && own().gameObj->isBelow(car)) << "she would sit on air";
+  expect("key escape");
+  expect("wait 5 screen=GameScr");
+  EXPECT_TRUE(car.active() && own().isDriving());
+  EXPECT_EQ(car.parent()->name, "Cars");
+}
+
 TEST_F(OnTheRoad, aPetRidesWhereThereIsAPlaceForIt) {
   constexpr int16_t kWithCushion = 3899;
   comeIn();
