@@ -238,6 +238,7 @@ static bool showsThemWhole(CameraPlayer::Type type) {
     case CameraPlayer::Type_FindRom:
     case CameraPlayer::Type_Profile:
     case CameraPlayer::Type_ShopModCar:
+    case CameraPlayer::Type_Wedding:
     case CameraPlayer::Type_RewardRace:
       return true;
     default:
@@ -245,7 +246,11 @@ static bool showsThemWhole(CameraPlayer::Type type) {
   }
 }
 
-void CameraPlayer::late() { camera().keepsWidth = showsThemWhole(currentType); }
+// So are those of a small room, which is seen from one point.
+void CameraPlayer::late() {
+  const bool isSmallRoom = currentType == Type_Map && map && map->find("posCamera");
+  camera().keepsWidth = isSmallRoom || showsThemWhole(currentType);
+}
 
 // --- Each physics step
 

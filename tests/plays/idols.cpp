@@ -8,6 +8,7 @@
 #include "client/social/ProfileScr.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
+#include "engine/render/Camera.h"
 #include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -63,6 +64,16 @@ TEST_F(Idols, getPresentsOneAfterAnother) {
   expect("wait 10 popup=none");
   EXPECT_TRUE(own().isShowModel);
   EXPECT_FALSE(own().isControlByAction);
+}
+
+TEST_F(Idols, areAllSeenInANarrowWindowToo) {
+  constexpr int kWidth = 720;
+  window().resize(kWidth, 1080);
+  expect("step 100");
+  for (const Mirel* each : Load::gI().everybody()) {
+    const float x = Main::gI().camera->toScreen(each->GetPosition()).x;
+    EXPECT_TRUE(!each->isNPC() || (x > 0 && x < kWidth)) << each->name << " is at " << x;
+  }
 }
 
 TEST_F(Idols, takeTheOwnPresentBeforeTheProfile) {

@@ -17,6 +17,7 @@
 #include "client/world/Show.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/log.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Label.h"
 #include "server/characters/actionIds.h"
 #include "server/people/residents.h"
@@ -107,6 +108,31 @@ TEST_F(Weddings, showAllTheSameCeremonyAndEndInADance) {
   watchToTheEnd();
   expect("tap /Canvas/PanelGeneral/WaitRoomScr/Top/BackBtn");
   expect("wait 10 room=6");
+}
+
+// All that one sees in a window of 4:3.
+TEST_F(Weddings, showWhoeverSpeaksWholeInANarrowWindowToo) {
+  constexpr int kWidth = 720, kHeight = 1080;
+  constexpr float kHalf = 6;
+  window().resize(kWidth, kHeight);
+  begin();
+  int words = 0;
+  for (int i = 0; i < 400 && !isOver(); ++i) {
+    expect("step 20");
+    const Mirel* const master = Load::gI().getMirel(Show::now().speaker);
+    if (!master || master->face.chat <= 0) continue;
+    const Camera& camera = *Main::gI().camera;
+    const Object& eye = camera.object();
+    const Vec3 there = eye.directionToLocal(master->GetPosition() - eye.position());
+    const float edge = there.z * std::tan(glm::radians(camera.fieldOfView / 2)) * 4 / 3;
+    if (std::abs(there.x) + kHalf > edge) continue;
+    ++words;
+    for (const float side : {-kHalf, kHalf}) {
+      const float x = camera.toScreen(master->GetPosition() + eye.right() * side).x;
+      EXPECT_TRUE(x > 0 && x < kWidth) << x;
+    }
+  }
+  EXPECT_GT(words, 10);
 }
 
 // On a slow line the bride looks at something else when it begins.
