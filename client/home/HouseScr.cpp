@@ -158,8 +158,6 @@ void HouseScr::getDataStore() {
 }
 
 void HouseScr::leave() {
-  currentHouseItem = nullptr;  // it is not put down elsewhere
-  BtnBack_Click();
   if (ObjEditHousePopup) ObjEditHousePopup->setActive(false);
   clearAllData();
 }
@@ -170,7 +168,7 @@ void HouseScr::clearAllModelItem() {
 }
 
 void HouseScr::clearAllData() {
-  currentHouseItem = nullptr;
+  arranging_.giveBack();
   clearAllModelItem();
   listItem.clear();
   listTree.clear();
@@ -179,7 +177,6 @@ void HouseScr::clearAllData() {
 }
 
 void HouseScr::show() {
-  isEditMode = false;
   IDmap = Area;
   BackgroundMusic::gI().isEnableMusic = true;
   if (CameraPlayer* const camera = CameraPlayer::gI()) {

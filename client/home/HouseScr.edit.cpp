@@ -2,6 +2,7 @@
 #include "client/home/HouseScr.h"
 
 #include "client/characters/Mirel.h"
+#include "client/characters/whenBack.h"
 #include "client/home/EditGoodsPopup.h"
 #include "client/home/FarmService.h"
 #include "client/home/homeGoods.h"
@@ -26,11 +27,16 @@ void HouseScr::startEdit() {
   Hud::gI().SetActiveMainUI(false);
   btnBack.SetActive(true);
   addQuickMsgNow(MyTT::keoDoVat);
+  arranging_.onReturn([this] { stopEdit(); });
 }
 
 void HouseScr::BtnBack_Click() {
   if (!isEditMode) return;
   Canvas::gI().isPointerRelease = false;
+  arranging_.giveBack();
+}
+
+void HouseScr::stopEdit() {
   {
     const TouchCheck touch;
     putDown();
@@ -113,10 +119,11 @@ void HouseScr::putDown() {
   item->setState(HouseItem::NotSelected);
   grid.setPosItemToMap(*item);
   itemsMoved();
-  if (item->isPlot())
-    FarmService::gI().moveTree(item->ID, item->x, item->y, item->direction);
-  else
-    FarmService::gI().moveItem(item->ID, item->x, item->y, item->direction, item->KindInOut);
+  tellUntilHeard([isPlot = item->isPlot(), id = item->ID, to = item->cell(), direction = item->direction,
+                  side = item->KindInOut] {
+    FarmService& service = FarmService::gI();
+    isPlot ? service.moveTree(id, to.x, to.y, direction) : service.moveItem(id, to.x, to.y, direction, side);
+  });
 }
 
 void HouseScr::rotate() {

@@ -84,6 +84,7 @@ class HouseScr : public MyScreen {
 
  private:
   void startEdit();
+  void stopEdit();
   void openStorage();
   void getDataStore();
   void initMap(const AreaInfo& area);
@@ -104,6 +105,7 @@ class HouseScr : public MyScreen {
 
   bool isCovered_ = true, isScanned_ = true;
   ItemDrag drag_;
+  Borrowed arranging_;  // ends with the line and the program, too
 
  public:  // bound from the templates
   MyButton btnBack, BtnHouseShop, BtnEditHouse, BtnFarmShop;

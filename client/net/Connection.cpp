@@ -146,10 +146,13 @@ void Connection::write() {
     std::vector<Message> taken;
     {
       std::unique_lock lock(session_.sendLock_);
+      session_.isWriting_ = false;
+      session_.wakeWriter_.notify_all();  // who waits in `flush`
       const auto isDue = [&] { return over_ || !queue.empty(); };
       const int after = session_.pingsAfter;
       while (!session_.wakeWriter_.wait_for(lock, after ? after * 1ms : 1h, isDue)) keepAwake();
       if (over_) return;
+      session_.isWriting_ = true;
       size_t size = 0;
       while (!queue.empty()) {
         auto& [message, answered] = queue.front();

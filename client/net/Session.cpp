@@ -50,6 +50,12 @@ void Session::close() {
   status_.clear();
 }
 
+void Session::flush() {
+  std::unique_lock lock(sendLock_);
+  const auto isThrough = [this] { return sendingMessage_.empty() && !isWriting_; };
+  if (connected == 2) wakeWriter_.wait_for(lock, std::chrono::seconds(1), isThrough);
+}
+
 void Session::endFinished() {
   std::erase_if(closed_, [](auto& each) { return each->finished(); });
 }

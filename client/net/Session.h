@@ -36,6 +36,7 @@ class Session {
   // --- Main thread
   void connect(std::string host, int port);  // unless it is connecting or connected
   void close();                              // raises no event; both queues keep their messages
+  void flush();                              // waits until all has gone out, for a second at most
   void lose(const std::string& reason);      // like a line that breaks: the reader is told
   bool isConnected() const { return connected != 0; }
   int connected = 0;  // 1 connecting, 2 the key has been agreed on
@@ -115,6 +116,7 @@ class Session {
   std::mutex sendLock_;
   std::condition_variable wakeWriter_;
   std::deque<Outgoing> sendingMessage_;
+  bool isWriting_ = false;           // what it has taken from there
   std::bitset<256> askedSinceMove_;  // by command
 
   std::mutex receiveLock_;

@@ -10,6 +10,7 @@
 #include "client/shell/ScreenManager.h"
 #include "client/texts/answers.h"
 #include "client/texts/menu.h"
+#include "client/ui/Borrowed.h"
 #include "client/ui/Dialog.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/display/Hud.h"
@@ -170,7 +171,10 @@ void Main::step() {
   reach(Moment::StepAssets);
 }
 
+// What the screens tell as they end still goes out.
 void Main::quit() {
+  Borrowed::endAll();
+  Session::Game().flush();
   for (Session* each : {&Session::Game(), &Session::Data(), &Session::Music()}) each->close();
   push().listen({}, {});
 }

@@ -156,16 +156,17 @@ static void enter(World& world, Player& player, Request& in, const Ground& groun
 
 // --- Arranging
 
-// Where it can't stand, it goes back.
+// Where it can't stand, it goes back. Its owner may be elsewhere by now: he was called away, or has lost the
+// line meanwhile.
 static void moveThing(World& world, Player& player, Request& in, int kind, const Ground& ground) {
   const int id = in.s("thing"), x = in.s("x"), y = in.s("y"), direction = in.s("direction");
   HomeThing* const thing = findThing(player, id);
-  if (!thing || thing->isStored || ownArea(player) != thing->area) return;
+  if (!thing || thing->isStored) return;
   const HomeThing moved{id, thing->item, thing->area, x, y, direction};
   if (ground.isFreeFor(world, player, moved)) *thing = moved, ++deeds(player).moved;
   Reply reply(Cmd::SUB_FARM);
   reply.b(kind).b(Cmd::SUB_ITEM_MOVE).s(id).s(thing->x).s(thing->y).s(thing->direction);
-  world.tellAll(player, reply);
+  for (Player* each : world.at(placeOf(player, thing->area))) each->send(reply);
 }
 
 // --- Visits

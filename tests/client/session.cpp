@@ -175,6 +175,19 @@ TEST_F(Sessions, sendWhatWaitedOnTheNextConnection) {
   EXPECT_EQ(line.read().command, 2);
 }
 
+TEST_F(Sessions, sendTheLastWordBeforeTheyClose) {
+  for (int i = 0; i < 20; ++i) {
+    connect();
+    line.shakeHands();
+    EXPECT_EQ(told(1), " up");
+    send(54, 10);
+    session.flush();
+    session.close();
+    EXPECT_EQ(line.read().command, 54);
+    line.close();
+  }
+}
+
 TEST_F(Sessions, gatherMessagesUpToTheSizeOfTheBuffer) {
   static constexpr int8_t kVoice = -81;
   const std::tuple<std::vector<std::pair<int8_t, size_t>>, int> cases[] = {

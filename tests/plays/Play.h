@@ -172,14 +172,17 @@ struct Play : Device {
   std::string lastRequest() const { return server->command("log 1"); }
 };
 
-// One whose server keeps its players, so that it can go on after a restart of both.
+// One whose server keeps its players, so that it can go on after a restart of both. The client's window is
+// closed first.
 struct LastingPlay : Play {
   LastingPlay() : Play(nullptr) {
     startServer();
     begin();
   }
   void restart() {
+    engine::loop().quit();
     nextRun();
+    server->command("players");  // what was said until then is heard before
     server.reset();
     startServer();
     startClient("en");

@@ -268,6 +268,30 @@ TEST_F(Furniture, staysBelowTheFingerInEveryWindow) {
   }
 }
 
+// Nobody has to go back first.
+TEST_F(Furniture, standsWhereItWasPutLast) {
+  const auto putElsewhere = [this] {
+    HouseItem& tulips = *newest();
+    expect("wait 10 active /Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnConfig");
+    choose("BtnEditHouse");
+    const Cell there =
+        HouseScr::gI().grid.findNearFreePos(tulips, {tulips.x + 2, tulips.y}, true).value().cell;
+    drag(tulips, there);
+    EXPECT_NE(tulips.cell(), (Cell{tulips.x, tulips.y}));
+    return there;
+  };
+  buy(kTulips);
+  expectTold("Transaction completed");
+  waitFor("its model", isThere);
+  Cell there = putElsewhere();
+  restart();
+  waitFor("the furniture", isThere);
+  EXPECT_EQ(newest()->cell(), there) << "the window was closed";
+  there = putElsewhere();
+  dropConnection("Lan");
+  waitFor("the furniture at its place", [&] { return isThere() && newest()->cell() == there; });
+}
+
 TEST_F(Furniture, isTakenAlsoBehindATree) {
   hold(0, 2);
   const HouseItem& sofa = *HouseShopScr::gI().placed();

@@ -141,7 +141,7 @@ TEST_F(Owning, aRaceThatBeginsMeanwhileKeepsWhatWasPutOn) {
   waitFor("the own character", [] { return wears(*Mirel::own(), kTee); });
 }
 
-TEST_F(Owning, whatIsPutOnIsKeptOverALostLine) {
+TEST_F(Owning, whatIsPutOnIsKeptOverALostLineAndAClosedWindow) {
   openInventory();
   tapPiece(kTee);
   dropConnection("Lan");
@@ -156,6 +156,11 @@ TEST_F(Owning, whatIsPutOnIsKeptOverALostLine) {
   expect("step 50");
   // What the old line didn't take goes out on the new one before the login, and counts for nobody.
   EXPECT_EQ(requests("Lan: CHANGE_CLOTH_MIREL"), 2) << "each once";
+
+  openInventory();
+  tapPiece(kStrawHat);
+  restart();
+  EXPECT_FALSE(wears(*Mirel::own(), kStrawHat)) << "she has taken it off";
 }
 
 TEST_F(Owning, aHoodieWhoseTimeIsOverComesOffAndAnotherShirtGoesOn) {
