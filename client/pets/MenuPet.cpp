@@ -46,6 +46,7 @@ static std::function<TexturePtr()> pictureOf(int number) {
 void MenuPet::startAt(Pet& pet) {
   constexpr int kStatus = 0, kCall = 4, kClothes = 8;
   focusPet_ = pet;
+  if (pet.isMine()) pet.stop();  // and stays as long as it is open
   std::vector<Entry> entries{{pictureOf(kStatus),
                               [this] {
                                 close();

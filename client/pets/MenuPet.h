@@ -15,6 +15,7 @@ class MenuPet : public RingMenu {
   static MenuPet& gI() { return engine::single<MenuPet>(); }
   MenuPet() : RingMenu("MenuPet") { IDmenu = 6; }
   void startAt(Pet& pet);
+  bool isAbout(const Pet& pet) const { return isCurrent() && focusPet_.get() == &pet; }
 
  private:
   using Actions = std::vector<std::shared_ptr<ActionInfo>>;

@@ -60,6 +60,7 @@ class Pet : public Base {
   void comeAlong();
   void resetPos();                                            // beside its owner, who is told to the others
   void doMove(engine::Vec3 pos, int angle = -1);              // how it looks there
+  void stop();                                                // if it walks
   void onMove(int8_t kind, int16_t angle, engine::Vec3 pos);  // told by the server
 
   // Somebody else, for a while.

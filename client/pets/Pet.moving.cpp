@@ -8,6 +8,7 @@
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/net/GlobalService.h"
+#include "client/pets/MenuPet.h"
 #include "client/pets/PetManager.h"
 #include "client/shell/Main.h"
 #include "client/world/Bus.h"
@@ -115,6 +116,14 @@ void Pet::doMove(Vec3 pos, int angle) {
   walkTo(pos, angle);
 }
 
+void Pet::stop() {
+  if (action != moveAction) return;
+  doMove(GetPosition());
+  resetPath();
+  action = standAction;
+  SetLookAngle(angleAtRest(GetPosition()));
+}
+
 // Where no way leads, or a long one, it is at once: somebody has put it behind a fence, or out of the world.
 void Pet::walkTo(Vec3 pos, int angle) {
   constexpr float kFar = 400;
@@ -176,7 +185,7 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
   constexpr int8_t kFollows = 1, kStrolls = 2;
   constexpr float kSetsOut = 2;   // seconds
   constexpr float kTooNear = 15;  // somebody has come so close that its nose would be in a skirt
-  if (mode == 0 || Bus::gI().isJoinBus || isOnAction || isTrick()) return;
+  if (mode == 0 || Bus::gI().isJoinBus || isOnAction || isTrick() || MenuPet::gI().isAbout(*this)) return;
   const bool stands = action == standAction;
   if (stands) timeIdle_ += kStepSeconds;
   const PetManager& pets = PetManager::gI();
@@ -197,10 +206,7 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
     timeRandom_ = float(gameClock().random(10, 15));
   } else if (mode == kFollows && !stands && distance < pets.distanceStop && !isInTheWay &&
              !isTaken(GetPosition())) {
-    doMove(GetPosition());
-    resetPath();
-    action = standAction;
-    SetLookAngle(angleAtRest(GetPosition()));
+    stop();
   }
 }
 

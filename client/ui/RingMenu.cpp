@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/characters/Mirel.h"
 #include "client/data/ResGame.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
@@ -29,12 +30,16 @@ void RingMenu::close() {
   if (isCurrent()) Canvas::gI().currentMenu = nullptr;
 }
 
+// On a ride, the place comes along with the player.
 void RingMenu::open(Object& around, std::vector<Entry> entries, float raise) {
   build();
   if (!place_) return;
   entries_ = std::move(entries);
-  place_->target = around;
-  place_->raise = raise;
+  around_ = around;
+  if (place_->target) place_->target->destroy();
+  const Mirel* const own = Mirel::own();
+  place_->target = Object::make(name_, own ? own->parentObj.get() : nullptr);
+  place_->target->setPosition(around.position() + kUp * raise);
   show();
 }
 
@@ -140,7 +145,7 @@ void RingMenu::showGrid(const std::vector<Entry>& cells) {
 }
 
 void RingMenu::update() {
-  if (place_ && place_->target) return showPictures();
+  if (place_ && place_->target && around_) return showPictures();
   close();
   note(Closed);
 }

@@ -9,7 +9,8 @@
 
 class OverObject;
 
-// A menu in the world: round buttons about somebody or something, and a grid of pictures beside it.
+// A menu in the world: round buttons about somebody or something, and a grid of pictures beside it. It stays
+// where it opened: whoever it is about may walk on, and fingers would miss it.
 class RingMenu : public MenuMain {
  public:
   struct Entry {
@@ -42,6 +43,7 @@ class RingMenu : public MenuMain {
   const std::string name_;
   std::vector<Entry> entries_;
   std::vector<Waiting> waiting_;  // pictures that are still to come
+  engine::Ref<engine::Object> around_;
   engine::Ref<OverObject> place_;
   engine::Area ring_;  // what the buttons take up about it
 };

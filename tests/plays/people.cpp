@@ -107,6 +107,18 @@ TEST_F(Meeting, twoHugAndAreFreeAgain) {
   waitFor("his own way", [this] { return !namHere()->parent && own().action == Base::STAND; });
 }
 
+TEST_F(Meeting, aMenuStaysWhereItOpenedAlsoWhenHeWalksOn) {
+  tap(*namHere());
+  const auto place = [this] { return expect("rect /Canvas/PanelWorld/MenuChar/Fan/Action: 1"); };
+  const std::string before = place();
+  const Vec3 goal = namHere()->GetPosition() + Vec3(20, 0, 20);
+  nam.park.doMove(goal, 0);
+  waitFor("his walk", [&] { return glm::distance(namHere()->GetPosition(), goal) < 2; });
+  EXPECT_EQ(place(), before);
+  choose("MenuChar", kChat);
+  expect("wait 5 screen=ChatScreen");
+}
+
 // The second tap of a double tap hits the ground where the button was.
 TEST_F(Meeting, aDoubleTapOnAChoiceIsNoWalk) {
   const std::string cell = "/Canvas/PanelWorld/MenuChar/ListAction/ScrollView/Content/Action: 0",
@@ -480,9 +492,9 @@ TEST_F(Meeting, everyButtonCanBeReachedAtTheEdges) {
          {Vec2(0.03f, 0.1f), Vec2(0.97f, 0.1f), Vec2(0.03f, 0.9f), Vec2(0.97f, 0.9f), Vec2(0.8f, 0.5f)}) {
       Object& hip = *namHere()->hipObj;
       const Vec3 before = hip.position();
+      hip.setPosition(Main::gI().camera->toWorld(Vec3(size * corner, 200)));
       MenuChar::gI().startAt(*namHere());
       choose("MenuChar", kTogether);
-      hip.setPosition(Main::gI().camera->toWorld(Vec3(size * corner, 200)));
       MenuChar::gI().setInfoListAction();
       EXPECT_TRUE(isOpen("MenuChar/ListAction"));
       const Rect& grid = *scene().find("/Canvas/PanelWorld/MenuChar/ListAction")->rect();

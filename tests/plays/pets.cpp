@@ -430,6 +430,30 @@ TEST_F(Pets, walkOnWithWhoeverReturnsFromAShop) {
   waitFor("its rest", [&] { return biscuit()->gameObj && biscuit()->action == biscuit()->standAction; });
 }
 
+// Fingers would hit the ground behind it.
+TEST_F(Pets, haveAMenuThatStaysWhereItOpened) {
+  const auto place = [this] { return expect("rect /Canvas/PanelWorld/MenuPet/Fan/Action: 0"); };
+  expect("step 200");
+  MenuPet::gI().startAt(*namsPet());
+  expect("step 2");
+  const std::string before = place();
+  const Vec3 goal = namsPet()->GetPosition() + Vec3(0, 0, 30);
+  nam.global.sendPetMove(1, 0, -1, goal);
+  waitFor("its walk", [&] { return glm::distance(namsPet()->GetPosition(), goal) < 2; });
+  EXPECT_EQ(place(), before);
+
+  constexpr int8_t kStrolls = 2;
+  biscuit()->typeMove = kStrolls;
+  const auto walks = [this] { return biscuit()->action == biscuit()->moveAction; };
+  waitFor("a stroll", walks);
+  MenuPet::gI().startAt(*biscuit());
+  const Vec3 there = biscuit()->GetPosition();
+  expect("step 1500");
+  EXPECT_EQ(biscuit()->GetPosition(), there) << "the own one waits";
+  MenuPet::gI().close();
+  waitFor("another stroll", walks);
+}
+
 TEST_F(Pets, comeWhenTheyAreCalledFromFarAway) {
   all().distanceFollow = 10'000;  // by itself it would stay
   own().setPosition({285, 0, -30});
