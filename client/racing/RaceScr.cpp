@@ -139,7 +139,7 @@ void RaceScr::SetTimeWait(float timewait) {
 // --- Out
 
 void RaceScr::BtnExit_Click() {
-  if (phase_ == Phase::Over && (!hasFinished_ || isPractice_)) return back();
+  if (phase_ == Phase::Over && !awaitsStandings_) return back();
   InfoPopup::gI().startYesNo(MyTT::exitRace, std::make_shared<Command>(MyTT::yes, [this] {
                                InfoPopup::gI().end();
                                if (!track_) return;
@@ -192,7 +192,7 @@ void RaceScr::cleanUp() {
   known_.clear();
   clock = {};
   phase_ = Phase::Loading;
-  hasFinished_ = isShowResult_ = false;
+  awaitsStandings_ = isShowResult_ = false;
   timeLoading_ = sortWait_ = 0;
   for (Mirel* const each : Load::gI().everybody()) {
     if (!each->gameObj) continue;

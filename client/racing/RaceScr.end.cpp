@@ -19,7 +19,7 @@ void RaceScr::setRewardRace(int32_t idUser, int numRace, const std::vector<Rewar
   if (car->isMe) {
     stopDriving();
     RaceHud::gI().showRewards(reward, result());
-    hasFinished_ = true;
+    awaitsStandings_ = !isPractice_;
     if (camera_) camera_->end();
     if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setCamera(CameraPlayer::Type_RewardRace);
   }
@@ -84,7 +84,7 @@ void RaceScr::showResults() {
 // After the own finish the standings come by themselves.
 void RaceScr::rewardsClosed() {
   if (!track_ || isShowResult_) return;
-  if (!hasFinished_ || isPractice_) return back();
+  if (!awaitsStandings_) return back();
   RaceHud::gI().showWaiting();
   constexpr float kToTheMiddle = -0.34f;  // the prizes have covered what was below
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setLift(kToTheMiddle);

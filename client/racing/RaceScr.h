@@ -97,8 +97,8 @@ class RaceScr : public MyScreen {
   Phase phase_ = Phase::Loading;
   RaceStart start_;
   bool isPractice_ = false;
-  bool hasFinished_ = false;   // the standings will come
-  bool isShowResult_ = false;  // they wait to be shown
+  bool awaitsStandings_ = false;  // since the own finish; practice has none
+  bool isShowResult_ = false;     // they wait to be shown
   float timeLoading_ = 0, sortWait_ = 0;
   std::unique_ptr<RaceTrack> track_;  // none: there is no race
   std::optional<Show> show_;          // as long
