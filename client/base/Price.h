@@ -16,6 +16,10 @@ struct Price {
   // The tables count their kinds of money from 0 or from 1.
   static Price fromZero(int code, int32_t amount) { return of(code, amount); }
   static Price fromOne(int code, int32_t amount) { return of(code - 1, amount); }
+  // Some of the latter know no third kind: whatever isn't coins is gems.
+  static Price coinsOrGems(int code, int32_t amount) {
+    return {code == 1 ? Money::Coins : Money::Gems, amount};
+  }
 
   int64_t total(int64_t times = 1) const { return money == Money::None ? 0 : amount * times; }
   // Locked gems pay first, but never for presents.

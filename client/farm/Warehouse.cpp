@@ -85,7 +85,7 @@ struct Capacity {
   explicit Capacity(myReader& in) : kind(in.ReadSByte()) {
     if (kind != Asks && kind != Bought) return;
     money = in.ReadSByte();
-    price = {money == kCoins ? Money::Coins : Money::Gems, in.ReadInt()};
+    price = Price::coinsOrGems(money, in.ReadInt());
     capacity = in.ReadInt();
   }
   void apply() const {
@@ -97,7 +97,7 @@ struct Capacity {
                           [] { FarmService::gI().requestPriceFarmCapacity(1); });
     if (kind != Bought) return;
     Purse& purse = Canvas::gI().purse;
-    if (money == kCoins) addWithin(purse.money1, -int64_t(price.amount));
+    if (price.money == Money::Coins) addWithin(purse.money1, -int64_t(price.amount));
     if (money == kGems) addWithin(purse.money2, -int64_t(price.amount));
     addWithin(own.emptyCapacity, int64_t(capacity) - own.subCapacity);
     own.subCapacity = capacity;
@@ -105,7 +105,7 @@ struct Capacity {
     FarmInvenScr::gI().refresh();
     FarmService::gI().getStoreProduct();
   }
-  static constexpr int8_t kCoins = 1, kGems = 2;  // others are gems that the server takes by itself
+  static constexpr int8_t kGems = 2;  // of another kind, the server takes them by itself
   int8_t kind, money = 0;
   Price price;
   int32_t capacity = 0;

@@ -18,7 +18,7 @@ struct PetInfo {
   std::vector<int16_t> sizeAction;  // what it can do
 
   bool checkAction(int16_t action) const;
-  ::Price cost() const { return {typeMoney == 1 ? Money::Coins : Money::Gems, Price}; }
+  ::Price cost() const { return ::Price::coinsOrGems(typeMoney, Price); }
 
   static void columns(auto& file, auto& pet) {
     file(pet.IDInfo, pet.type, pet.typeMoney, pet.Price, pet.IDIcon, pet.IDmodel, pet.IDtexture,
@@ -34,7 +34,7 @@ struct PetItemInfo {
   int8_t useMulti = 0;  // 2: several can be used at once
   int8_t typeMoney = 0;
   int16_t Price = 0;
-  ::Price cost() const { return {typeMoney == 1 ? Money::Coins : Money::Gems, Price}; }
+  ::Price cost() const { return ::Price::coinsOrGems(typeMoney, Price); }
 
   static void columns(auto& file, auto& item) {
     file(item.IDinfo, item.type, item.IDIcon, item.IDmodel, item.name, item.info, item.useMulti,
