@@ -33,7 +33,16 @@ struct DataLine : Catalogue {
 
   void accept() {
     line.shakeHands();
-    while (session.connected != 2) frames(1);  // its thread has yet to tell it
+    while (session.connected != 2) hear();
+  }
+  void close() {
+    line.close();
+    while (session.connected == 2) hear();
+  }
+  // What the line's own thread has yet to tell. Meanwhile nobody's patience ends.
+  void hear() {
+    while (!session.hasNews()) std::this_thread::yield();
+    frames(1);
   }
   void seconds(int count) {
     for (int left = count * 60; left > 0; --left) frames(1), music.watch();
@@ -55,8 +64,8 @@ struct DataLine : Catalogue {
   }
   void answer(int8_t command, BytesView payload) {
     line.write(command, payload);
-    while (!session.hasNews()) std::this_thread::yield();
-    frames(4);
+    hear();
+    frames(3);
   }
   static Bytes file(int id) { return bytesOf("03 000" + std::to_string(id) + " 00000003 010203"); }
   void give(int id) { answer(Cmd_Message::GET_MUSIC_DATA, file(id)); }
@@ -91,8 +100,7 @@ TEST_F(DataLine, isMadeAnewWhenItOwesAnAnswer) {
       {"closed",
        [this] {
          seconds(6);
-         line.close();
-         while (session.connected == 2) frames(1);
+         close();
        }},
   };
   for (int id = 1; const auto& [how, end] : ends) {
@@ -166,8 +174,7 @@ TEST_F(DataLine, losesOnlyTheFileForWhichItIsClosed) {
   for (int times = 0; times < 2; ++times) {
     EXPECT_EQ(asked(), " 1 2");
     seconds(6);
-    line.close();
-    while (session.connected == 2) frames(1);
+    close();
     accept();
   }
   EXPECT_TRUE(bad->error);
