@@ -101,19 +101,29 @@ void Family::pose() {
   if (!isDressed) spouse_->mirel().body.hideModel();
 }
 
+static auto countBabies(const Profile::Marriage& marriage) {
+  return std::ranges::count_if(marriage.listChild, [](const auto& each) { return each.typeStatus > 0; });
+}
+
 // So far that all of them fit beside the panel.
-void Family::frameThem() const {
+float Family::distanceTo(const Profile& profile) {
   constexpr float kCouple = 30, kWithBabies = 42, kWithMany = 62, kPanelAndTabs = 1016, kHalfScreen = 540,
-                  kMiddle = 16, kHigh = 58, kDown = 18;
-  CameraPlayer* const camera = CameraPlayer::gI();
+                  kHigh = 58;
   const Object* const layer = Main::gI().panelGeneral.get();
-  if (!camera || !layer) return;
+  if (!profile.marriage || !layer || !Main::gI().camera) return CameraPlayer::kFromFigure;
   const float free = layer->rect()->size().x - kPanelAndTabs;
   const float unitsHigh = std::tan(glm::radians(Main::gI().camera->fieldOfView / 2)) / kHalfScreen;
-  const bool isCouple = babies_.empty();
-  const float wide = isCouple ? kCouple : babies_.size() <= 2 ? kWithBabies : kWithMany;
-  const float distance = std::max(wide / free, kHigh / (2 * kHalfScreen)) / unitsHigh;
-  camera->standBack(player()->place() + kUp * kMiddle, distance, isCouple ? 0 : kDown);
+  const auto babies = countBabies(*profile.marriage);
+  const float wide = babies == 0 ? kCouple : babies <= 2 ? kWithBabies : kWithMany;
+  return std::max(wide / free, kHigh / (2 * kHalfScreen)) / unitsHigh;
+}
+
+void Family::frameThem() const {
+  constexpr float kMiddle = 16, kDown = 18;
+  CameraPlayer* const camera = CameraPlayer::gI();
+  if (!camera || !marriage()) return;
+  camera->standBack(player()->place() + kUp * kMiddle, distanceTo(ProfileScr::gI().profile),
+                    countBabies(*marriage()) == 0 ? 0 : kDown);
 }
 
 void Family::update() {

@@ -21,7 +21,8 @@ class Family {
   ~Family();
 
   void showHideModelMarry(bool isShow);
-  void update();  // each physics step while it shows
+  static float distanceTo(const Profile& profile);  // of the camera, so that all of them are seen
+  void update();                                    // each physics step while it shows
   void clear();
 
   // --- The babies

@@ -14,7 +14,6 @@
 #include "client/texts/home.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
-#include "client/world/Weather.h"
 #include "client/world/giveWay.h"
 #include "client/world/houseLooks.h"
 #include "engine/animation/Animation.h"
@@ -108,12 +107,7 @@ void HouseItem::makeModel(const TemplatePtr& model) {
   rotate(direction);
   place(cell());
   if (state_ != NotSelected) return highlight(true, true);
-  hideNobody(true);
-}
-
-// In the yard, where one looks from low down. What is selected stays as it looks then.
-void HouseItem::hideNobody(bool does) {
-  if (Weather::isOpenAir(Load::gI().mapCurrent, true)) giveWay(*obj, does);
+  giveWay(*obj, true);
 }
 
 // By night a yard has one look for all that its lamps light. What stands there takes it, too.
@@ -221,14 +215,14 @@ void HouseItem::setState(State state) {
     save_ = {{x, y}, direction};
     temp_.reset();
     state_ = state;
-    hideNobody(false);
+    giveWay(*obj, false);  // it stays as it looks then
     highlight(true, true);
     return checkStateCurrentPos();
   }
   if (state == NotSelected) checkTempPosition();
   state_ = state;
   highlight(state != NotSelected, true);
-  hideNobody(state == NotSelected);
+  giveWay(*obj, state == NotSelected);
 }
 
 void HouseItem::setTempPosition(Cell cell) {

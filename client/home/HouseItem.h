@@ -59,7 +59,6 @@ class HouseItem : public Footprint, public engine::Tracked {
 
  protected:
   static void takeLamplight(const engine::Object& model);
-  void hideNobody(bool does);
 
  private:
   void readInfo();

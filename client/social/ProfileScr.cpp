@@ -12,6 +12,7 @@
 #include "client/data/ResGame.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/NickNameTable.h"
+#include "client/family/Family.h"
 #include "client/home/HouseScr.h"
 #include "client/home/kinds.h"
 #include "client/media/GGAnalyticsManager.h"
@@ -171,7 +172,7 @@ void ProfileScr::makeFigure(std::unique_ptr<Mirel> who) {
   });
   borrowSite(borrowed);
   const bool hasCar = bool(who->clothes.getSeriByZorder(ItemPart::XE_HOI));
-  figure = standBeforeCamera(std::move(who), place, profile.pet, hasCar);
+  figure = standBeforeCamera(std::move(who), place, profile.pet, hasCar, Family::distanceTo(profile));
   if (figure && (present || isOwn())) figure->mirel().SetInfoCar(nearby->carInfo());
 }
 

@@ -93,31 +93,33 @@ void showCarBeside(const Mirel& who) {
   who.car->Active();
 }
 
-constexpr engine::Vec3 kCamera{21, 0, -80};  // from whom it shows
+constexpr engine::Vec3 kCamera{21, 0, -CameraPlayer::kFromFigure};  // from whom it shows
 
-// From a camera that looks along `yaw`. Things are somewhat wider than what they take of the floor.
-static bool isSeen(engine::Vec3 place, float yaw, float around) {
-  const engine::Quat turn = engine::fromEuler({0, yaw, 0});
+struct Site {
+  engine::Vec3 place;
+  float yaw;       // of the camera
+  float away = 1;  // so many times as far as usual it stands at most
+};
+
+// Things are somewhat wider than what they take of the floor.
+static bool isSeen(const Site& site, float around) {
+  const engine::Quat turn = engine::fromEuler({0, site.yaw, 0});
   for (float side = -around; side <= around; side += around / 2) {
-    const engine::Vec3 from = kCamera + engine::Vec3(side / 3, 0, 0);
-    if (!MapPath::gI().CheckClear(place + turn * engine::Vec3(side, 0, 0), place + turn * from)) return false;
+    const engine::Vec3 from = kCamera * site.away + engine::Vec3(side / 3, 0, 0);
+    if (!MapPath::gI().CheckClear(site.place + turn * engine::Vec3(side, 0, 0), site.place + turn * from))
+      return false;
   }
   return true;
 }
 
-struct Site {
-  engine::Vec3 place;
-  float yaw;  // of the camera
-};
-
 static bool fits(const Site& site, float around, bool hasCar) {
-  return isSeen(site.place, site.yaw, around) &&
-         (!hasCar || hasRoomForCar(placeOfCar(site.place, site.yaw + 180)));
+  return isSeen(site, around) && (!hasCar || hasRoomForCar(placeOfCar(site.place, site.yaw + 180)));
 }
 
 // The nearest one on this side of the walls, with as little turning as can be.
-static std::optional<Site> findSite(engine::Vec3 place, float yaw, float around, bool hasCar) {
+static std::optional<Site> findSite(const Site& from, float around, bool hasCar) {
   constexpr float kStep = 16, kFarthest = 160, kTurn = 45, kLevel = 8;
+  const auto& [place, yaw, cameraAway] = from;
   const float ground = Load::RayCastToY(place).y;  // who sits is above it
   for (float away = 0; away <= kFarthest; away += kStep)
     for (float way = 0; way < (away > 0 ? 360 : kTurn); way += kTurn) {
@@ -126,19 +128,20 @@ static std::optional<Site> findSite(engine::Vec3 place, float yaw, float around,
                           std::abs(Load::RayCastToY(there).y - ground) <= kLevel;
       if (!isNear || !hasRoom(there, around)) continue;
       for (const float turned : {0.f, kTurn, -kTurn, 2 * kTurn, -2 * kTurn, 3 * kTurn, -3 * kTurn, 4 * kTurn})
-        if (fits({there, yaw + turned}, around, hasCar)) return Site{there, yaw + turned};
+        if (const Site site{there, yaw + turned, cameraAway}; fits(site, around, hasCar)) return site;
     }
   return {};
 }
 
-static Site findSite(engine::Vec3 place, float yaw, bool hasCar) {
+static Site findSite(const Site& from, bool hasCar) {
   constexpr float kWide = 24, kNarrow = 12;  // some homes are full
-  if (!MapPath::gI().ready) return {place, yaw};
+  if (!MapPath::gI().ready) return from;
   if (hasCar)
-    if (const auto site = findSite(place, yaw, kWide, true)) return *site;
-  for (const float around : {kWide, kNarrow})
-    if (const auto site = findSite(place, yaw, around, false)) return *site;
-  return {place, yaw};
+    if (const auto site = findSite(from, kWide, true)) return *site;
+  for (const float away : {from.away, 1.f})  // some are small
+    for (const float around : {kWide, kNarrow})
+      if (const auto site = findSite({from.place, from.yaw, away}, around, false)) return *site;
+  return from;
 }
 
 // --- A picture in which no lamp and no gate grows out of the head
@@ -185,18 +188,20 @@ static Site turnFromTallThings(const Site& site, bool hasCar) {
   int fewest = countAtHead(things, site);
   for (float turned = kStep; turned <= kMost; turned += kStep)
     for (const float yaw : {site.yaw + turned, site.yaw - turned}) {
-      const int count = countAtHead(things, {site.place, yaw});
-      if (count < fewest && fits({site.place, yaw}, kAround, hasCar)) best.yaw = yaw, fewest = count;
+      const Site other{site.place, yaw, site.away};
+      const int count = countAtHead(things, other);
+      if (count < fewest && fits(other, kAround, hasCar)) best = other, fewest = count;
     }
   return best;
 }
 
 std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place,
-                                          const std::optional<PetOnShow>& pet, bool hasCar) {
+                                          const std::optional<PetOnShow>& pet, bool hasCar, float farthest) {
   CameraPlayer* const camera = CameraPlayer::gI();
   if (camera) {
     const bool isWithCar = hasCar && isOutdoors();
-    const Site site = turnFromTallThings(findSite(place, camera->object().euler().y, isWithCar), isWithCar);
+    const Site here{place, camera->object().euler().y, farthest / CameraPlayer::kFromFigure};
+    const Site site = turnFromTallThings(findSite(here, isWithCar), isWithCar);
     place = site.place;
     camera->object().setEuler({camera->object().euler().x, site.yaw, 0});
     if (engine::Light* const sun = engine::Surroundings::light())

@@ -13,6 +13,7 @@
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "client/world/giveWay.h"
 #include "engine/animation/Animation.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Loop.h"
@@ -66,6 +67,7 @@ void DynamicObject::setUp() {
   constexpr float kAsMade = 10;
   if (info.sizeModel > 0 && info.sizeModel != kAsMade) model.setLocalScale(float(info.sizeModel) / kAsMade);
   place();
+  if (!isRide) giveWay(model, true);
   addChair();
   listAnim_.clear();
   for (Animation* each : model.getBelow<Animation>()) listAnim_.emplace_back(each);

@@ -143,7 +143,7 @@ void CameraPlayer::setCamera(Type type) {
       break;
     case Type_Profile:
       leavePivot();
-      if (target) standBack(target->position(), 80);
+      if (target) standBack(target->position(), kFromFigure);
       lift_ = kToTheFeet;
       backPosition_ = object().position() - camCenter_->position();
       break;

@@ -53,8 +53,10 @@ class CameraPlayer : public engine::Behaviour {
   void ResetPos();                      // at the target at once
   void setPosCamera(engine::Vec3 position) { object().setPosition(position); }
   void setPosCamera(engine::Vec3 point, float angle) { object().turnAround(point, engine::kUp, angle); }
+  static constexpr float kFromFigure = 80;
   // From what a profile shows, which is left of its panel; `down` in degrees.
   void standBack(engine::Vec3 from, float distance, float down = 0);
+  engine::Vec3 backFrom() const { return camPosition_; }  // there; it glides
   // `middle` of the part of the screen that no goods cover: there one sees whom it follows.
   void lookBeside(float middle);
   void rest(float seconds) { rest_ = seconds; }  // then it follows again

@@ -13,6 +13,7 @@
 #include "client/pets/Pet.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/things/DynamicObject.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Bus.h"
 #include "client/world/ChairObj.h"
@@ -113,7 +114,10 @@ static bool isBeside(const Ray& ray, const Object& tapped) {
   const auto isTouched = [&](const auto* each) { return each->enabled() && touches(ray, *each); };
   if (tapped.isBelow(Pet::petHold()))
     return std::ranges::none_of(tapped.getBelow<SkinnedRenderer>(), isTouched);
-  return tapped.tag == "houseItem" && std::ranges::none_of(tapped.getBelow<MeshRenderer>(false), isTouched);
+  const auto parts = tapped.getBelow<MeshRenderer>(false);
+  if (tapped.isBelow(DynamicObject::hold()))
+    return !parts.empty() && std::ranges::none_of(parts, &MeshRenderer::enabled);
+  return tapped.tag == "houseItem" && std::ranges::none_of(parts, isTouched);
 }
 
 static bool leadsAway(const Object& object) { return object.tag == "shop" || Portals::roomOf(object.name); }

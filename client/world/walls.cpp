@@ -52,26 +52,37 @@ class AutoHideWall : public Behaviour {
 // once a frame.
 class Sight {
  public:
+  static const Sight& now() {
+    Sight& sight = single<Sight>();
+    if (std::exchange(sight.frame_, loop().frames()) != loop().frames()) sight.look();
+    return sight;
+  }
+
   // How much of a thing is seen: the more of them hide somebody, the less of each. Far before him it would
   // lie over much of the picture.
-  float opacity(const Object& thing) {
+  float opacity(const Object& thing) const {
     constexpr float kThrough = 0.72f;  // a crown is several balls, one behind the other
-    if (std::exchange(frame_, loop().frames()) != loop().frames()) look();
     if (isAmong(farBefore_, thing)) return 0;
     if (!isAmong(things_, thing)) return 1;
     return 1 - std::pow(kThrough, 1 / float(things_.size()));
   }
 
+  bool isElsewhere() const { return isElsewhere_; }  // the camera, than a frame ago
+
  private:
   void look() {
-    constexpr float kBody = 14, kFeet = 24, kHalfWide = 5;  // below the head, and beside its middle
+    constexpr float kHair = 5, kBody = 14, kFeet = 24, kHalfWide = 5;  // from the middle of the head
+    constexpr float kJump = 40;
     things_.clear();
     farBefore_.clear();
     const CameraPlayer* const rig = CameraPlayer::gI();
+    const Vec3 eye = rig ? rig->object().position() : Vec3(0);
+    isElsewhere_ = glm::distance(std::exchange(eye_, eye), eye) > kJump;
     if (!rig || !rig->target) return;
     const Vec3 head = rig->target->position(), beside = rig->object().right() * kHalfWide;
-    for (const Vec3& to : {head, head - beside, head + beside, head - kUp * kBody, head - kUp * kFeet})
-      lookAt(rig->object().position(), to);
+    for (const Vec3& to :
+         {head, head - beside, head + beside, head + kUp * kHair, head - kUp * kBody, head - kUp * kFeet})
+      lookAt(eye, to);
   }
 
   using Things = std::vector<Ref<Object>>;
@@ -81,54 +92,80 @@ class Sight {
   void lookAt(Vec3 eye, Vec3 to);
 
   int64_t frame_ = -1;
+  Vec3 eye_{0};
+  bool isElsewhere_ = false;
   Things things_, farBefore_;
 };
 
-// Right before the camera it would take up much of the picture.
-float opacityAt(const Bounds& bounds) {
-  constexpr float kGone = 40, kWhole = 80;
-  const CameraPlayer* const rig = CameraPlayer::gI();
-  if (!rig || rig->isSeftfie) return 1;
-  const Vec3 eye = rig->object().position();
-  const float away = glm::distance(eye, glm::clamp(eye, bounds.min, bounds.max));
-  return std::clamp((away - kGone) / (kWhole - kGone), 0.f, 1.f);
+// A window shows somebody: one looks straight ahead at him.
+bool isFigureShown(const CameraPlayer* rig) {
+  return rig && rig->target && rig->currentType == CameraPlayer::Type_Profile;
 }
 
-// A thing that lets the character shine through.
+// A thing that lets the character shine through, and is gone right before the camera.
 class AutoTransparent : public Behaviour {
  public:
+  bool isLow = false;
+  bool canHide() const { return !isLow || isFigureShown(CameraPlayer::gI()); }
+
   void started() override {
-    solid_ = object().need<MeshRenderer>().sharedMaterials().front();
-    clear_ = std::make_shared<Material>("Transparent/OneSided");
-    clear_->set("_MainTex", solid_->texture());
     if (!object().get<Collider>()) object().add<MeshCollider>();
   }
 
   void becameDisabled() override {
-    auto* const mesh = object().get<MeshRenderer>();
-    if (mesh && std::exchange(opacity_, 1.f) < 1) show(*mesh);
+    isKnown_ = false;
+    show(1);
   }
 
   void frame() override {
-    const Vec3 kNight{0.45f, 0.5f, 0.76f};
-    auto& mesh = object().need<MeshRenderer>();
-    const float opacity = std::min(single<Sight>().opacity(object()), opacityAt(mesh.bounds()));
-    if (opacity < 1) clear_->set("_Color", Color(glm::mix(Vec3(1), kNight, surroundings().night), opacity));
-    if (opacity != std::exchange(opacity_, opacity)) show(mesh);
+    constexpr float kFade = 0.2f;
+    const bool isNew = !std::exchange(isKnown_, true) || Sight::now().isElsewhere();
+    isNear_ = canHide() && isNear(object().need<MeshRenderer>().bounds());
+    lookThrough(isNew);
+    const float step = isNew ? 1 : loop().frameSeconds() / kFade;
+    show(std::min(std::clamp(isNear_ ? 0.f : 1.f, opacity_ - step, opacity_ + step), through_));
   }
 
  private:
-  void show(MeshRenderer& mesh) const {
-    mesh.setMaterial(opacity_ < 1 ? clear_ : solid_);
-    mesh.setEnabled(opacity_ > 0);  // taps then mean what is seen behind it
+  bool isNear(const Bounds& bounds) const {
+    constexpr float kGone = 75, kBack = 10, kBeforeFigure = 0.9f;
+    const CameraPlayer* const rig = CameraPlayer::gI();
+    if (!rig || rig->isSeftfie) return false;
+    const bool isFigure = isFigureShown(rig);
+    const Vec3 eye = isFigure ? rig->backFrom() : rig->object().position();
+    const float gone = isFigure ? kBeforeFigure * glm::distance(eye, rig->target->position()) : kGone;
+    return glm::distance(eye, glm::clamp(eye, bounds.min, bounds.max)) < gone + (isNear_ ? kBack : 0);
   }
 
-  MaterialPtr solid_, clear_;
-  float opacity_ = 1;
+  // It gives way at once. If it came back as soon, it would flicker while somebody walks past.
+  void lookThrough(bool isNew) {
+    constexpr double kRest = 0.4;
+    const float now = Sight::now().opacity(object());
+    if (now > through_ && !isNew && loop().seconds() - hid_ < kRest) return;
+    through_ = now;
+    hid_ = loop().seconds();
+  }
+
+  void show(float opacity) {
+    auto* const mesh = object().get<MeshRenderer>();
+    if (!mesh || opacity == opacity_) return;
+    if (opacity_ == 1) solid_ = mesh->sharedMaterial();
+    opacity_ = opacity;
+    mesh->setEnabled(opacity > 0);  // taps then mean what is seen behind it
+    if (opacity == 1) return mesh->setMaterial(solid_);
+    const auto clear = std::make_shared<Material>(*solid_);
+    clear->set("_Faded", 1 - opacity);
+    mesh->setMaterial(clear);
+  }
+
+  MaterialPtr solid_;
+  float opacity_ = 1, through_ = 1;
+  double hid_ = 0;  // when it was in the way as much as it shows
+  bool isNear_ = false, isKnown_ = false;
 };
 
 void Sight::lookAt(Vec3 eye, Vec3 to) {
-  constexpr int kMost = 8;
+  constexpr int kMost = 24;
   constexpr float kOn = 0.1f;    // into the thing, which the next ray doesn't meet again
   constexpr float kFar = 0.75f;  // of the way to him
   const float distance = glm::distance(eye, to);
@@ -138,7 +175,11 @@ void Sight::lookAt(Vec3 eye, Vec3 to) {
     const auto hit = rayCast({from, way}, glm::distance(from, to));
     if (!hit) return;
     Things& things = glm::distance(eye, hit->point) < kFar * distance ? farBefore_ : things_;
-    if (hit->object->get<AutoTransparent>() && !isAmong(things, *hit->object)) things.push_back(hit->object);
+    const auto* const thing = hit->object->get<AutoTransparent>();
+    // The boxes of trees are larger than what one sees of them.
+    if (thing && thing->canHide() && !isAmong(things, *hit->object) &&
+        touches({eye, way}, hit->object->need<MeshRenderer>()))
+      things.push_back(hit->object);
     from = hit->point + way * kOn;
   }
 }
@@ -151,8 +192,8 @@ const Registered<AutoTransparent> registeredThing("AutoTransparent", {});
 void giveWay(Object& thing, bool does) {
   for (MeshRenderer* each : thing.getBelow<MeshRenderer>()) {
     auto* const before = each->object().get<AutoTransparent>();
-    const bool isTall = each->mesh() && each->bounds().max.y - thing.position().y > kFace;
     if (before && !does) before->remove();
-    if (!before && does && isTall) each->object().add<AutoTransparent>();
+    if (before || !does || !each->mesh()) continue;
+    each->object().add<AutoTransparent>().isLow = each->bounds().max.y - thing.position().y <= kFace;
   }
 }

@@ -138,7 +138,9 @@ void HouseMap::add(const std::string& name, MeshPtr mesh, const Place& place, co
   add(xml(R"(<MeshRenderer name="{}" mesh="parts#{}"{} shadows="{}"{}{}</MeshRenderer>)", name, node.name,
           words(place), look.shadows ? "true" : "false",
           isLamplit ? R"( material="lamplit">)" : xml(R"(><material shader="{}"{}/>)", look.shader, texture),
-          look.hides ? "<AutoHideWall/>" : ""));
+          look.hides      ? "<AutoHideWall/>"
+          : look.givesWay ? "<AutoTransparent/>"
+                          : ""));
   model_.nodes.push_back(std::move(node));
 }
 

@@ -48,7 +48,8 @@ class HouseMap {
 
   struct Look {
     std::string shader = "Mirel/DefaultNoLight", texture = {};
-    bool hides = false;  // when it stands between the viewer and the own character
+    bool hides = false;     // when it stands between the viewer and the own character
+    bool givesWay = false;  // there it lets him shine through
     bool shadows = false;
     bool isOutdoors = false;  // darker at night
   };

@@ -179,6 +179,7 @@ void table(Grounds& cafe, Vec2 at, Color cloth, Color runner, const std::string&
   cafe.block(at, 10);
   for (const float side : {-1.f, 1.f}) {
     const Vec2 place = at + kAside * Vec2(side, 1);
+    cafe.block(place, 4);
     cafe.seat(chair, place, -side * kYaw);
   }
 }

@@ -1,5 +1,7 @@
 #include "client/family/Family.h"
 
+#include "client/base/layers.h"
+#include "client/base/maps.h"
 #include "client/family/MarriedView.h"
 #include "client/inventory/InventoryScr.h"
 #include "client/net/Cmd_Message.h"
@@ -16,9 +18,11 @@
 #include "client/texts/pets.h"
 #include "client/texts/shop.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
+#include "client/world/CameraPlayer.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
+#include "engine/physics/Physics.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
@@ -88,6 +92,19 @@ TEST_F(Families, showBothAsACoupleWithWhatTheyWrite) {
   expect("tap /Canvas/PanelPopup/EditPopup/Bg/ScrollView/Content/Row 1");
   waitFor("the other title", [] { return ProfileScr::gI().profile.marriage->idImgAppellation == 14; });
   EXPECT_NE(ProfileScr::gI().profile.marriage->idImgRing, ring) << "each title has its own";
+}
+
+// The camera stands farther away than before one alone.
+TEST_F(Families, areNotLookedAtFromWithinTheCafe) {
+  goTo(maps::kCafe);
+  own().setPosition({-120, 0, 140});
+  open(own().ID);
+  expect("step 150");
+  const Vec3 face = ProfileScr::gI().figure->place() + kUp * 20.f,
+             way = CameraPlayer::gI()->object().position() - face;
+  EXPECT_GT(glm::length(way), CameraPlayer::kFromFigure + 10);
+  const auto wall = rayCast({face, normalized(way)}, glm::length(way), layerMask(layers::Thing));
+  EXPECT_FALSE(wall) << wall->object->name;
 }
 
 // One page of the server lets the profile below go on, the other one ends it.

@@ -4,6 +4,7 @@
 #include "client/chat/ChatScreen.h"
 #include "client/data/ItemPart.h"
 #include "client/data/tables/PartTable.h"
+#include "client/home/HouseScr.h"
 #include "client/home/visits.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -20,6 +21,7 @@
 #include "engine/device/Gallery.h"
 #include "engine/files/files.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/resources/images.h"
 #include "engine/text/richText.h"
 #include "engine/ui/Label.h"
@@ -70,6 +72,26 @@ TEST_F(Profiles, showWhoeverSitsBetweenTheFurnitureWithAFreeView) {
     expect("wait 10 screen=HouseScr");
   }
   EXPECT_GT(seats, 2);
+}
+
+TEST_F(Profiles, haveNoFurnitureBeforeThem) {
+  const auto& all = HouseScr::gI().listItem;
+  const auto sofa = std::ranges::find(all, HouseItem::TYPE_GHE3, [](auto& each) { return each->type; });
+  ASSERT_TRUE(sofa != all.end());
+  Object& model = *(*sofa)->obj;
+  const auto isSeen = [&] {
+    expect("frame 20");
+    return std::ranges::any_of(model.getBelow<MeshRenderer>(), &MeshRenderer::enabled);
+  };
+  openOwn();
+  expect("step 150");
+  const Vec3 eye = CameraPlayer::gI()->object().position(), place = ProfileScr::gI().figure->place();
+  model.setPosition({(eye.x + place.x) / 2, place.y, (eye.z + place.z) / 2});
+  EXPECT_FALSE(isSeen());
+  expect("tap " + kProfile + "BtnBack");
+  expect("wait 10 screen=HouseScr");
+  model.setPosition(Mirel::own()->GetPosition() + Vec3(12, 0, 20));
+  EXPECT_TRUE(isSeen()) << "from above it hides nobody";
 }
 
 TEST_F(Profiles, showWhatAPlayerTellsAboutHerself) {

@@ -17,6 +17,7 @@
 #include "engine/core/log.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/WorldText.h"
 #include "engine/resources/Pack.h"
 #include "tests/client/bytes.h"
@@ -203,6 +204,17 @@ TEST_F(AmongThings, aTapOnTheGrassBesideATreeMeansTheGrass) {
   };
   EXPECT_NE(tapped({0, 37, 0}), "floor") << "the crown";
   for (const float side : {-9.f, 9.f}) EXPECT_EQ(tapped({side, 0, 0}), "floor") << side;
+}
+
+TEST_F(AmongThings, whoeverStandsBehindATreeIsSeen) {
+  const auto givesWay = [this](int32_t id) {
+    standBefore(id, {0, 0, -30});
+    return std::ranges::any_of(thing(id)->gameObj->getBelow<MeshRenderer>(), [](const auto* each) {
+      return !each->enabled() || each->sharedMaterial()->number("_Faded") > 0;
+    });
+  };
+  EXPECT_TRUE(givesWay(kAppleTree));
+  EXPECT_FALSE(givesWay(kCarousel)) << "people sit on it";
 }
 
 TEST_F(AmongThings, twoPickApplesFromOneTree) {

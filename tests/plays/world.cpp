@@ -250,27 +250,50 @@ TEST_F(InTheWorld, twoFingersZoomAndTiltHoweverTheyMove) {
   }
 }
 
+// How much one sees of a thing that gives way.
+float opacityOf(const Object& thing) {
+  const auto& look = thing.need<MeshRenderer>();
+  return look.enabled() ? 1 - look.sharedMaterial()->number("_Faded") : 0;
+}
+
 TEST_F(InTheWorld, whatHidesSomebodyIsFainterTheMoreThereIs) {
   standAt("zone");
   const Object* const lamp = load.mapObject->find("cay/lamp");
   ASSERT_TRUE(lamp);
-  const auto opacityOf = [&](int count, int nearest = 24) {
+  const auto opacityOfFirst = [&](int count, int nearest = 24) {
     std::vector<Ref<Object>> lamps;
     for (int i = 0; i < count; ++i) {
       lamps.push_back(copy(*lamp));
       lamps.back()->setPosition(own().GetPosition() + Vec3(0, 0, nearest + 6 * i));
     }
     expect("frame 3");
-    const auto& seen = lamps.front()->need<MeshRenderer>();
-    const float opacity = seen.enabled() ? seen.sharedMaterial()->color().a : 0;
+    const float opacity = opacityOf(*lamps.front());
     for (const auto& each : lamps) each->destroy();
     return opacity;
   };
-  const float one = opacityOf(1);
+  const float one = opacityOfFirst(1);
   EXPECT_GT(one, 0.15f) << "it still stands there";
   EXPECT_LT(one, 0.35f) << "a crown is several balls, one behind the other";
-  EXPECT_LT(opacityOf(3), 0.5f * one);
-  EXPECT_EQ(opacityOf(1, 60), 0) << "nearer to the camera it would be a broad bar";
+  EXPECT_LT(opacityOfFirst(3), 0.5f * one);
+  EXPECT_EQ(opacityOfFirst(1, 60), 0) << "nearer to the camera it would be a broad bar";
+}
+
+TEST_F(InTheWorld, whatOneWalksPastDoesNotFlicker) {
+  standAt("zone");
+  const Ref<Object> lamp = copy(*load.mapObject->find("cay/lamp"));
+  const Vec3 before = own().GetPosition() + Vec3(0, 0, 24), beside = before + Vec3(40, 0, 0);
+  lamp->setPosition(beside);
+  expect("frame 3");
+  EXPECT_EQ(opacityOf(*lamp), 1);
+  lamp->setPosition(before);
+  expect("frame 1");
+  const float hiding = opacityOf(*lamp);
+  EXPECT_LT(hiding, 0.5f) << "at once";
+  lamp->setPosition(beside);
+  expect("frame 20");
+  EXPECT_EQ(opacityOf(*lamp), hiding);
+  expect("frame 30");
+  EXPECT_EQ(opacityOf(*lamp), 1);
 }
 
 // The places at the edges that keep taps from the world are as large as the buttons there.
@@ -282,18 +305,25 @@ TEST_F(InTheWorld, inANarrowWindowATapBelowTheButtonsLeadsThere) {
   waitFor("a step", [&] { return glm::distance(own().GetPosition(), before) > 5; });
 }
 
-TEST_F(InTheWorld, whatIsMovedBeforeTheCameraHidesNothing) {
+TEST_F(InTheWorld, whatIsNearTheCameraIsGoneOrWhole) {
   standAt("zone");
   const Ref<Object> lamp = copy(*load.mapObject->find("cay/lamp"));
-  expect("frame 3");
-  const auto look = [&] { return lamp->need<MeshRenderer>().sharedMaterial(); };
-  const MaterialPtr solid = look();
-  const Object& eye = Main::gI().camera->object();
-  const Vec3 before = eye.position() + eye.forward() * 20.f;
-  lamp->setPosition({before.x, own().GetPosition().y, before.z});
-  expect("frame 3");
-  EXPECT_TRUE(look() != solid);
-  EXPECT_EQ(look()->color().a, 0);
+  const auto place = [&](float away) {  // beside the camera, at its height
+    const Bounds box = lamp->need<MeshRenderer>().bounds();
+    const Vec3 nearest{box.min.x, box.center().y, box.center().z};
+    lamp->setPosition(lamp->position() + Main::gI().camera->object().position() + kRight * away - nearest);
+  };
+  place(70);
+  expect("frame 2");
+  EXPECT_EQ(opacityOf(*lamp), 0) << "no new place begins with things that fade";
+  for (const auto& [away, opacity] : {std::pair(80, 0), {90, 1}, {80, 1}, {70, 0}}) {
+    const float before = opacityOf(*lamp);
+    place(float(away));
+    expect("frame 4");
+    EXPECT_EQ(opacityOf(*lamp) == before, before == float(opacity)) << away;
+    expect("frame 12");
+    EXPECT_EQ(opacityOf(*lamp), opacity) << away;
+  }
 }
 
 TEST_F(InTheWorld, theMarkStandsWhereOneGoes) {
