@@ -97,16 +97,16 @@ class Sight {
   Things things_, farBefore_;
 };
 
-// A window shows somebody: one looks straight ahead at him.
-bool isFigureShown(const CameraPlayer* rig) {
-  return rig && rig->target && rig->currentType == CameraPlayer::Type_Profile;
-}
-
 // A thing that lets the character shine through, and is gone right before the camera.
 class AutoTransparent : public Behaviour {
  public:
   bool isLow = false;
-  bool canHide() const { return !isLow || isFigureShown(CameraPlayer::gI()); }
+  // What is low hides only those whom a window shows: there one looks straight ahead.
+  bool canHide() const {
+    const CameraPlayer* const rig = isLow ? CameraPlayer::gI() : nullptr;
+    return !isLow || (rig && (rig->currentType == CameraPlayer::Type_Profile ||
+                              rig->currentType == CameraPlayer::Type_ShopModCar));
+  }
 
   void started() override {
     if (!object().get<Collider>()) object().add<MeshCollider>();
@@ -127,11 +127,12 @@ class AutoTransparent : public Behaviour {
   }
 
  private:
+  // Or before whom a window shows. There the camera glides, and what stays doesn't go meanwhile.
   bool isNear(const Bounds& bounds) const {
     constexpr float kGone = 75, kBack = 10, kBeforeFigure = 0.9f;
     const CameraPlayer* const rig = CameraPlayer::gI();
     if (!rig || rig->isSeftfie) return false;
-    const bool isFigure = isFigureShown(rig);
+    const bool isFigure = rig->target && rig->currentType == CameraPlayer::Type_Profile;
     const Vec3 eye = isFigure ? rig->backFrom() : rig->object().position();
     const float gone = isFigure ? kBeforeFigure * glm::distance(eye, rig->target->position()) : kGone;
     return glm::distance(eye, glm::clamp(eye, bounds.min, bounds.max)) < gone + (isNear_ ? kBack : 0);
