@@ -1,6 +1,5 @@
 #include "client/family/Family.h"
 
-#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/family/MarriedView.h"
 #include "client/inventory/InventoryScr.h"
@@ -21,8 +20,8 @@
 #include "client/world/CameraPlayer.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
+#include "client/world/MapPath.h"
 #include "engine/core/log.h"
-#include "engine/physics/Physics.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
@@ -97,14 +96,17 @@ TEST_F(Families, showBothAsACoupleWithWhatTheyWrite) {
 // The camera stands farther away than before one alone.
 TEST_F(Families, areNotLookedAtFromWithinTheCafe) {
   goTo(maps::kCafe);
-  own().setPosition({-120, 0, 140});
-  open(own().ID);
-  expect("step 150");
-  const Vec3 face = ProfileScr::gI().figure->place() + kUp * 20.f,
-             way = CameraPlayer::gI()->object().position() - face;
-  EXPECT_GT(glm::length(way), CameraPlayer::kFromFigure + 10);
-  const auto wall = rayCast({face, normalized(way)}, glm::length(way), layerMask(layers::Thing));
-  EXPECT_FALSE(wall) << wall->object->name;
+  for (const float x : {-120.f, 0.f, 60.f})
+    for (const float z : {140.f, 60.f, -20.f, -60.f}) {
+      own().setPosition({x, 0, z});
+      open(own().ID);
+      expect("step 100");
+      const Vec3 eye = CameraPlayer::gI()->object().position(), place = ProfileScr::gI().figure->place();
+      EXPECT_TRUE(MapPath::gI().CheckClear(place, eye)) << x << ' ' << z;
+      expect("key escape");
+      expect("key escape");
+      expect("wait 10 screen=GameScr");
+    }
 }
 
 // One page of the server lets the profile below go on, the other one ends it.
