@@ -1,5 +1,5 @@
-// What is written to somebody who isn't there waits for him. Nobody hears whether he has read it: so it comes
-// again at each start, for a day or until he has written back.
+// What is written to somebody waits for him, also when it has come: his phone may lie on a table. Nobody
+// hears whether he has read it. So it comes again at each start, for a day or until he has written back.
 #include "server/chat/letters.h"
 
 #include <algorithm>
@@ -27,8 +27,7 @@ struct Letter {
   std::vector<std::string> news = {};  // in place of the text, in each language: the server has written it
   int64_t cameAt = 0;                  // seconds; 0: it may not have come yet
   // --- Not kept
-  int64_t line = 0;  // on which it was brought last
-  bool isAnswered = false;
+  int64_t line = 0;         // on which it was brought last
   bool tellsWriter = true;  // that it waits
 
   bool isNews() const { return !news.empty(); }
@@ -123,17 +122,20 @@ static void keep(World& world, Player& receiver, const Letter& letter) {
   if (!why.empty()) giveBack(*writer, {letter.text, letter.converted, letter.kind});
 }
 
-static void keepUnlessItComes(World& world, Player& receiver, const Letter& letter) {
+static void keepAsCome(const World& world, Player& reader, Letter letter) {
+  letter.line = reader.peer->number;
+  letter.cameAt = world.network.clock.wallSeconds();
+  makeRoom(letters(reader), letter.isNews());
+  letters(reader).push_back(std::move(letter));
+}
+
+static void keepOnceCertain(World& world, Player& receiver, const Letter& letter) {
   world.whenCertain(receiver, [&world, letter](Player& reader, bool hasCome) {
-    if (!hasCome) keep(world, reader, letter);
+    hasCome ? keepAsCome(world, reader, letter) : keep(world, reader, letter);
   });
 }
 
 // --- Those that wait
-
-static void forgetAnswered(std::vector<Letter>& all) {
-  std::erase_if(all, [](const Letter& each) { return each.isAnswered && each.cameAt != 0; });
-}
 
 static void bringLetters(World& world, Player& player) {
   constexpr int64_t kDay = 24 * 3600;
@@ -146,24 +148,23 @@ static void bringLetters(World& world, Player& player) {
   for (Letter& each : all) {
     if (isBrought(each)) continue;
     each.line = line;
-    each.isAnswered = false;
     bring(player, each);
   }
   world.whenCertain(player, [=](Player& reader, bool hasCome) {
     if (!hasCome) return;
     for (Letter& each : letters(reader))
       if (isBrought(each) && each.cameAt == 0) each.cameAt = now();
-    forgetAnswered(letters(reader));
   });
 }
 
-static void answer(Player& player, const Player& writer) {
-  const auto isMeant = [&](const Letter& each) {
-    return each.from == writer.id && each.line == player.peer->number;
-  };
-  if (std::ranges::none_of(letters(std::as_const(player)), isMeant)) return;
-  for (Letter& each : letters(player)) each.isAnswered |= isMeant(each);
-  forgetAnswered(letters(player));
+// All that has come until then. What he writes before he is anywhere was meant for the last line.
+static void answer(World& world, Player& player, const Player& writer) {
+  if (player.place == Place()) return;
+  world.whenCertain(player, [from = writer.id](Player& reader, bool) {
+    const auto isAnswered = [from](const Letter& each) { return each.from == from && !each.isUnread(); };
+    if (std::ranges::any_of(letters(std::as_const(reader)), isAnswered))
+      std::erase_if(letters(reader), isAnswered);
+  });
 }
 
 // --- Writing
@@ -208,18 +209,29 @@ void write(World& world, Player& writer, Player& receiver, const Line& line) {
   if (comesAgain(world, writer, std::to_string(receiver.id) + ' ' + line.text + '\n' + line.converted))
     return;
   const Letter letter{writer.id, writer.name, line.text, line.converted, line.kind};
-  answer(writer, receiver);
+  answer(world, writer, receiver);
   if (receiver.online()) bring(receiver, letter);
-  keepUnlessItComes(world, receiver, letter);
+  keepOnceCertain(world, receiver, letter);
+}
+
+static Letter letterOf(const Player& writer, const Text& news) {
+  Letter letter{writer.id, writer.name};
+  for (size_t language = 0; language < content::kLanguages; ++language)
+    letter.news.push_back(news.in(Language(language)));
+  return letter;
 }
 
 void writeUnlessTold(World& world, const Player& writer, Player& receiver, const Text& news,
                      bool tellsWriter) {
-  Letter letter{writer.id, writer.name};
+  Letter letter = letterOf(writer, news);
   letter.tellsWriter = tellsWriter;
-  for (size_t language = 0; language < content::kLanguages; ++language)
-    letter.news.push_back(news.in(Language(language)));
-  keepUnlessItComes(world, receiver, letter);
+  world.whenCertain(receiver, [&world, letter](Player& reader, bool hasCome) {
+    if (!hasCome) keep(world, reader, letter);
+  });
+}
+
+void writeOfPresent(World& world, const Player& giver, Player& receiver, const Text& what) {
+  keepOnceCertain(world, receiver, letterOf(giver, words::presentWhileAway(what)));
 }
 
 static const Feature feature([](World& world) {

@@ -25,10 +25,11 @@ Player* hearerOf(World& world, const Player& speaker, int32_t id);
 // Who always lives in the town has no phone, and answers in a few words. False: it is somebody else.
 bool thanksForWords(const Player& hearer, const Player& speaker);
 
-// For news that he has just been told, a present for example: unless they come, he finds a letter in the
-// other one's name.
+// For news that he has just been told: unless they come, he finds a letter in the other one's name.
 // The writer is told that it waits, if he has sent it himself.
 void writeUnlessTold(World& world, const Player& writer, Player& receiver, const Text& news,
                      bool tellsWriter = true);
+// He finds one next time also if he has been told: who it was from shows only for a moment.
+void writeOfPresent(World& world, const Player& giver, Player& receiver, const Text& what);
 
 }  // namespace server

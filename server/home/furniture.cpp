@@ -101,7 +101,7 @@ class FurnitureShop {
       world_.tellAll(player, reply);
       const Text what = world_.named(info->name);
       if (host->place != player.place) tellAside(*host, words::hasFurnishedYourHome(player.name, what));
-      if (isPresent) writeUnlessTold(world_, player, *host, words::presentWhileAway(what));
+      if (isPresent) writeOfPresent(world_, player, *host, what);
       return given;
     });
   }

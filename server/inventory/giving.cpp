@@ -75,7 +75,7 @@ static void giveAway(World& world, Player& player, Request& in) {
   const Text what = nameOf(world, kKinds[kind], id, count);
   player.send(Reply(Cmd::SERVER_POPUP).t(words::hasYourPresent(receiver->name)));
   tellAside(*receiver, words::hasGivenYouSomething(player.name, what));
-  writeUnlessTold(world, player, *receiver, words::presentWhileAway(what));
+  writeOfPresent(world, player, *receiver, what);
 }
 
 static const Feature giving([](World& world) {

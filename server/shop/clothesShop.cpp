@@ -69,7 +69,7 @@ class ClothesShop {
         reply.b(1).s(part->ID).s(rent.days);
         player.send(reply);
         receiver->send(reply);
-        writeUnlessTold(world_, player, *receiver, words::presentWhileAway(nameOf(world_, Good::Part, id)));
+        writeOfPresent(world_, player, *receiver, nameOf(world_, Good::Part, id));
         return given;
       });
       if (!isGiven) return;

@@ -77,7 +77,7 @@ TEST_F(Silence, countsAsAbsenceUntilOneIsHeardAgain) {
   lan.wait(Cmd::PLAYER_LEAVE_PARK);
 }
 
-// A new line brings what the last one may have lost, and nothing else.
+// A new line brings what the last one may have lost. Its writer reads so only then.
 TEST_F(Silence, nothingThatWasToldIsLostWithTheLine) {
   const auto comeBack = [&] {
     Bot back("Minh");
@@ -106,11 +106,35 @@ TEST_F(Silence, nothingThatWasToldIsLostWithTheLine) {
     row.say();
     server.command("drop Minh");
     EXPECT_EQ(has(told(lan), "Minh isn't online and will read it later."), !row.hasCome) << row.heard;
-    EXPECT_EQ(has(comeBack(), std::string("Lan: ") + row.heard), !row.hasCome) << row.heard;
+    EXPECT_TRUE(has(comeBack(), std::string("Lan: ") + row.heard)) << row.heard;
     server.command("hours 25");
     minh.lost = false;
     minh.received.clear();
   }
+}
+
+// His phone may have lain on a table.
+TEST_F(Silence, whatHasComeComesAgainUnlessItIsAnswered) {
+  lan.park.requestChatToPlayer(minh.id, "Are you there?", "", 0);
+  told(lan);
+  minh.park.requestChatToPlayer(lan.id, "Yes", "", 0);
+  told(minh);
+  lan.park.requestChatToPlayer(minh.id, "See you at eight", "", 0);
+  constexpr int16_t kCherryWaves = 411;
+  const ParkService::GiftPart present{kCherryWaves};
+  lan.park.requestGiftCloth(minh.id, {&present, 1});
+  EXPECT_EQ(told(lan), std::vector<std::string>{"Minh: Yes"});
+  minh.confirm();
+  minh.join(11);
+  EXPECT_TRUE(told(minh).empty()) << "it is on his phone";
+  server.command("drop Minh");
+  Bot back("Minh");
+  back.enter(server.gamePort());
+  back.join(13);
+  const std::vector<std::string> again{
+      "Lan: See you at eight", "Lan: I have sent you a present: Cherry Waves. Look among your things!"};
+  EXPECT_EQ(told(back), again);
+  EXPECT_TRUE(told(lan).empty());
 }
 
 TEST_F(Silence, unreadLettersComeAgainForADayOrUntilTheAnswer) {
