@@ -11,7 +11,9 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
+#include "client/texts/connection.h"
 #include "client/ui/popups/FadeScreen.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/resources/Pack.h"
@@ -355,16 +357,26 @@ TEST_F(DisturbedMatch, whoeverLoadsInVainLeavesTheOthersToDance) {
   EXPECT_EQ(minh.wait(Cmd::LOADED_DANCE).r.ReadInt(), minh.id);
   waitFor("his ring", [this] { return bool(screen.match->getMirelDance(minh.id)->tag.circleDance); });
   EXPECT_FALSE(Mirel::own()->tag.circleDance) << "all wait for him";
-  const auto hasLeft = [frames = 0]() mutable {
+  Relay relay;
+  Bytes rooms;
+  relay.says[Cmd::GET_LIST_ROOM_DANCE] = [&](BytesView data) {
+    rooms.assign(data.begin(), data.end());
+    return Relay::Said{};
+  };
+  const auto hasLeft = [this, frames = 0]() mutable {
     constexpr int kTenSeconds = 600;
     if (++frames % kTenSeconds == 0)  // only the files don't come, all else does
       for (DataDownloader* const each : {&DataDownloader::data(), &DataDownloader::music()})
         each->getVersionData();
-    return driver().state("screen") == "FindRoomScreen";
+    return !screen.match;
   };
   ASSERT_TRUE(runUntil(hasLeft));
+  ASSERT_TRUE(runUntil([] { return InfoPopup::gI().isCurrent(); }))
+      << "the list of rooms doesn't come, either";
+  EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info"), MyTT::yeucauthatbai);
+  relay.tell(Cmd::GET_LIST_ROOM_DANCE, rooms);
   seeRooms();
-  EXPECT_FALSE(screen.match);
+  EXPECT_FALSE(InfoPopup::gI().objPopup->active()) << "it has come all the same";
   EXPECT_EQ(minh.wait(Cmd::LOADED_DANCE).r.ReadInt(), kEverybody);
 }
 
@@ -450,9 +462,11 @@ TEST_F(DisturbedMatch, whoReadsTheResultsForLongWatchesTheNextDance) {
   expect("tap " + kBox + "BtnGuest");
   Guest& an = join("An", Base::GIRL);
   const auto begin = [&] {
+    constexpr int32_t kEverybody = -1;
     minhs.doStart();
     minh.wait(Cmd::START_DANCE);
     minhs.doLoaded(1), an.dances.doLoaded(1);
+    while (minh.wait(Cmd::LOADED_DANCE).r.ReadInt() != kEverybody) continue;
   };
   begin();
   ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));

@@ -12,6 +12,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/texts/connection.h"
 #include "client/texts/waiting.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "content/Built.h"
 #include "engine/files/DataFolder.h"
@@ -127,7 +128,8 @@ TEST_F(Downloads, survivesALostConnectionAtAnyPoint) {
     server->command("cut " + std::to_string(answered));
     fetchAll();
     expectAllToBeThere(" when cut after " + std::to_string(answered));
-    EXPECT_EQ(driver().state("popup"), "none") << "and the message about it is gone";
+    EXPECT_EQ(driver().state("popup"), "none");
+    EXPECT_FALSE(InfoPopup::gI().objPopup->active()) << "the message about it";
   }
 }
 

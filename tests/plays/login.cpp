@@ -416,6 +416,8 @@ TEST_F(Login, aRefusalIsToldAndNotRepeated) {
   nextStart();
   waitForPlayer("Lan");
   EXPECT_EQ(requests("LOGIN"), 1) << "it has been forgotten";
+  expect("wait 20 screen=HouseScr");
+  expect("wait 20 popup=none");
 
   // The device itself: only the player tries again.
   refuse(LoginPopup::IMEI);

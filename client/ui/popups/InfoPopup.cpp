@@ -47,7 +47,7 @@ static const Window<InfoPopup> window(
      part("Bg/Soluong/TextSoluong", &InfoPopup::txtSoluong), part("Bg/Soluong/BtnSub", &InfoPopup::buttonSub),
      part("Bg/Soluong/BtnAdd", &InfoPopup::buttonAdd)});
 
-static const At restart(Moment::RestartInfo, [] { InfoPopup::gI().end(); });
+static const At restart(Moment::RestartInfo, [] { InfoPopup::gI().startOver(); });
 
 static CommandPtr closing(const std::string& caption) {
   return std::make_shared<Command>(caption, std::make_shared<InfoPopup::IActionEnd>());
@@ -167,21 +167,32 @@ void InfoPopup::startEULA(const std::string& info) {
 }
 
 void InfoPopup::startMustAnswer(const std::string& info, Command::Action ok) {
-  if (mustAnswer_) return;
+  if (!mustAnswer_.empty()) return;
   auto answer = [this, ok = std::move(ok)] {
-    mustAnswer_ = false;
+    mustAnswer_.clear();
     ok();
   };
   canClickOutSide = false;
   open(info, std::make_shared<Command>(MyTT::OK, answer), nullptr);
-  mustAnswer_ = true;
+  mustAnswer_ = info;
+}
+
+void InfoPopup::takeBack(const std::string& info) {
+  if (mustAnswer_ != info) return;
+  mustAnswer_.clear();
+  close();
+}
+
+void InfoPopup::startOver() {
+  mustAnswer_.clear();
+  end();
 }
 
 // A message that may not show takes no slot, so that the loading view goes on.
 bool InfoPopup::mayShow() const {
   const MyScreen* screen = Canvas::gI().currentScreen();
   const bool loadingDance = MsgPopup::gI().typeLoading && screen && screen->loadsWithoutMessages;
-  return !mustAnswer_ && !loadingDance;
+  return mustAnswer_.empty() && !loadingDance;
 }
 
 void InfoPopup::open(const std::string& info, const CommandPtr& cent, const CommandPtr& lef, Look look) {
@@ -262,12 +273,12 @@ void InfoPopup::arrange(const std::string& info, Look look) {
 // --- Ending
 
 void InfoPopup::close() {
-  if (!mustAnswer_) Popup::close();
+  if (mustAnswer_.empty()) Popup::close();
 }
 
 void InfoPopup::goBack() {
   const CommandPtr answer = back_;
-  answer && !mustAnswer_ ? answer->perform() : close();
+  mustAnswer_.empty() && answer ? answer->perform() : close();
 }
 
 void InfoPopup::interrupted() {
@@ -277,7 +288,7 @@ void InfoPopup::interrupted() {
 }
 
 void InfoPopup::end() {
-  if (mustAnswer_) return;
+  if (!mustAnswer_.empty()) return;
   Canvas& canvas = Canvas::gI();
   // The loading view has steps of its own to end with.
   if (canvas.currentPopup && !canvas.currentPopup->staysOpen()) canvas.currentPopup->close();

@@ -40,6 +40,8 @@ class InfoPopup : public Popup {
   void startEULA(const std::string& info);
   // Nothing else closes it or takes its place until `ok` is chosen: there is no way on without.
   void startMustAnswer(const std::string& info, Command::Action ok);
+  void takeBack(const std::string& info);  // what it tells of is over
+  void startOver();                        // with the client: nothing has to be answered any more
   void end();
   void confirm();  // with Enter, where there is only one answer
 
@@ -78,7 +80,8 @@ class InfoPopup : public Popup {
             Look look = Look::Message);
   void arrange(const std::string& info, Look look);
 
-  bool isWaitTime_ = false, mustAnswer_ = false;
+  bool isWaitTime_ = false;
+  std::string mustAnswer_;        // the text of what shows until it is answered; else empty
   std::function<void()> again_;   // what nobody has read yet comes again in the next place
   CommandPtr back_;               // what Back answers; none: it only closes
   std::function<bool()> isOver_;  // what somebody else has asked

@@ -95,11 +95,12 @@ void MsgPopup::startLoading() {
 }
 
 void MsgPopup::startWaiting() {
-  if (isCurrent()) return;
-  Canvas::gI().currentMenu = nullptr;
-  reach(Moment::ViewWaits);
-  open();
-  Session::Game().orders.leadAway();
+  if (!isCurrent()) {
+    Canvas::gI().currentMenu = nullptr;
+    reach(Moment::ViewWaits);
+    open();
+    Session::Game().orders.leadAway();
+  }
   waitsForAnswer_ = true;
 }
 
@@ -125,6 +126,7 @@ void MsgPopup::show() {
 // --- Ending
 
 void MsgPopup::end() {
+  takeOfferBack();
   Main::gI().isShowVersion = false;
   if (isWaitingPopup) {
     isEndWaitingPopup = true;
@@ -141,6 +143,12 @@ static bool isOwnDressed() {
 
 void MsgPopup::offerRestart() {
   InfoPopup::gI().startMustAnswer(MyTT::yeucauthatbai, [] { Main::gI().doRestartApp(); });
+}
+
+// The answer has come all the same. Without a line there is no way on but that.
+void MsgPopup::takeOfferBack() {
+  auto* const info = singleIfMade<InfoPopup>();
+  if (info && Session::Game().connected == 2) info->takeBack(MyTT::yeucauthatbai);
 }
 
 // What still comes in isn't missing. A line that is down tells it by itself, and one for data is tried once
@@ -171,6 +179,7 @@ void MsgPopup::update() {
 }
 
 void MsgPopup::endNoWait() {
+  takeOfferBack();
   leave();
   if (ScreenManager::gI().GetCurrent()) openCamera(false);
   reach(Moment::ViewEndsNow);

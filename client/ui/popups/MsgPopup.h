@@ -47,6 +47,7 @@ class MsgPopup : public Popup {
   void open();
   void leave();
   void watchForAnswer();
+  static void takeOfferBack();
   void showPanel(bool shown);
   void showHint();
   void openCamera(bool on);
