@@ -731,8 +731,11 @@ TEST_F(Arena, tellsWhoeverHasLeftHowTheBetEnded) {
   expect("step 100");
   expectToReadOfTheWin();
   EXPECT_EQ(UIQuickMsgPopup::toast()->content->text().find("has won"), std::string::npos);
-  server->command("pass 300");  // the next round
   goTo(maps::kPetArena);
+  waitFor("the next round", [this, last = race().IDracing] {
+    server->command("pass 1");
+    return race().IDracing != last;
+  });
   lookAtTheBoard();  // Back leaves it at once
 }
 

@@ -108,7 +108,7 @@ TEST_F(Race, practiceLeadsFromTheLobbyAndBack) {
     EXPECT_TRUE(runUntil([&] {
       steer();
       for (const auto& each : race.raceCars)
-        if (isAhead(*each)) each->lap = 9;
+        if (!each->isMe) each->lap = isAhead(*each) ? 9 : -9;
       return RaceHud::gI().isShowingRewards();
     }));
     const std::string title = expect("text /Canvas/PanelGeneral/MainRaceScr/RewardPhrase/Title/TextBG/Text");

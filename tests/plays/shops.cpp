@@ -515,6 +515,7 @@ TEST_F(Shops, aBasketIsEmptyOnceItIsPaidAndNotBefore) {
     expect("frame 4");
     EXPECT_EQ(engine::driver().state("popup"), "none") << what << ": it would be paid twice";
     waitFor("the answer", [] { return !Session::Game().orders.areUnderWay(); });
+    expect("frame 2");  // the purse may come right behind it
     relay.says.clear();
     if (told == MuchLater) expect("step 100");
     for (const Relay::One& each : late) relay.tell(each.command, each.data);

@@ -69,14 +69,15 @@ struct Turns : Device {
 
 TEST_F(Turns, whoeverCostsMuchWaitsForTheOthers) {
   constexpr size_t kGreedy = 8, kEach = 20;
+  network.post([this] { network.clock.useVirtualTime(); });  // what they have cost is forgotten after a while
   std::vector<std::unique_ptr<Stranger>> greedy(kGreedy);
   for (auto& each : greedy) ask(*(each = line()), kCostly);
   ASSERT_TRUE(waitFor(heard, [&] { return order.size() == kGreedy; }));
   const auto player = line();
-  network.post([this] { network.isAsleep = true; });
-  for (auto& each : greedy) ask(*each, kCostly, kEach);
-  ask(*player, kUsual);
-  network.post([this] { network.isAsleep = false; });
+  network.post([&] {  // so it hears nobody before all have asked
+    for (auto& each : greedy) ask(*each, kCostly, kEach);
+    ask(*player, kUsual);
+  });
   ASSERT_TRUE(waitFor(heard, [&] { return std::ranges::count(order, kUsual) > 0; }));
   const std::lock_guard guard(lock);
   EXPECT_LT(size_t(std::ranges::find(order, kUsual) - order.begin()), kGreedy + kEach);
