@@ -10,6 +10,7 @@
 #include "client/match/ChangeColorScript.h"
 #include "client/match/ScoreScreenPopUp.h"
 #include "client/match/WinLose.h"
+#include "client/world/Load.h"
 #include "engine/animation/Animation.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Loop.h"
@@ -124,7 +125,8 @@ void DanceScr::showMiss(Mirel& dancer, int measure) {
 static ScorePlayer resultOf(const DetailDanceInfo& told, const ScorePlayer* known) {
   ScorePlayer result = known ? *known : ScorePlayer();
   result.id = told.idUser;
-  if (result.name.empty()) result.name = "Noname";
+  const Mirel* const who = Load::gI().getMirel(told.idUser);
+  if (result.name.empty()) result.name = who ? who->name : "Noname";
   result.lastScores = result.newScores = told.price;
   result.exp = told.exp;
   result.gold = told.xu;
@@ -152,6 +154,9 @@ void DanceScr::onFinishInfo(FinishDetail detail, const std::string& infoFinish) 
   if (!isCurrentMatch() || match->isGetResult) return;
   if (!match->isREPLAY)
     DanceService::gI().sendRecordDance(match->myRecord.listKeyMainChar, match->start.DanceStyle);
+  // Somebody may have danced it to the end and gone before one came to watch.
+  for (DetailDanceInfo& each : detail)
+    if (!match->scores.find(each.idUser) && !Load::gI().getMirel(each.idUser)) each = {.idUser = -1};
   if (std::ranges::all_of(detail, &DetailDanceInfo::hasLeft)) return backToRoom(true);
   // Whoever writes in the chat, or has slept for a while, learns that it is over.
   if (!IsCurrent() || isBehind(*match)) match->schedule.jumpToEnd();

@@ -1,6 +1,7 @@
 // Dancers leave, lines break, and files are missing or come late: the others dance on.
 #include <map>
 #include <numeric>
+#include <set>
 
 #include "client/base/Res.h"
 #include "client/dance/FindRoomScreen.h"
@@ -230,6 +231,23 @@ TEST_F(DisturbedMatch, whoeverLosesTheConnectionAndComesBackWatches) {
   ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
   EXPECT_FALSE(screen.match->isPlay);
   EXPECT_EQ(screen.match->scores.scoreList.size(), 1u) << "only Minh still dances";
+}
+
+TEST_F(DisturbedMatch, whoHasDancedItAndComesBackToWatchReadsOnlyOfWhomOneSees) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL, kLongSong);
+  Guest& an = join("An", Base::GIRL);
+  start();
+  for (DanceService* each : {&an.dances, &DanceService::gI()}) each->doState(Dance::MISS, 200, {});
+  an.confirm();
+  an.session.close();
+  loseConnection();
+  goIn();
+  expect("wait 20 screen=DanceScr");
+  minhs.doState(Dance::MISS, 200, {});
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Result); }));
+  std::set<std::string> names;
+  for (const ScorePlayer& each : screen.match->results) names.insert(each.name);
+  EXPECT_EQ(names, (std::set<std::string>{"Lan", "Minh"}));
 }
 
 TEST_F(DisturbedMatch, whoComesLateSeesWhoDancesWithoutAPartner) {
