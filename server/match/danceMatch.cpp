@@ -335,22 +335,21 @@ void DanceMatches::sendPairs(Match& match) {
 // --- It ends
 
 void DanceMatches::finish(Match& match, Dancer& dancer) {
-  constexpr int kIntro = 6'000;
-  const float end = match.keys.measures[size_t(match.keys.lastWithKeys)].end;
   dancer.isThrough = true;
-  if (match.firstThere != 0) return;
-  const int64_t now = match.stage == Loading ? 0 : passed(match);
-  match.firstThere = std::max(now, int64_t(end * 1000) + kIntro);  // he may have given up
+  if (match.firstThere == 0 && match.stage == Dancing) match.firstThere = passed(match);
 }
 
-// Once somebody is there, nobody waits for a silent one, nor long for one whose phone has slept. Whoever came
-// late has the whole song all the same.
+// Once somebody is there, nobody waits long for a silent one, whose line may have hung as that one's has, nor
+// for one whose phone has slept. Whoever came late has the whole song all the same.
 bool DanceMatches::isDancing(const Match& match) const {
-  constexpr int kPatience = 15'000, kOfAll = 60'000;
+  constexpr int kIntro = 6'000, kPatience = 15'000, kOfAll = 60'000;
+  const float end = match.keys.measures[size_t(match.keys.lastWithKeys)].end;
+  const int64_t usual = int64_t(end * 1000) + kIntro;  // the first one may have given up
   const bool doesOneWait =
       std::ranges::any_of(match.dancers, [](const Dancer& each) { return each.isThrough && !each.hasLeft; });
   const auto isAwaited = [&](const Dancer& each) {
-    return world_.isHeard(each.id, kAtTheEnd) && passed(match) < match.firstThere + kPatience + each.late;
+    const bool isSilent = passed(match) > match.firstThere + kAtTheEnd && !world_.isHeard(each.id, kAtTheEnd);
+    return !isSilent && passed(match) < std::max(match.firstThere, usual) + kPatience + each.late;
   };
   const bool isLate = passed(match) > int64_t(match.seconds * 1000) + kOfAll;
   return !isLate && std::ranges::any_of(match.dancers, [&](const Dancer& each) {

@@ -91,11 +91,14 @@ bool Races::isAwaited(const Race& race, const Racer& racer) const {
   constexpr std::array kPatience{55'000, 15'000, 15'000, 60'000}, kOfSilence{20'000, 15'000, 7'000, 7'000};
   constexpr int kOfNobody = 60'000, kAfterTheWinner = 30'000 / kReportMilliseconds;
   if (racer.hasLeft || racer.stage != race.stage) return false;
-  const bool doesOneWait = race.stage != Driving || race.fastest != 0;
-  const int64_t heardAt = std::max(racer.heardAt, race.since);
-  const int patience = doesOneWait ? kPatience[race.stage] : kOfNobody;
-  if (world_.network.clock.milliseconds() - heardAt > patience) return false;
-  if (doesOneWait && !world_.isHeard(racer.id, kOfSilence[race.stage])) return false;
+  const auto isFurther = [&](const Racer& each) { return !each.hasLeft && each.stage > race.stage; };
+  const bool doesOneWait = race.stage < Driving ? std::ranges::any_of(race.racers, isFurther)
+                                                : race.stage > Driving || race.fastest != 0;
+  const int64_t now = world_.network.clock.milliseconds(), since = std::max(race.since, race.wonAt);
+  const int patience = doesOneWait ? kPatience[race.stage] : kOfNobody, ofSilence = kOfSilence[race.stage];
+  if (now - std::max(racer.heardAt, since) > patience) return false;
+  // The line of whoever has won may have hung as well.
+  if (doesOneWait && now - race.wonAt > ofSilence && !world_.isHeard(racer.id, ofSilence)) return false;
   return race.stage != Driving || race.fastest == 0 || racer.reports < race.fastest + kAfterTheWinner;
 }
 
@@ -334,7 +337,7 @@ void Races::finish(Race& race, Racer& racer, Player& player, const Reply& state)
   racer.stage = Results;
   racer.place = ++race.finished;
   racer.reports = timeAtFinish(race, racer.reports);
-  if (race.fastest == 0) race.fastest = racer.reports;
+  if (race.fastest == 0) race.fastest = racer.reports, race.wonAt = racer.heardAt;
   const auto told = [&](const std::vector<RewardItemInfo>& prizes) {
     Reply reply = state;
     return writeFinish(reply, racer.place, prizes);

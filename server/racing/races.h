@@ -58,6 +58,7 @@ class Races {
     int64_t since = 0;  // of the stage
     int finished = 0;   // racers and drivers of the computer
     int fastest = 0;    // reports of the first player who has finished; 0: none has
+    int64_t wonAt = 0;  // milliseconds: then he was there
     int latest = 0;     // of whoever has finished last until now
     std::optional<RaceDrivers> drivers = {};
     int driven = 0;                   // tenths of a second that they are on their way

@@ -405,6 +405,16 @@ TEST_F(Dances, callNobodyToTheStageTwice) {
   EXPECT_TRUE(isCalledToTheStage(lan)) << "whoever comes again may watch";
 }
 
+TEST_F(Dances, bringFriendsWhoseLinesHangAtTheEndTheSame) {
+  begin();
+  for (const char* each : {"Lan", "Minh"}) server.command(std::string("silence 10 ") + each);
+  danceToTheEnd(lan);
+  danceToTheEnd(minh);
+  server.command("pass 2");
+  EXPECT_GT(coins(), 50'000);
+  EXPECT_EQ(server.command("owns Minh").substr(0, 5), std::to_string(coins()));
+}
+
 enum class Then { ReadsTheResults, GoesBack, LeavesTheRoom, LosesTheLine };
 struct Prizes : Dances, testing::WithParamInterface<std::tuple<Then, bool>> {};
 

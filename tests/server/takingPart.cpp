@@ -160,35 +160,58 @@ TEST_F(TakingPart, aWeddingIsTheCouples) {
   EXPECT_TRUE(sends(foe, gus)) << "they have celebrated and gone";
 }
 
-TEST_F(TakingPart, onlyWhoDrivesRoundWinsARace) {
-  constexpr int kReady = 1, kCountDown = 1, kLaps = 3, kTrack = 811;
-  constexpr float kStep = 80;  // in a tenth of a second
-  RaceService races(foe.session);
-  races.doCreateRoomRace("Lights", 1, "", 1);
-  foe.wait(Cmd::GET_LIST_ROOM_RACE);
-  foe.park.doJoinRaceRoom(server::kRaceRoom, 1, "", Vec3(0));
-  foe.wait(Cmd::ME_JOIN_PARK);
-  races.doSelectRouteRace(1);
-  races.doStartRace();
-  DanceService(foe.session).doLoaded(loadedKinds::Loaded);
-  foe.global.DoRaceScr(kReady, 0);
-  while (foe.wait(Cmd::RACE_SCR).r.ReadSByte() != kCountDown) continue;
-  const auto coins = [&] { return server.command("owns Foe").substr(0, 5); };
-  const auto report = [&](int lap, Vec3 place) { races.SendCarData({0, lap, 900}, place, Vec3(0), Vec3(0)); };
-  server.command("haste 20");
-  server.command("pass 50");  // her line hangs, but nobody waits
-  for (int lap = 1; lap <= kLaps; ++lap) report(lap, Vec3(0));
-  heard(foe, 0);
-  EXPECT_EQ(coins(), "50000") << "he stands";
+struct Racing : TakingPart {
+  static constexpr int kReady = 1, kCountDown = 1, kLaps = 3;
+
+  void start(std::initializer_list<Bot*> all) {
+    RaceService host((*all.begin())->session);
+    host.doCreateRoomRace("Lights", 1, "", 1);
+    foe.wait(Cmd::GET_LIST_ROOM_RACE);
+    for (Bot* each : all) {
+      each->park.doJoinRaceRoom(server::kRaceRoom, 1, "", Vec3(0));
+      each->wait(Cmd::ME_JOIN_PARK);
+      if (each != &foe) RaceService(each->session).doReadyRace(true), heard(*each, 0);
+    }
+    host.doSelectRouteRace(1);
+    host.doStartRace();
+    for (Bot* each : all) DanceService(each->session).doLoaded(loadedKinds::Loaded), heard(*each, 0);
+    server.command("pass 50");  // all lines hang, but nobody waits
+    for (Bot* each : all) each->global.DoRaceScr(kReady, 0);
+    while (foe.wait(Cmd::RACE_SCR).r.ReadSByte() != kCountDown) continue;
+    server.command("haste 20");
+    server.command("pass 50");  // and once more
+  }
+  static void report(Bot& bot, int lap, Vec3 place) {
+    RaceService(bot.session).SendCarData({0, lap, 900}, place, Vec3(0), Vec3(0));
+  }
+  void driveToTheEnd(Bot& bot) const {
+    constexpr float kStep = 80;  // in a tenth of a second
+    const float length = course.length();
+    for (float way = 0; way < float(kLaps) * length; way += kStep)
+      report(bot, int((way + 200) / length), course.spot(way).beside(way < length ? 150 : -300));
+    heard(bot, 0);
+  }
+  std::string coins(const Bot& bot) { return server.command("owns " + bot.name).substr(0, 5); }
 
   const content::Built content;
-  const std::string track = std::to_string(kTrack);
-  const server::Course course(*content.file(AssetKind::Scene, track), track);
-  const float length = course.length();
-  for (float way = 0; way < float(kLaps) * length; way += kStep)
-    report(int((way + 200) / length), course.spot(way).beside(way < length ? 150 : -300));
+  const server::Course course{*content.file(AssetKind::Scene, "811"), "811"};
+};
+
+TEST_F(Racing, onlyWhoDrivesRoundWins) {
+  start({&foe});
+  for (int lap = 1; lap <= kLaps; ++lap) report(foe, lap, Vec3(0));
   heard(foe, 0);
-  EXPECT_EQ(coins(), "50600");
+  EXPECT_EQ(coins(foe), "50000") << "he stands";
+  driveToTheEnd(foe);
+  EXPECT_EQ(coins(foe), "50600");
+}
+
+TEST_F(Racing, friendsWhoseLinesHangAtTheFinishBothWin) {
+  start({&foe, &lan});
+  for (const Bot* each : {&foe, &lan}) server.command("silence 18 " + each->name);
+  driveToTheEnd(foe);
+  driveToTheEnd(lan);
+  EXPECT_EQ(coins(lan), "50400");
 }
 
 }  // namespace
