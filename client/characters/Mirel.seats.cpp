@@ -47,7 +47,7 @@ void Mirel::SetActionItem(SeatObject& chair, int seat, const std::string& tag) {
 
 void Mirel::OnActionItem(int16_t idChair, int16_t seat, int16_t angle) {
   if (idChair == -1) {
-    if (!isWaitMove && IDChair != -1) LeaveDynamicObj();
+    if (IDChair != -1) LeaveDynamicObj();  // also on the way there: a ride may just have ended
     return;
   }
   SeatObject* const chair = Place::gI().getChairObj(idChair);

@@ -118,6 +118,16 @@ TEST_F(AmongThings, aRideThatAllHaveLeftWaitsForNobody) {
   waitFor("a horse", [] { return rides(own()); });
 }
 
+TEST_F(AmongThings, whoIsStillOnTheWayWhenARideEndsStaysOnTheGround) {
+  nam.park.setActionInteract(999, 2, 0, {400, 84}, kCarousel, -1);
+  waitFor("his way", [this] { return namHere()->IDChair != -1 && namHere()->isWaitMove; });
+  command("begins");
+  command("ends");
+  waitFor("its end", [this] { return !namHere()->isWaitMove; });
+  expect("step 50");
+  EXPECT_TRUE(isOnGround(*namHere()));
+}
+
 TEST_F(AmongThings, whoRidesInvitesOthersToTheNextSeat) {
   constexpr int kTogether = 3;
   standBefore(kCarousel, {10, 0, 50});
