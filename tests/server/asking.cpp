@@ -330,6 +330,7 @@ TEST_F(Among, aBuzzIsAnnouncedOnce) {
   constexpr int kSticker = 1, kBuzz = 2;
   server.command("drop Minh");
   lan.park.requestChatToPlayer(minh.id, "", "[e110]", kBuzz);
+  lan.confirm();
   for (const int kind : {kBuzz, kSticker, kSticker}) {
     Bot back("Minh");
     back.enter(server.gamePort());
