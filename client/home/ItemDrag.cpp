@@ -11,6 +11,7 @@
 #include "client/shell/Main.h"
 #include "client/shell/endTap.h"
 #include "client/world/CameraPlayer.h"
+#include "client/world/giveWay.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -45,6 +46,7 @@ HouseItem* ItemDrag::press(const std::vector<HouseItem*>& things) {
         things, [&](const HouseItem* each) { return each->obj && hit.object->isBelow(*each->obj); });
     if (found == things.end())
       return hit.object->layer != layers::Thing;  // people and pets walk about before it
+    if (hasGivenWay(*(*found)->obj, hit.point)) return false;
     taken = *found;
     hold(*taken, hit.point);
     return true;

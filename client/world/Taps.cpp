@@ -13,7 +13,6 @@
 #include "client/pets/Pet.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
-#include "client/things/DynamicObject.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Bus.h"
 #include "client/world/ChairObj.h"
@@ -24,6 +23,7 @@
 #include "client/world/Portals.h"
 #include "client/world/Show.h"
 #include "client/world/freePlace.h"
+#include "client/world/giveWay.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -108,16 +108,12 @@ static bool hasUse(const Object& object) {
   return act ? *act != onGround : Portals::roomOf(object.name).has_value();
 }
 
-// The boxes of pets, and of trees and other plain things at home, are larger than what one sees of them. What
-// would hide the player isn't seen at all.
+// The boxes of pets, and of trees and other plain things at home, are larger than what one sees of them.
 static bool isBeside(const Ray& ray, const Object& tapped) {
   const auto isTouched = [&](const auto* each) { return each->enabled() && touches(ray, *each); };
   if (tapped.isBelow(Pet::petHold()))
     return std::ranges::none_of(tapped.getBelow<SkinnedRenderer>(), isTouched);
-  const auto parts = tapped.getBelow<MeshRenderer>(false);
-  if (tapped.isBelow(DynamicObject::hold()))
-    return !parts.empty() && std::ranges::none_of(parts, &MeshRenderer::enabled);
-  return tapped.tag == "houseItem" && std::ranges::none_of(parts, isTouched);
+  return tapped.tag == "houseItem" && std::ranges::none_of(tapped.getBelow<MeshRenderer>(false), isTouched);
 }
 
 static bool leadsAway(const Object& object) { return object.tag == "shop" || Portals::roomOf(object.name); }
@@ -135,14 +131,22 @@ static bool isSeenBefore(const RayHit& thing, const Ray& ray, const Mirel& who) 
                              [&](const auto* each) { return touches(ray, *each); });
 }
 
+static Ray behind(const RayHit& hit, const Ray& ray) {
+  constexpr float kInside = 0.01f;
+  return {hit.point + ray.direction * kInside, ray.direction};
+}
+
 // What the finger touches. Beside one of these, that is what one can use behind it, else the thing after all.
 // Of people all counts that one sees: their colliders are narrower, and end above their laps.
 std::optional<RayHit> Taps::touchedBy(const Ray& ray) {
-  constexpr float kInside = 0.01f;
-  const auto nearest = rayCast(ray, kFar, kTapped);
+  const auto seenFrom = [&](Vec3 from) {
+    auto hit = rayCast({from, ray.direction}, kFar, kTapped);
+    while (hit && hasGivenWay(*hit->object, hit->point)) hit = rayCast(behind(*hit, ray), kFar, kTapped);
+    return hit;
+  };
+  const auto nearest = seenFrom(ray.origin);
   auto hit = nearest;
-  while (hit && isBeside(ray, *hit->object))
-    hit = rayCast({hit->point + ray.direction * kInside, ray.direction}, kFar, kTapped);
+  while (hit && isBeside(ray, *hit->object)) hit = seenFrom(behind(*hit, ray).origin);
   if (!hit || !hasUse(*hit->object)) hit = nearest;
   if (!hit || (namedAround(*hit->object) && !leadsAway(*hit->object))) return hit;
   for (const Mirel* each : Load::gI().everybody())

@@ -11,6 +11,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/WorldText.h"
 #include "engine/templates/Reader.h"
 
 using namespace engine;
@@ -152,7 +153,8 @@ class AutoTransparent : public Behaviour {
     if (!mesh || opacity == opacity_) return;
     if (opacity_ == 1) solid_ = mesh->sharedMaterial();
     opacity_ = opacity;
-    mesh->setEnabled(opacity > 0);  // taps then mean what is seen behind it
+    mesh->setEnabled(opacity > 0);
+    for (WorldText* each : object().getBelow<WorldText>()) each->setEnabled(opacity == 1);
     if (opacity == 1) return mesh->setMaterial(solid_);
     const auto clear = std::make_shared<Material>(*solid_);
     clear->set("_Faded", 1 - opacity);
@@ -197,4 +199,15 @@ void giveWay(Object& thing, bool does) {
     if (before || !does || !each->mesh()) continue;
     each->object().add<AutoTransparent>().isLow = each->bounds().max.y - thing.position().y <= kFace;
   }
+}
+
+bool hasGivenWay(const Object& thing, Vec3 point) {
+  float seen = kUnlimited, gone = kUnlimited;
+  for (const AutoTransparent* each : thing.getBelow<AutoTransparent>(false)) {
+    const auto& mesh = each->object().need<MeshRenderer>();
+    const Bounds box = mesh.bounds();
+    float& nearest = mesh.enabled() ? seen : gone;
+    nearest = std::min(nearest, glm::distance(point, glm::clamp(point, box.min, box.max)));
+  }
+  return gone < seen;
 }

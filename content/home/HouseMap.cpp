@@ -122,7 +122,11 @@ void HouseMap::lightByLamps(Mesh& mesh, const Place& place) const {
 }
 
 void HouseMap::add(const std::string& name, MeshPtr mesh, const Place& place, const Look& look) {
-  if (mesh->positions.empty()) return;
+  if (!mesh->positions.empty()) add(seen(name, std::move(mesh), place, look, words(place)));
+}
+
+std::string HouseMap::seen(const std::string& name, MeshPtr mesh, const Place& place, const Look& look,
+                           const std::string& where) {
   Model::Node node;
   node.name = "part" + std::to_string(model_.nodes.size());
   node.materials.assign(mesh->parts.size(), -1);
@@ -135,22 +139,24 @@ void HouseMap::add(const std::string& name, MeshPtr mesh, const Place& place, co
   if (look.texture.empty() && look.shader == Look().shader) lightUp(*mesh);
   node.mesh = std::move(mesh);
   const std::string texture = look.texture.empty() ? "" : xml(R"( texture="{}")", look.texture);
-  add(xml(R"(<MeshRenderer name="{}" mesh="parts#{}"{} shadows="{}"{}{}</MeshRenderer>)", name, node.name,
-          words(place), look.shadows ? "true" : "false",
-          isLamplit ? R"( material="lamplit">)" : xml(R"(><material shader="{}"{}/>)", look.shader, texture),
-          look.hides      ? "<AutoHideWall/>"
-          : look.givesWay ? "<AutoTransparent/>"
-                          : ""));
+  const std::string part = node.name;
   model_.nodes.push_back(std::move(node));
+  return xml(
+      R"(<MeshRenderer name="{}" mesh="parts#{}"{} shadows="{}"{}{}</MeshRenderer>)", name, part, where,
+      look.shadows ? "true" : "false",
+      isLamplit ? R"( material="lamplit">)" : xml(R"(><material shader="{}"{}/>)", look.shader, texture),
+      look.hides      ? "<AutoHideWall/>"
+      : look.givesWay ? "<AutoTransparent/>"
+                      : "");
 }
 
-void HouseMap::addWay(const Group& way, const std::string& name, float arrival, MeshPtr seen,
+void HouseMap::addWay(const Group& way, const std::string& name, float arrival, MeshPtr thing,
                       const Look& look) {
-  const std::string boxes = tapBoxes(*seen);
-  add("way to " + name, std::move(seen), way.place, look);
+  const std::string boxes = tapBoxes(*thing);
   in().add(xml(
-      R"(<Object name="{}" tag="shop" layer="Thing"{}>{}<Object name="posJoin" position="0 0 {}"/></Object>)",
-      name, words(way.place), boxes, arrival));
+      R"(<Object name="{}" tag="shop" layer="Thing"{}>{}{}<Object name="posJoin" position="0 0 {}"/></Object>)",
+      name, words(way.place), boxes, seen("way", std::move(thing), way.place, look, R"( layer="0")"),
+      arrival));
 }
 
 void HouseMap::write() {

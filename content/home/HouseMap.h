@@ -62,7 +62,7 @@ class HouseMap {
 
   // A way to another map, and how far before it one arrives. What one sees of it is put up with it, and leads
   // there when it is tapped.
-  void addWay(const Group& way, const std::string& name, float arrival, engine::MeshPtr seen,
+  void addWay(const Group& way, const std::string& name, float arrival, engine::MeshPtr thing,
               const Look& look);
 
   void write();
@@ -70,6 +70,9 @@ class HouseMap {
   static std::string words(const Place& place);
 
  private:
+  // `where` it stands in the template: it may lie in another object, which is at its place.
+  std::string seen(const std::string& name, engine::MeshPtr mesh, const Place& place, const Look& look,
+                   const std::string& where);
   void addLamplight();
   void lightByLamps(engine::Mesh& mesh, const Place& place) const;
 

@@ -256,9 +256,14 @@ void Grounds::put(const std::string& name, Vec2 at, float radius, float yaw, flo
     together_[{int(part.x), int(part.y)}].at({at.x, 0, at.y}, {0, yaw, 0}, Vec3(scale)).add(*model.mesh);
     return;
   }
-  (model.tall.empty() ? houses_ : trees_) +=
-      xml("<Model file=\"{}\" node=\"mesh\" material=\"look\" name=\"{}\"{} {}>{}</Model>\n", name, name,
-          isIndoors ? R"( shadows="false")" : "", place(at, yaw, scale), model.tall);
+  (model.tall.empty() ? houses_ : trees_) += alone(name, place(at, yaw, scale), model.tall);
+}
+
+// Rays that look for what is tapped meet the boxes of that, and not the thing below them.
+std::string Grounds::alone(const std::string& name, const std::string& where,
+                           const std::string& inside) const {
+  return xml("<Model file=\"{}\" node=\"mesh\" material=\"look\" layer=\"0\" name=\"{}\"{} {}>{}</Model>\n",
+             name, name, isIndoors ? R"( shadows="false")" : "", where, inside);
 }
 
 int Grounds::cell(Vec2 at) const {
@@ -326,18 +331,19 @@ void Grounds::seatForTwo(Vec2 at, float yaw) {
 
 void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival,
                      const std::vector<Seen>& seen) {
-  std::string boxes;
+  std::string things;
   for (const Seen& each : seen) {
-    models_.at(each.model).tall = kGivesWay;
-    put(each.model, each.at, 0, each.yaw);
     const Vec2 way = each.at - at;
-    boxes += tapBoxes(*models_.at(each.model).mesh, fromEuler({0, -yaw, 0}) * Vec3(way.x, 0, way.y),
-                      each.yaw - yaw);
+    const Vec3 there = fromEuler({0, -yaw, 0}) * Vec3(way.x, 0, way.y);
+    const Mesh& mesh = *models_.at(each.model).mesh;
+    shade_.add(mesh, {each.at.x, 0, each.at.y}, each.yaw);
+    things += tapBoxes(mesh, there, each.yaw - yaw) +
+              alone(each.model, place({there.x, there.z}, each.yaw - yaw), kGivesWay);
   }
   more_ += xml(
       R"(<Object name="{}" tag="shop" layer="Thing" {}>{}<Object name="posJoin" position="{} 0 {}"/></Object>)"
       "\n",
-      name, place(at, yaw), boxes, arrival.x, arrival.y);
+      name, place(at, yaw), things, arrival.x, arrival.y);
 }
 
 void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, float yaw, Vec2 arrival) {
@@ -380,13 +386,15 @@ void Grounds::door(const std::string& name, Vec2 at, float yaw, const Sign& sign
 }
 
 void Grounds::zoneSign(Vec2 at, float yaw) {
+  constexpr const char* kNumbers =
+      R"(<AutoTransparent/><RegionScript/><WorldText name="Zone" rotation="0 180 0" position="0 12.4 1" size="5" bold="true" color="#ffffff" text="00"/><WorldText name="Zone1" position="0 12.4 -1" size="5" bold="true" color="#ffffff" text="00"/>)";
   const MeshPtr sign = things::zoneSign();
-  addArch("zoneSign", sign);
-  put("zoneSign", at, 4, yaw);
-  more_ += xml(
-      R"(<Object name="zone" tag="changeArea" layer="Thing" {}>{}<RegionScript/><WorldText name="Zone" rotation="0 180 0" position="0 12.4 1" size="5" bold="true" color="#ffffff" text="00"/><WorldText name="Zone1" position="0 12.4 -1" size="5" bold="true" color="#ffffff" text="00"/></Object>)"
-      "\n",
-      place(at, yaw), tapBoxes(*sign));
+  addModel("sign", sign);
+  block(at, 4);
+  shade_.add(*sign, {at.x, 0, at.y}, yaw);
+  more_ += xml(R"(<Object name="zone" tag="changeArea" layer="Thing" {}>{}{}</Object>)"
+               "\n",
+               place(at, yaw), tapBoxes(*sign), alone("sign", "", kNumbers));
 }
 
 // With a green verge on one side. Nobody walks there.

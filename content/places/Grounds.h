@@ -154,6 +154,7 @@ class Grounds {
     std::string tall;  // what makes it see-through
     bool isAlone = true;
   };
+  std::string alone(const std::string& name, const std::string& where, const std::string& inside) const;
   std::map<std::string, Model> models_;
   std::map<std::pair<int, int>, engine::Sculptor> together_;
   std::string houses_, trees_, seats_, seatsForTwo_, more_;

@@ -203,9 +203,10 @@ void makeSign(AssetPack& pack) {
   pack.add(modelOf(it.finish()), "board");
   addOutdoors(pack);
   pack.setTemplate(xml(R"(<Object name="{}">
-    <UIMessShowModel textShow="notice" textTime="time"/><Model file="board" node="mesh" material="outdoors" name="board"/>
-    <WorldText name="notice" position="0 33 1.8" rotation="0 180 0" size="4.6" bold="true" width="32" color="#5a4632"/>
-    <WorldText name="time" position="0 26 1.8" rotation="0 180 0" size="6" bold="true" color="#e0614f"/></Object>)",
+    <UIMessShowModel textShow="board/notice" textTime="board/time"/>
+    <Model file="board" node="mesh" material="outdoors" name="board">
+      <WorldText name="notice" position="0 33 1.8" rotation="0 180 0" size="4.6" bold="true" width="32" color="#5a4632"/>
+      <WorldText name="time" position="0 26 1.8" rotation="0 180 0" size="6" bold="true" color="#e0614f"/></Model></Object>)",
                        pack.id()));
 }
 

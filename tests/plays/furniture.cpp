@@ -23,6 +23,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "tests/plays/HomePlay.h"
 #include "tests/plays/Relay.h"
 #include "tools/Bot.h"
@@ -310,6 +311,27 @@ TEST_F(Furniture, isTakenAlsoBehindATree) {
   expect("move" + at(300));
   EXPECT_NE(sofa.cell(), before);
   expect("release" + at(300));
+}
+
+TEST_F(Furniture, isTakenBehindWhatHasGivenWay) {
+  const auto& all = HouseScr::gI().listItem;
+  const auto boxOf = [](const auto& each) {
+    return each->obj->template getFirstBelow<engine::MeshRenderer>()->bounds();
+  };
+  const auto tall = std::ranges::find_if(all, [&](auto& each) { return boxOf(each).size().y > 30; });
+  const auto sofa = std::ranges::find(all, HouseItem::TYPE_GHE3, [](auto& each) { return each->type; });
+  ASSERT_TRUE(tall != all.end() && sofa != all.end());
+  choose("BtnEditHouse");
+  const std::string seen = seenPlaceOf((*sofa)->obj->path());
+  float x = 0, y = 0;
+  std::istringstream(seen) >> x >> y;
+  const engine::Ray ray = Main::gI().camera->ray({x, float(engine::window().height()) - y});
+  (*tall)->obj->setPosition((*tall)->obj->position() + ray.at(50) - boxOf(*tall).center());
+  expect("frame 20");
+  expect("press 0 " + seen);
+  EXPECT_EQ((*tall)->curState(), HouseItem::NotSelected);
+  EXPECT_EQ((*sofa)->curState(), HouseItem::Placeable);
+  expect("release 0 " + seen);
 }
 
 // Each thing of the shop, in all four directions: where it was shown, there it stands for whoever comes in.

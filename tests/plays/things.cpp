@@ -58,7 +58,7 @@ struct AmongThings : Play {
   static std::string textOf(const char* part) {
     constexpr int32_t kSign = 20'000;
     const Object* const sign = thing(kSign)->gameObj.get();
-    return sign ? sign->find(part)->need<WorldText>().text() : "";
+    return sign ? sign->find(std::string("board/") + part)->need<WorldText>().text() : "";
   }
   Bot nam{"Nam"};
 };

@@ -50,7 +50,7 @@ struct Views : Play {
     Load::gI().mapObject->visit([&](Object& each) {
       auto* const look = each.get<MeshRenderer>();
       const bool isLight = each.name == "far_view",  // one sees people through its beams
-          isTall = each.parent() && each.parent()->name == "cay";
+          isTall = each.parent() && (each.parent()->name == "cay" || each.parent()->layer == layers::Thing);
       if (look && look->mesh() && look->enabled() && each.active() && !isLight && (isTallToo || !isTall))
         all.push_back(look);
     });

@@ -15,6 +15,8 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "client/world/Taps.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Window.h"
@@ -326,6 +328,23 @@ TEST_F(InTheWorld, whatIsNearTheCameraIsGoneOrWhole) {
   }
 }
 
+// Gates lead away, and one wants to go to what one sees.
+TEST_F(InTheWorld, whatHasGivenWayIsNeitherTappedNorRead) {
+  for (const char* name : {"zone", "bus"}) {
+    const Object& sign = *load.mapObject->find(name);
+    const auto isTapped = [&](float before) {
+      own().setPosition(sign.position() + Vec3(0, 0, before));
+      expect("step 150");
+      const Vec3 middle = sign.getFirstBelow<MeshRenderer>()->bounds().center();
+      const auto hit = Taps::touchedBy(Main::gI().camera->ray(Main::gI().camera->toScreen(middle)));
+      return hit && hit->object.get() == &sign;
+    };
+    EXPECT_TRUE(isTapped(30)) << name;
+    EXPECT_FALSE(isTapped(-60)) << name;
+    for (const WorldText* each : sign.getBelow<WorldText>()) EXPECT_FALSE(each->enabled());
+  }
+}
+
 TEST_F(InTheWorld, theMarkStandsWhereOneGoes) {
   const auto isShown = [this] { return load.arrowTarget->activeSelf(); };
   const auto go = [this](Vec3 goal) {
@@ -362,7 +381,7 @@ TEST_F(InTheWorld, signsLeadToOtherBoards) {
   expect("tap /Canvas/PanelDialog/ZoneScr/Bg/ScrollViewZone/Content/ObjZone3");
   waitFor("the other board", [this] { return world.boardID == 3; });
   expect("wait 5 popup=none");
-  EXPECT_EQ(load.mapObject->find("zone/Zone")->need<WorldText>().text(), "03");
+  EXPECT_EQ(load.mapObject->find("zone/sign/Zone")->need<WorldText>().text(), "03");
 }
 
 TEST_F(WithNam, theOverviewLeadsAnywhereByBus) {
