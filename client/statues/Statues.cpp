@@ -1,5 +1,8 @@
 #include "client/statues/Statues.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/ItemPart.h"
@@ -9,9 +12,11 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Moment.h"
 #include "client/things/DynamicObject.h"
+#include "client/world/CameraPlayer.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "engine/animation/Animation.h"
+#include "engine/core/Loop.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/WorldText.h"
 
@@ -58,6 +63,7 @@ void Statues::updateLoad1ST() {
 
 void Statues::Statue::remove() {
   isDressed_ = false;
+  faded_ = 0;
   if (mirel_) mirel_->removePlayer();
   mirel_.reset();
   if (modelObj_) modelObj_->destroy();
@@ -70,9 +76,35 @@ void Statues::Statue::update() {
   if (!isDressed_) {
     mirel_->body.updateLoadObject();
     isDressed_ = mirel_->body.finishLoading() && dress();
-  } else if (info.type == 0 && info.action != 0) {
-    mirel_->update();
+    return;
   }
+  if (info.type == 0 && info.action != 0) mirel_->update();
+  giveWay();
+}
+
+// As all else that stands before the own character, but he bends, and is one thing with his pedestal.
+void Statues::Statue::giveWay() {
+  constexpr float kNear = 75, kAround = 14, kChest = 10, kAbove = 34, kThrough = 0.72f, kFade = 0.2f;
+  constexpr double kRest = 0.4;
+  const CameraPlayer* const rig = CameraPlayer::gI();
+  if (!rig || !rig->target || !mirel_->gameObj) return;
+  const Vec3 eye = rig->object().position(), way = rig->target->position() - kUp * kChest - eye,
+             there = mirel_->GetPosition() - eye;
+  const float part = (way.x * there.x + way.z * there.z) / (way.x * way.x + way.z * way.z);
+  const Vec3 passed = way * part - there;
+  const bool hides =
+      part > 0 && part < 1 && passed.y < kAbove && glm::length(Vec2(passed.x, passed.z)) < kAround;
+  if (hides) hid_ = loop().seconds();
+  const bool isNear = glm::length(there) < kNear;
+  const float wanted = isNear ? 1 : hides || loop().seconds() - hid_ < kRest ? kThrough : 0;
+  fade(std::clamp(wanted, faded_ - kStepSeconds / kFade, faded_ + kStepSeconds / kFade));
+}
+
+void Statues::Statue::fade(float part) {
+  if (std::exchange(faded_, part) == part) return;
+  for (Object* const each : {modelObj_.get(), mirel_->gameObj.get()})
+    for (Renderer* const seen : each->getBelow<Renderer>())
+      for (size_t i = 0; i < seen->sharedMaterials().size(); ++i) seen->material(i)->set("_Faded", part);
 }
 
 bool Statues::Statue::buildModel() {

@@ -42,9 +42,13 @@ class Statues {
     void buildBody();
     bool dress();
     bool pose();
+    void giveWay();
+    void fade(float part);
     engine::Ref<engine::Object> modelObj_;
     std::unique_ptr<Mirel> mirel_;
     bool isDressed_ = false;
+    float faded_ = 0;
+    double hid_ = 0;  // when somebody was behind it
   };
   std::vector<std::unique_ptr<Statue>> list1STinfo_;
 };

@@ -71,6 +71,19 @@ TEST_F(Champions, hideNobodyInAProfile) {
   EXPECT_TRUE(pedestal->active());
 }
 
+TEST_F(Champions, letWhoeverIsBehindThemShineThrough) {
+  waitForAll(3);
+  const auto countFaded = [] {
+    return std::ranges::count_if(all(), [](const Object* each) {
+      return each->find("high")->getFirstBelow<Renderer>()->sharedMaterial()->number("_Faded") > 0.5f;
+    });
+  };
+  standAt({302, 0, -235});
+  waitFor("the one before her", [&] { return countFaded() == 1; });
+  standAt({302, 0, -150});
+  waitFor("all", [&] { return countFaded() == 0; });
+}
+
 TEST_F(Champions, standThereWithWhatHasCome) {
   const auto statue = [](int16_t model, int16_t texture, int16_t part) {
     oneSTinfo made;
