@@ -71,7 +71,6 @@ struct Doing {
     int angle = 0;
     bool isThere() const { return part != 0; }
   } car;                       // his own, on the road: with him, or where he has left it
-  std::vector<int> plots;      // of the yard that it is in, by the numbers that its client gives them
   bool isKnownToHelp = false;  // the owner of that yard has heard of it
   bool comesAgain = false;     // while he leaves: into the same place
 };
@@ -100,7 +99,9 @@ struct Player : Doing {
   Place place;
   engine::Vec3 position{0};
   int angle = 0;
-  int touchValue = 0;  // which its requests are to carry
+  int touchValue = 0;      // which its requests are to carry
+  int32_t yard = 0;        // whose he was in last
+  std::vector<int> plots;  // of that, by the numbers that his client gives them
   // Milliseconds: until then others have heard enough of him, and seen him come in.
   int64_t calmFrom = 0, comesFrom = 0;
 

@@ -5,6 +5,7 @@
 
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/whenBack.h"
 #include "client/data/tables/PetTable.h"
 #include "client/net/ParkService.h"
 #include "client/pets/Pet.h"
@@ -256,7 +257,7 @@ static void tellClothes(const Pet& baby, Profile::Child& child) {
     parts.push_back({each->idPart, each->idOwner});
     child.parts.emplace_back(each->idPart, each->idOwner);
   }
-  ParkService::gI().requestMarriedChangeClothesBaby(baby.IDpet, parts);
+  tellUntilHeard([id = baby.IDpet, parts] { ParkService::gI().requestMarriedChangeClothesBaby(id, parts); });
 }
 
 void Family::ShowHideBabyMainChar(bool isShow) {

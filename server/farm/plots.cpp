@@ -30,6 +30,7 @@ static Reply about(int action) { return std::move(Reply(Cmd::SUB_FARM).b(Cmd::TR
 
 void writePlots(World& world, Reply& reply, Player& player, Player& owner) {
   const Farm& farm = farmOf(world, owner);
+  player.yard = owner.id;
   player.plots.clear();
   for (bool isStored : {false, true})
     for (const Plot& plot : farm.plots)
@@ -43,12 +44,16 @@ int numberOf(const Player& player, const Plot& plot) {
   return int(std::ranges::find(player.plots, plot.id) - player.plots.begin());
 }
 
-Plot* findPlot(World& world, Player& player, int number) {
-  Player* const host = areaOf(player) == 0 ? hostOf(world, player) : nullptr;
-  if (!host || number < 0 || size_t(number) >= player.plots.size()) return nullptr;
-  Farm& farm = farmOf(world, *host);
+static Plot* plotOf(World& world, Player& owner, const Player& player, int number) {
+  if (player.yard != owner.id || number < 0 || size_t(number) >= player.plots.size()) return nullptr;
+  Farm& farm = farmOf(world, owner);
   const auto found = std::ranges::find(farm.plots, player.plots[size_t(number)], &Plot::id);
   return found == farm.plots.end() ? nullptr : &*found;
+}
+
+Plot* findPlot(World& world, Player& player, int number) {
+  Player* const host = areaOf(player) == 0 ? hostOf(world, player) : nullptr;
+  return host ? plotOf(world, *host, player, number) : nullptr;
 }
 
 // --- What happens to them
@@ -96,17 +101,16 @@ class Plots {
     });
   }
 
+  // As furniture, also once its owner is elsewhere.
   void move(Player& player, Request& in) {
-    Plot* const plot = ownPlot(player, in);
+    Plot* const plot = plotOf(world_, player, player, in.b("plot"));
     const int x = in.s("x"), y = in.s("y"), direction = in.s("direction");
-    if (!plot) return;
+    if (!plot || plot->isStored) return;
     Plot moved = *plot;
     moved.x = x, moved.y = y, moved.direction = direction;
     if (ground_.isFreeFor(world_, player, moved)) *plot = moved;  // else it goes back
-    tell(player, [&](const Player& to) {
-      return std::move(
-          about(Cmd::SUB_TREE_MOVE).b(numberOf(to, *plot)).s(plot->x).s(plot->y).s(plot->direction));
-    });
+    for (const Player* to : peopleIn(world_, player))
+      to->send(about(Cmd::SUB_TREE_MOVE).b(numberOf(*to, *plot)).s(plot->x).s(plot->y).s(plot->direction));
   }
 
   void buy(Player& player, Request& in) {

@@ -246,6 +246,7 @@ TEST_F(Parents, dressTheirBabyFromTheInventory) {
     const size_t buttons = scene().find(ring)->children().size();
     expect("tap " + ring + "/Action: " + std::to_string(buttons - 2));
     expect("wait 10 screen=InventoryScr");
+    waitFor("the character", [] { return ProfileScr::gI().figure && ProfileScr::gI().figure->isShown(); });
   };
   chooseClothes();
   EXPECT_EQ(UIQuickMsgPopup::toast()->content->text(), MyTT::noBabyClothes);
@@ -256,7 +257,6 @@ TEST_F(Parents, dressTheirBabyFromTheInventory) {
   expect("step 60");
   server->command("to Lan give part " + std::to_string(kRomper));
   chooseClothes();
-  waitFor("the character", [] { return ProfileScr::gI().figure && ProfileScr::gI().figure->isShown(); });
   const auto shown = [] { return Family::gI().getBaby(own().IDmainBaby); };
   waitFor("the baby beside it", [&] { return shown() && shown()->gameObj && shown()->gameObj->active(); });
   const std::string store = "/Canvas/PanelDialog/StoreScr/";
@@ -276,6 +276,19 @@ TEST_F(Parents, dressTheirBabyFromTheInventory) {
   Message told = marriageNews(6);
   EXPECT_EQ(told.r.ReadInt(), own().ID);
   expect("step 60");
+  expect("key escape");
+  expect("wait 5 screen=HouseScr");
+
+  chooseClothes();
+  expect("wait 10 text " + use + " " + MyTT::thaoRa);
+  expect("tap " + store + "MenuChucNang/BgStore/ScrollViewTab/Content/Row 0/BtnSuDung");
+  expect("step 100");
+  dropConnection("Lan");
+  told = marriageNews(6);
+  EXPECT_EQ(told.r.ReadInt(), own().ID) << "the line was lost";
+  told.r.ReadShort();
+  for (int left = told.r.ReadSByte(); left > 0; --left, told.r.ReadInt())
+    EXPECT_NE(told.r.ReadShort(), kRomper) << "it was taken off";
 
   constexpr int16_t kLittleBob = 612;  // nobody has given it to her
   const ParkService::OwnedPart wanted[]{{kRomper, own().ID}, {kLittleBob, own().ID}};

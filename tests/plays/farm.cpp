@@ -214,6 +214,12 @@ TEST_F(Farm, theYardIsArrangedLikeTheRooms) {
   enterYard();
   EXPECT_NE(plot(0).direction, turned);
   EXPECT_EQ(home().getHouseItem(id)->direction, after);
+  perform(plot(0), kTurns);
+  expect("key escape");
+  const int last = plot(0).direction;
+  dropConnection("Lan");
+  enterYard();
+  EXPECT_EQ(plot(0).direction, last) << "the line was lost before Back";
 
   const int32_t money = coins();
   perform(*home().getHouseItem(id), kSells);
