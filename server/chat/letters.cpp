@@ -144,7 +144,11 @@ static void bringLetters(World& world, Player& player) {
   if (std::ranges::all_of(letters(std::as_const(player)), isBrought)) return;
   auto& all = letters(player);
   const auto now = [&world] { return world.network.clock.wallSeconds(); };
-  std::erase_if(all, [&](const Letter& each) { return each.cameAt != 0 && now() - each.cameAt > kDay; });
+  std::erase_if(all, [&](const Letter& each) {
+    const Player* const writer = world.find(each.from);
+    const bool isUnwanted = writer && refusesToHear(player, *writer);
+    return each.cameAt != 0 && (now() - each.cameAt > kDay || isUnwanted);
+  });
   for (Letter& each : all) {
     if (isBrought(each)) continue;
     each.line = line;

@@ -159,6 +159,17 @@ TEST_F(Silence, unreadLettersComeAgainForADayOrUntilTheAnswer) {
     if (!answers) server.command("hours 25");
     EXPECT_FALSE(start());
   }
+  server.command("pass 60");  // who comes too often has to wait
+  lan.park.requestChatToPlayer(minh.id, "See you at eight", "", 0);
+  told(lan);
+  EXPECT_TRUE(start());
+  {
+    Bot back("Minh");
+    back.enter(server.gamePort());
+    back.global.sendPrivateSetting({true});
+    back.confirm();
+  }
+  EXPECT_FALSE(start()) << "he doesn't want to hear strangers any more";
 }
 
 // What somebody gains or loses while he is away he reads once he is home again, and until it has come.
