@@ -4,9 +4,9 @@
 
 // What a screen has taken of the world for a while: the camera, the people who are hidden, the music. Each
 // taking says how it is put back; at the end all of it is, the last one first. Every screen has one
-// (MyScreen::borrowed), which ends when another screen shows, when another map comes, at a restart, and before
-// the program does: what that tells the server still goes out.
-// How to take things stands in client/world/borrow.h.
+// (MyScreen::borrowed), which ends when another screen shows, when another map comes, at a restart, and
+// before the program does: what that tells the server still goes out. How to take things stands in
+// client/world/borrow.h.
 class Borrowed {
  public:
   Borrowed() = default;
