@@ -99,7 +99,7 @@ TEST_F(Silence, nothingThatWasToldIsLostWithTheLine) {
     minh.session.close();
     minh.enter(server.gamePort());
     minh.join(13);
-    told(minh);
+    minh.finish();  // no ping of before is still on its way
     lan.park.requestChatToPlayer(minh.id, row.heard, "", 0);
     EXPECT_TRUE(told(lan).empty());
     EXPECT_TRUE(has(told(minh), std::string("Lan: ") + row.heard));
