@@ -95,7 +95,7 @@ void Statues::Statue::giveWay() {
   const bool hides =
       part > 0 && part < 1 && passed.y < kAbove && glm::length(Vec2(passed.x, passed.z)) < kAround;
   if (hides) hid_ = loop().seconds();
-  const bool isNear = glm::length(there) < kNear;
+  const bool isNear = !rig->isSeftfie && glm::length(there) < kNear;
   const float wanted = isNear ? 1 : hides || loop().seconds() - hid_ < kRest ? kThrough : 0;
   fade(std::clamp(wanted, faded_ - kStepSeconds / kFade, faded_ + kStepSeconds / kFade));
 }
