@@ -68,6 +68,11 @@ class Bot {
     throw std::runtime_error(name + " never got " + Cmd_Message::describe(command));
   }
 
+  // What was ordered has been answered, and can be ordered again. What came is kept.
+  void letAnswer() {
+    while (!lost && session.orders.areUnderWay()) session.deliver(1000);
+  }
+
   // All that the server has said until now.
   std::deque<Message> heard() {
     bool isAll = false;

@@ -39,13 +39,13 @@ bool isSettled(Session* session) {
   auto& dead = engine::single<Server>().dead;
   if (session->connected != 2) std::erase(dead, session);
   if (std::ranges::count(dead, session) > 0) return true;
-  return (session->connected != 1 && !isAwaited(session)) || session->hasNews();
+  return (session->connected != 1 && !isAwaited(session)) || session->isChanging();
 }
 
 void waitForAnswers() {
   constexpr float kSilent = 10;  // then the server is gone
-  // The first ping may have been on its way before the last request.
-  for (int pings = 0; pings < 2; ++pings) {
+  // A ping that is on its way already says nothing of what was asked behind it: another one does.
+  for (int pings = std::ranges::any_of(lines(), isAwaited) ? 2 : 1; pings > 0; --pings) {
     for (Session* each : lines())
       if (each->connected == 2) each->sendPing();
     waitWhile([] { return !engine::single<Server>().isAsleep && !std::ranges::all_of(lines(), isSettled); },

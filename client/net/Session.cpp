@@ -161,13 +161,17 @@ int Session::deliver(int most) {
   return delivered;
 }
 
-bool Session::hasNews() {
+bool Session::isChanging() {
   std::lock_guard guard(receiveLock_);
-  // A line that came or went waits behind what was said before: time alone brings it.
-  const auto isOfLine = [](const Event& each) {
+  return std::ranges::any_of(receiveMsg_, [](const Event& each) {
     return each.kind == Event::Connected || each.kind == Event::Lost;
-  };
-  return std::ranges::any_of(receiveMsg_, isOfLine) || (!receiveMsg_.empty() && isDue(receiveMsg_.front()));
+  });
+}
+
+bool Session::hasNews() {
+  if (isChanging()) return true;  // behind what was said before: time alone brings it
+  std::lock_guard guard(receiveLock_);
+  return !receiveMsg_.empty() && isDue(receiveMsg_.front());
 }
 
 bool Session::isDue(const Event& event) const {

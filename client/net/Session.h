@@ -53,7 +53,8 @@ class Session {
   engine::Task update();
   // Hands over what has come in. Returns the number of messages.
   int deliver(int most);
-  bool hasNews();  // something has come in and waits for that
+  bool isChanging();  // the line has come or gone, and the main thread hasn't taken that yet
+  bool hasNews();     // something has come in and waits for that
   // As if the server were so far away: milliseconds from a request to its answer. All of it lies on the way
   // back, which makes no difference to the client.
   int roundTrip = 0;

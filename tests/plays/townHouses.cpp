@@ -164,7 +164,7 @@ TEST_F(TownHouses, belongToWhoeverWasFirstAndAskedForThem) {
   nam.join(maps::kTownHouses);
   nam.park.muaNhaPho(kBuy, kSite);
   EXPECT_NO_THROW(nam.wait(Cmd_Message::SHOP_SUPITEM)) << "the goods are offered, nothing is bought";
-  while (nam.session.orders.areUnderWay()) nam.session.deliver(1000);  // until then the same is left out
+  nam.letAnswer();
 
   for (Bot* each : {&mai, &nam}) {
     each->global.getInfoShopSupItem(kBuy, kTab, kCornerHouse);

@@ -200,7 +200,7 @@ TEST_F(Owning, tradeMakesNothingOutOfNothing) {
   int sales = 0;
   const auto hear = [&](Bot& who) {
     constexpr int kOffered = 3, kSold = 6;
-    while (who.session.orders.areUnderWay()) who.session.deliver(1000);  // until then the same is left out
+    who.letAnswer();
     who.park.openContain(0);
     while (true) {
       while (who.received.empty()) who.session.deliver(1000);

@@ -296,6 +296,7 @@ TEST_F(ThingsToDo, dailyQuestsArePaidOnceADay) {
     lan.global.getQuest(2, kDaily, kFeeling);
     lan.park.doAction(kWave, 0);
     lan.global.getQuest(kReset, kDaily, 0);  // what is done and not taken yet is paid
+    lan.letAnswer();
   }
   for (const char* const told : {"Show a feeling", "120 coins, Cotton", "once a day"})
     EXPECT_NE(lan.wait(Cmd::SERVER_POPUP).r.ReadUTF().find(told), std::string::npos) << told;
