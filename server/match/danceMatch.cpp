@@ -196,6 +196,7 @@ bool DanceMatches::isDone(const Match& match) const {
 }
 
 void DanceMatches::begin(Match& match, Stage stage) {
+  if (stage == Danced) match.isPlayed = hasPlayed(match, match.keys.lastWithKeys);
   match.stage = stage;
   match.since = world_.network.clock.milliseconds();
   watch(match);
@@ -397,7 +398,7 @@ void DanceMatches::sendResults(Match& match) {
     const bool isRead = isOnStage(match, each.id);  // others see it over their heads
     const int coins = win(world_, *player, won, {.isSeenAlready = isRead}) ? won.amount : 0;
     each.levels = grow(world_, *player, Skill::Dancing, each.score / kForPercent);
-    ++deeds(*player).dances;
+    deeds(*player).dances += match.isPlayed;
     deeds(*player).bestRun = std::max(deeds(*player).bestRun, each.bestRun);
     const int cups = each.score / kForCup;
     about(*player).trophies += cups;
@@ -437,7 +438,7 @@ void DanceMatches::comeBack(Match& match, Player& player) {
   player.takesPart = Event::None;
   Dancer* const dancer = dancerOf(match, player.id);
   if (!dancer) return;
-  if (hasPlayed(match, match.keys.lastWithKeys)) finish(match, *dancer);
+  if (!dancer->hasLeft && hasPlayed(match, match.keys.lastWithKeys)) finish(match, *dancer);
   if (!dancer->isThrough) dancer->hasLeft = true;
   celebrateSoon(*dancer);
 }

@@ -370,6 +370,22 @@ struct Dances : RoomsOfOneKind {
     return std::ranges::count(bot.heard(), Cmd::START_DANCE, &Message::command) > 0;
   }
   int coins() { return std::stoi(server.command("owns Lan")); }
+  // As her achievements tell.
+  int dances() {
+    constexpr int kDances = 8, kFinished = 2;
+    Request(lan.session, Cmd::THANH_TUU).writeByte(0).send();
+    Message told = lan.wait(Cmd::THANH_TUU);
+    told.r.ReadSByte();
+    for (int left = told.r.ReadSByte(); left > 0; --left) {
+      const int id = told.r.ReadShort();
+      told.r.ReadUTF();
+      const int count = told.r.ReadInt();
+      told.r.ReadInt();
+      if (id == kDances) return count;
+      if (told.r.ReadSByte() == kFinished) told.r.ReadShort();
+    }
+    return -1;
+  }
 
   DanceService lans{lan.session}, minhs{minh.session};
 };
@@ -414,6 +430,34 @@ TEST_F(Dances, callNobodyToTheStageTwice) {
   lan.park.doJoindDanceRoom(maps::kFirstWaitingRoom, 1, "", {});
   lan.wait(Cmd::ME_JOIN_PARK);
   EXPECT_TRUE(isCalledToTheStage(lan)) << "whoever comes again may watch";
+}
+
+// Else a program would have danced a hundred times in two minutes.
+TEST_F(Dances, countForWhoeverWasThereUntilTheEnd) {
+  const auto end = [this] {
+    server.command("pass 2");
+    for (DanceService* each : {&lans, &minhs}) each->doLoaded(loadedKinds::Back);
+    told(minh), told(lan);
+  };
+  begin();
+  for (DanceService* each : {&lans, &minhs}) each->doState(Dance::MISS, kLast, {});
+  end();
+  EXPECT_EQ(dances(), 0) << "the song had just begun";
+
+  begin();
+  danceToTheEnd(lan);
+  danceToTheEnd(minh);
+  end();
+  EXPECT_EQ(dances(), 1);
+
+  begin();
+  lans.doLoaded(loadedKinds::Back);
+  told(lan);
+  server.command("pass 1");
+  lan.join(13);
+  danceToTheEnd(minh);
+  end();
+  EXPECT_EQ(dances(), 1) << "she has given up, and only looked on";
 }
 
 TEST_F(Dances, bringFriendsWhoseLinesHangAtTheEndTheSame) {
