@@ -40,9 +40,10 @@ void DrawList::add(const Geometry& geometry, const Material& material, const Mat
                    const Bounds& place) {
   // The far end counts: the ground comes after all that stands on it, and light that fills a place before the
   // names of those who stand in it.
-  const float distance =
-      view.distance(place.center()) + glm::dot(glm::abs(view.forward), place.size() * 0.5f);
-  items_.push_back({geometry, &material, nullptr, toWorld, distance, false});
+  const float middle = view.distance(place.center()),
+              half = glm::dot(glm::abs(view.forward), place.size() * 0.5f);
+  items_.push_back({geometry, &material, nullptr, toWorld, middle + half, false});
+  items_.back().front = middle - half;
 }
 
 void DrawList::addStill(const Geometry& geometry, const Material& material, const Mat4& toWorld,
@@ -153,6 +154,20 @@ void DrawList::groupSides(Order::iterator first, Order::iterator last) {
   std::stable_partition(first, last, [](Item* each) { return !each->material->kind().twoSided; });
 }
 
+// What fades away hides what is drawn after it: names behind its front come before, and shine through.
+void DrawList::letNamesShineThrough(std::span<Item*> fromFar) {
+  const auto hides = [](const Item& each) {
+    const Blend blend = each.material->kind().blend;
+    return blend != Blend::Alpha && blend != Blend::Add;
+  };
+  for (size_t i = fromFar.size(); i-- > 0;)
+    for (size_t at = i; at + 1 < fromFar.size(); ++at) {
+      const Item &faded = *fromFar[at], &next = *fromFar[at + 1];
+      if (!hides(faded) || !next.quads || next.distance < faded.front) break;
+      std::swap(fromFar[at], fromFar[at + 1]);
+    }
+}
+
 void DrawList::prepare() {
   for (Item& each : items_) order_.push_back(&each);
   const auto firstSeenThrough = std::stable_partition(
@@ -162,6 +177,7 @@ void DrawList::prepare() {
                    [](Item* a, Item* b) { return a->distance < b->distance; });
   std::stable_sort(firstSeenThrough, order_.end(),
                    [](Item* a, Item* b) { return a->distance > b->distance; });
+  letNamesShineThrough({firstSeenThrough, order_.end()});
   const auto firstBent =
       std::stable_partition(order_.begin(), firstSeenThrough, [](Item* each) { return !each->corners; });
   groupSides(firstBent, firstSeenThrough);

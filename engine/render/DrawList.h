@@ -86,6 +86,7 @@ class DrawList {
     Mat4 toWorld;
     float distance;
     bool quads;
+    float front = 0;                         // the distance of its nearest place
     const Mesh* mesh = nullptr;              // of what stands still
     bool isPicked = false;                   // only those of its triangles are drawn that are seen
     const SkinMesh::Level* level = nullptr;  // of what was bent
@@ -95,6 +96,7 @@ class DrawList {
   bool areOne(const Item& a, const Item& b) const;
   void fillQuads(const Order& order);
   void pick();
+  static void letNamesShineThrough(std::span<Item*> fromFar);
   static void groupSides(Order::iterator first, Order::iterator last);
   void draw(Pen& pen, std::span<Item* const> order) const;
 

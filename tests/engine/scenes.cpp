@@ -536,6 +536,24 @@ TEST_F(SceneTest, spritesAndTextsHaveTheirSizeInTheWorld) {
   EXPECT_GT(white, 50);
 }
 
+TEST_F(SceneTest, aNameIsSeenThroughWhatFadesBeforeIt) {
+  auto& name = Object::make("Name").add<WorldText>();
+  name.setSize(6);
+  name.setText("I");
+  auto& crown = box({0, 0, 10}, kBlue);
+  crown.object().setLocalScale(4);
+  crown.material()->set("_Faded", 0.7f);
+  const auto brightest = [&](float away) {
+    name.object().setPosition({0, 0, away});
+    const Image image = window().shot();
+    int most = 0;
+    for (size_t i = 0; i < image.rgba.size(); i += 4) most = std::max<int>(most, image.rgba[i]);
+    return most;
+  };
+  EXPECT_GT(brightest(7), 240) << "before it";
+  for (const float behind : {11.f, 14.f}) EXPECT_GT(brightest(behind), 150) << behind;
+}
+
 TEST_F(SceneTest, twoRunsGiveTheSamePicture) {
   auto run = [] {
     endSingles();
