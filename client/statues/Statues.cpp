@@ -8,6 +8,7 @@
 #include "client/data/ItemPart.h"
 #include "client/data/tables/ActionTable.h"
 #include "client/home/HouseScr.h"
+#include "client/media/SeftfieScr.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Moment.h"
@@ -54,7 +55,8 @@ void Statues::clearModelList1ST() {
 }
 
 void Statues::updateLoad1ST() {
-  if (list1STinfo_.empty() || (!GameScr::gI().IsCurrent() && !HouseScr::gI().IsCurrent())) return;
+  const bool isSeen = GameScr::gI().IsCurrent() || HouseScr::gI().IsCurrent() || SeftfieScr::isSeftfie();
+  if (list1STinfo_.empty() || !isSeen) return;
   for (const auto& each : list1STinfo_)
     each->info.IDmap == Load::gI().mapCurrent ? each->update() : each->remove();
 }

@@ -2,6 +2,7 @@
 #include "client/statues/Statues.h"
 
 #include "client/base/maps.h"
+#include "client/media/SeftfieScr.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/world/Load.h"
@@ -80,6 +81,10 @@ TEST_F(Champions, letWhoeverIsBehindThemShineThrough) {
   };
   standAt({302, 0, -235});
   waitFor("the one before her", [&] { return countFaded() == 1; });
+  SeftfieScr::startSeftfie();
+  expect("wait 5 screen=SeftfieScr");
+  waitFor("all, for the picture", [&] { return countFaded() == 0; });
+  SeftfieScr::gI().goBack();
   standAt({302, 0, -150});
   waitFor("all", [&] { return countFaded() == 0; });
 }
