@@ -136,6 +136,7 @@ void pier(Grounds& beach) {
       it.paint(kDarkWood).limb({{x, -6, z, 1.8f}, {x, 17, z, 1.6f}}, 1, 7);
       it.paint(kWhite).limb({{x, 14, z, 0.6f}, {x, 14, z - 34, 0.6f}}, 1, 5);
       it.paint(shining(kSun)).ball({x, 19, z}, Vec3(2.4f), 8);
+      beach.blockBox({x, z}, {x, z});  // nobody is shown from right behind it
     }
   constexpr float kRoof = -176;  // to wait for fish under
   Sculptor roof;

@@ -318,7 +318,8 @@ void pavement(Grounds& street) {
     if (std::abs(x) > 24) street.put("bush", {x, 78}, 7, x * 7, 0.8f);  // between the lanes
   street.seatForTwo({182, -62}, 180);
   street.blockBox({169, -68}, {195, -54});
-  street.seatForTwo({568, -108}, 0);                                              // by the sea
+  street.seatForTwo({568, -108}, 0);  // by the sea
+  street.blockBox({555, -114}, {581, -100});
   for (float z = -190; z < 60; z += 31) street.put("bush", {-436, z}, 0, z * 9);  // beyond the bus's road
   street.put("mintTable", {331, -73}, 13);                                        // its door stays in sight
   street.addModel("pigeon", street::pigeon());

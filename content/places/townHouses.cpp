@@ -214,7 +214,7 @@ void green(Grounds& street) {
   street.addModel("bush", things::bush({0.45f, 0.73f, 0.42f, 1}, {1, 0.8f, 0.86f, 1}));
   for (int i = 0; i < 14; ++i) {  // where the gardens end
     const auto [at, yaw] = spot(-0.9f + 0.66f * float(i), -48 - 7 * std::sin(float(i) * 2.6f));
-    street.put("bush", at, 0, yaw + float(i) * 70, 1.1f + 0.3f * std::sin(float(i) * 1.7f));
+    street.put("bush", at, 7, yaw + float(i) * 70, 1.1f + 0.3f * std::sin(float(i) * 1.7f));
   }
   street.addModel("lantern", details::lantern());  // before what is for sale
   street.lamp(spot(1.85f, 62).at, "lantern", 100);

@@ -22,6 +22,9 @@
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "engine/core/log.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Window.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
@@ -107,6 +110,56 @@ TEST_F(Families, areNotLookedAtFromWithinTheCafe) {
       expect("key escape");
       expect("wait 10 screen=GameScr");
     }
+}
+
+// How much one sees of the two, of all that would be seen without anything else.
+float seenPart(const Mirel& one) {
+  std::vector<Renderer*> theirs, others;
+  for (Renderer* each : single<Renderers>().all()) {
+    const bool isTheirs =
+        each->object().isBelow(*one.gameObj) || each->object().isBelow(*one.toPlayer->gameObj);
+    if (isTheirs) each->shadows = false;
+    if (each->object().layer != kUiLayer) (isTheirs ? theirs : others).push_back(each);
+  }
+  const auto show = [](const std::vector<Renderer*>& all, bool shown) {
+    for (Renderer* each : all) each->setEnabled(shown);
+  };
+  const auto pixels = [&] {
+    const Image with = window().shot();
+    show(theirs, false);
+    const Image without = window().shot();
+    show(theirs, true);
+    int count = 0;
+    for (size_t i = 0; i < with.rgba.size(); i += 4) count += std::abs(with.rgba[i] - without.rgba[i]) > 6;
+    return float(count);
+  };
+  const float seen = pixels();
+  show(others, false);
+  const float whole = pixels();
+  show(others, true);
+  return seen / whole;
+}
+
+TEST_F(Families, areHiddenByNoPierNoBenchAndNoBush) {
+  window().resize(640, 360);
+  struct Place {
+    int map;
+    Vec3 at;
+    float seen;
+  };
+  for (const auto& [map, at, seen] : {Place{maps::kBeach, {-209, 0, -486}, 0.6f},  // they swim
+                                      {maps::kStreet, {865, 0, -524}, 0.9f},
+                                      {maps::kTownHouses, {354, 0, -171}, 0.9f}}) {
+    goTo(map);
+    own().setPosition(Load::RayCastToY(at));
+    expect("step 200");
+    open(own().ID);
+    expect("step 150");
+    EXPECT_GT(seenPart(*ProfileScr::gI().mirelTarget()), seen) << map;
+    expect("key escape");
+    expect("key escape");
+    expect("wait 10 screen=GameScr");
+  }
 }
 
 // One page of the server lets the profile below go on, the other one ends it.
