@@ -81,9 +81,9 @@ class Sight {
     isElsewhere_ = glm::distance(std::exchange(eye_, eye), eye) > kJump;
     if (!rig || !rig->target) return;
     const Vec3 head = rig->target->position(), beside = rig->object().right() * kHalfWide;
-    for (const Vec3& to :
-         {head, head - beside, head + beside, head + kUp * kHair, head - kUp * kBody, head - kUp * kFeet})
-      lookAt(eye, to);
+    constexpr int kPosts = 3;  // to each side: no post of a lamp passes between two rays
+    for (int i = -kPosts; i <= kPosts; ++i) lookAt(eye, head + beside * (float(i) / kPosts));
+    for (const float up : {kHair, -kBody, -kFeet}) lookAt(eye, head + kUp * up);
   }
 
   using Things = std::vector<Ref<Object>>;

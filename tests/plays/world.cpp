@@ -262,11 +262,11 @@ TEST_F(InTheWorld, whatHidesSomebodyIsFainterTheMoreThereIs) {
   standAt("zone");
   const Object* const lamp = load.mapObject->find("cay/lamp");
   ASSERT_TRUE(lamp);
-  const auto opacityOfFirst = [&](int count, int nearest = 24) {
+  const auto opacityOfFirst = [&](int count, int nearest = 24, float aside = 0) {
     std::vector<Ref<Object>> lamps;
     for (int i = 0; i < count; ++i) {
       lamps.push_back(copy(*lamp));
-      lamps.back()->setPosition(own().GetPosition() + Vec3(0, 0, nearest + 6 * i));
+      lamps.back()->setPosition(own().GetPosition() + Vec3(aside, 0, nearest + 6 * i));
     }
     expect("frame 3");
     const float opacity = opacityOf(*lamps.front());
@@ -276,6 +276,8 @@ TEST_F(InTheWorld, whatHidesSomebodyIsFainterTheMoreThereIs) {
   const float one = opacityOfFirst(1);
   EXPECT_GT(one, 0.15f) << "it still stands there";
   EXPECT_LT(one, 0.35f) << "a crown is several balls, one behind the other";
+  for (float aside = -4; aside <= 4; aside += 0.5f)
+    EXPECT_EQ(opacityOfFirst(1, 24, aside), one) << aside << ": a thin post hides half a face, too";
   EXPECT_LT(opacityOfFirst(3), 0.5f * one);
   EXPECT_EQ(opacityOfFirst(1, 60), 0) << "nearer to the camera it would be a broad bar";
 }
