@@ -309,8 +309,8 @@ Bytes makeSquare() {
   square.addTall("blossom", things::tree({0.95f, 0.62f, 0.8f, 1}, 52));
   square.addModel("bush", things::bush({0.45f, 0.73f, 0.4f, 1}, kCoral));
   square.addModel("bench", things::bench(kDarkWood));
-  square.addTall("red", square::lantern(kCoral));
-  square.addTall("yellow", square::lantern(square::kGlow));
+  square.addArch("red", square::lantern(kCoral));
+  square.addArch("yellow", square::lantern(square::kGlow));
   plaza(square);
   skyline(square);
   races(square);

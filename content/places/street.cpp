@@ -275,7 +275,7 @@ void behindTheGates(Grounds& street) {
         .block({0, 2, 0}, size * Vec3(10, 8, 8), 2.5f, 8)
         .at();
   }
-  street.addModel("palm", scenery::palm());
+  street.addTall("palm", scenery::palm());
   for (const Vec3& palm : {Vec3(604, -200, 0.4f), Vec3(634, -214, 0.46f), Vec3(700, -190, 0.42f)})
     street.put("palm", {palm.x, palm.y}, 0, palm.x * 3, palm.z);
 }
@@ -404,7 +404,7 @@ Bytes makeStreet() {
   street.addTall("tree", things::tree({0.5f, 0.76f, 0.42f, 1}, 54));
   street.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   street.addTall("lamp", things::lamp());
-  street.addModel("redParasol", things::parasol(kCoral));
+  street.addTall("redParasol", things::parasol(kCoral));
   street.addModel("mintTable", cafeTable(kMint));
   street.addModel("bench", things::bench(kWood));
   street.addModel("parkGate", things::gate(kLeaf, Emblem::Tree));

@@ -293,8 +293,8 @@ Bytes makeStreet() {
   Grounds street(maps::kTownHouses, {800, 480});
   street.hasDays = true;
   street.moon = {-0.256f, 0.045f};  // between the trees
-  street.addTall("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 60));
-  street.addTall("blossom", things::tree({1, 0.72f, 0.82f, 1}, 52));
+  street.addArch("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 60));
+  street.addArch("blossom", things::tree({1, 0.72f, 0.82f, 1}, 52));
   street.addTall("lamp", things::lamp());
   street.addModel("bench", things::bench(kWood));
   street.addModel("hedge", hedge());

@@ -282,6 +282,26 @@ TEST_F(InTheWorld, whatHidesSomebodyIsFainterTheMoreThereIs) {
   EXPECT_EQ(opacityOfFirst(1, 60), 0) << "nearer to the camera it would be a broad bar";
 }
 
+TEST_F(InTheWorld, noParasolNoLanternAndNoTrunkHidesSomebody) {
+  struct Place {
+    int map;
+    Vec3 at;
+    const char* before;
+  };
+  for (const auto& [map, at, before] : {Place{maps::kStreet, {841, 0, -527}, "redParasol"},
+                                        {maps::kSquare, {376, 0, -112}, "red"},
+                                        {maps::kTownHouses, {-364, 0, -155}, "tree"}}) {
+    goTo(map);
+    own().setPosition(at);
+    expect("step 150");
+    int count = 0;
+    load.mapObject->visit([&, name = std::string(before)](const Object& each) {
+      if (each.name == name && each.get<MeshRenderer>()) count += opacityOf(each) > 0 && opacityOf(each) < 1;
+    });
+    EXPECT_EQ(count, 1) << before;
+  }
+}
+
 TEST_F(InTheWorld, whatOneWalksPastDoesNotFlicker) {
   standAt("zone");
   const Ref<Object> lamp = copy(*load.mapObject->find("cay/lamp"));
