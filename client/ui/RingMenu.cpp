@@ -10,6 +10,7 @@
 #include "client/shell/Main.h"
 #include "client/ui/parts/OverObject.h"
 #include "client/ui/templates.h"
+#include "engine/render/Camera.h"
 #include "engine/templates/Binding.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
@@ -30,7 +31,7 @@ void RingMenu::close() {
   if (isCurrent()) Canvas::gI().currentMenu = nullptr;
 }
 
-// On a ride, the place comes along with the player.
+// On a ride, the place comes along with the view.
 void RingMenu::open(Object& around, std::vector<Entry> entries, float raise) {
   build();
   if (!place_) return;
@@ -38,7 +39,8 @@ void RingMenu::open(Object& around, std::vector<Entry> entries, float raise) {
   around_ = around;
   if (place_->target) place_->target->destroy();
   const Mirel* const own = Mirel::own();
-  place_->target = Object::make(name_, own ? own->parentObj.get() : nullptr);
+  const bool rides = own && own->parentObj;
+  place_->target = Object::make(name_, rides ? &Main::gI().camera->object() : nullptr);
   place_->target->setPosition(around.position() + kUp * raise);
   show();
 }

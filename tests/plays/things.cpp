@@ -118,6 +118,23 @@ TEST_F(AmongThings, aRideThatAllHaveLeftWaitsForNobody) {
   waitFor("a horse", [] { return rides(own()); });
 }
 
+// Else fingers miss its buttons, and hit the horses behind.
+TEST_F(AmongThings, aMenuStaysInThePictureDuringTheRide) {
+  constexpr float kButton = 60;
+  standBefore(kCarousel, {10, 0, 50});
+  expect("tap3d " + thing(kCarousel)->gameObj->path());
+  nam.park.setActionInteract(999, 1, 0, {400, 84}, kCarousel, -1);
+  waitFor("their horses", [this] { return rides(own()) && rides(*namHere()); });
+  command("begins");
+  expect("step 100");
+  MenuChar::gI().startAt(*namHere());
+  expect("step 2");
+  const auto place = [] { return scene().find("/Canvas/PanelWorld/MenuChar/Fan/Action: 1")->position(); };
+  const Vec3 before = place(), there = own().GetPosition();
+  waitFor("half a round", [&] { return glm::distance(own().GetPosition(), there) > 30; });
+  EXPECT_LT(glm::distance(place(), before), kButton);
+}
+
 TEST_F(AmongThings, whoIsStillOnTheWayWhenARideEndsStaysOnTheGround) {
   nam.park.setActionInteract(999, 2, 0, {400, 84}, kCarousel, -1);
   waitFor("his way", [this] { return namHere()->IDChair != -1 && namHere()->isWaitMove; });
