@@ -1,5 +1,5 @@
 // What is written to somebody waits for him, also when it has come: his phone may lie on a table. Nobody
-// hears whether he has read it. So it comes again at each start, for a day or until he has written back.
+// hears whether he has read it. So it comes again at each start, for a day or until he has answered.
 #include "server/chat/letters.h"
 
 #include <algorithm>
@@ -162,7 +162,7 @@ static void bringLetters(World& world, Player& player) {
 }
 
 // All that has come until then. What he writes before he is anywhere was meant for the last line.
-static void answer(World& world, Player& player, const Player& writer) {
+void answer(World& world, Player& player, const Player& writer) {
   if (player.place == Place()) return;
   world.whenCertain(player, [from = writer.id](Player& reader, bool) {
     const auto isAnswered = [from](const Letter& each) { return each.from == from && !each.isUnread(); };

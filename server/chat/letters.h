@@ -16,6 +16,7 @@ struct Line {
 };
 Line readLine(Request& in);
 void write(World& world, Player& writer, Player& receiver, const Line& line);
+void answer(World& world, Player& player, const Player& writer);  // whose letters then come no more
 // It isn't passed on. A client knows it by the sender, and takes it out of the conversation.
 void giveBack(const Player& writer, const Line& line);
 void giveVoiceBack(const Player& speaker);  // the same for a voice message, which he has sent last

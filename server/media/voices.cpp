@@ -101,6 +101,7 @@ bool Voices::take(Player& player, Request& in) {
       tellAside(player, words::isNotOnline(one->name));
       return false;
     }
+    answer(world_, player, *one);
   }
   const std::string_view bytes(reinterpret_cast<const char*>(sound.data()), sound.size());
   if (comesAgain(world_, player,

@@ -138,28 +138,30 @@ TEST_F(Silence, whatHasComeComesAgainUnlessItIsAnswered) {
 }
 
 TEST_F(Silence, unreadLettersComeAgainForADayOrUntilTheAnswer) {
-  const auto start = [&](bool answers = false) {
+  enum class Answer { None, Written, Spoken };
+  const auto start = [&](Answer answer = Answer::None) {
     Bot back("Minh");
     back.session.pingsAfter = 0;
     back.enter(server.gamePort());
     back.join(13);
     const bool isThere = has(told(back), "Lan: See you at eight");
     back.confirm();
-    if (answers) back.park.requestChatToPlayer(lan.id, "Gladly", "", 0);
+    if (answer == Answer::Written) back.park.requestChatToPlayer(lan.id, "Gladly", "", 0);
+    if (answer == Answer::Spoken) back.global.sendDataChatVoice(0, lan.id, 11'025, 1, {});
     back.join(11);
     EXPECT_FALSE(has(told(back), "Lan: See you at eight")) << "twice";
     return isThere;
   };
   server.command("drop Minh");
-  for (const bool answers : {false, true}) {
+  for (const Answer answer : {Answer::None, Answer::Written, Answer::Spoken}) {
     lan.park.requestChatToPlayer(minh.id, "See you at eight", "", 0);
     told(lan);
     EXPECT_TRUE(start());
-    EXPECT_TRUE(start(answers));
-    if (!answers) server.command("hours 25");
-    EXPECT_FALSE(start());
+    EXPECT_TRUE(start(answer));
+    if (answer == Answer::None) server.command("hours 25");
+    EXPECT_FALSE(start()) << int(answer);
+    server.command("pass 60");  // who comes too often has to wait
   }
-  server.command("pass 60");  // who comes too often has to wait
   lan.park.requestChatToPlayer(minh.id, "See you at eight", "", 0);
   told(lan);
   EXPECT_TRUE(start());
