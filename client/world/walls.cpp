@@ -11,6 +11,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/render/WorldText.h"
 #include "engine/templates/Reader.h"
 
@@ -102,6 +103,7 @@ class Sight {
 class AutoTransparent : public Behaviour {
  public:
   bool isLow = false;
+  Ref<Object> whole;  // of which it is a part
   // What is low hides only those whom a window shows: there one looks straight ahead.
   bool canHide() const {
     const CameraPlayer* const rig = isLow ? CameraPlayer::gI() : nullptr;
@@ -155,10 +157,20 @@ class AutoTransparent : public Behaviour {
     opacity_ = opacity;
     mesh->setEnabled(opacity > 0);
     for (WorldText* each : object().getBelow<WorldText>()) each->setEnabled(opacity == 1);
+    showSpots();
     if (opacity == 1) return mesh->setMaterial(solid_);
     const auto clear = std::make_shared<Material>(*solid_);
     clear->set("_Faded", 1 - opacity);
     mesh->setMaterial(clear);
+  }
+
+  // The dark ones on the ground below it: without the thing, they would be stains.
+  void showSpots() const {
+    if (!whole) return;
+    const auto parts = whole->getBelow<MeshRenderer>(false);
+    const bool isSeen = std::ranges::any_of(parts, &MeshRenderer::enabled);
+    for (const auto& each : whole->children())
+      if (auto* const spot = each->get<SpriteRenderer>(); spot && spot->lies) spot->setEnabled(isSeen);
   }
 
   MaterialPtr solid_;
@@ -197,7 +209,9 @@ void giveWay(Object& thing, bool does) {
     auto* const before = each->object().get<AutoTransparent>();
     if (before && !does) before->remove();
     if (before || !does || !each->mesh()) continue;
-    each->object().add<AutoTransparent>().isLow = each->bounds().max.y - thing.position().y <= kFace;
+    auto& part = each->object().add<AutoTransparent>();
+    part.isLow = each->bounds().max.y - thing.position().y <= kFace;
+    part.whole = thing;
   }
 }
 

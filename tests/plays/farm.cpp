@@ -241,6 +241,22 @@ TEST_F(Farm, aPetIsNotInTheWayOfWhoArrangesTheYard) {
   EXPECT_EQ(home().currentHouseItem, &plot(0));
 }
 
+TEST_F(Farm, aTreeThatIsGoneBeforeTheCameraLeavesNoStainOnTheGrass) {
+  constexpr int16_t kAppleTree = 1007;
+  const auto spot = home().grid.findNearFreePos({.w = 2, .h = 2}, {4, 4}, false).value();
+  FarmService::gI().buyItem(kAppleTree, spot.cell.x, spot.cell.y, 0, HouseItemInfo::KIND_OUTSIDE);
+  expectTold("Transaction completed");
+  const HouseItem& bought = *home().listItem.back();
+  waitFor("the tree", [&] { return bought.obj && !bought.isLoading(); });
+  const auto& shadow = bought.obj->find("shadow")->need<Renderer>();
+  const Vec3 before = bought.obj->position();
+  for (const bool isGone : {false, true, false}) {
+    bought.obj->setPosition(isGone ? Main::gI().camera->object().position() : before);
+    expect("frame 60");
+    EXPECT_EQ(shadow.enabled(), !isGone);
+  }
+}
+
 TEST_F(Farm, byNightTheLampsLightWhatStandsInTheYard) {
   constexpr int kNine = 21, kHours = 24, kHour = 3600;
   gameClock().forward((kNine + kHours - mSystem::currentHour()) % kHours * kHour);
