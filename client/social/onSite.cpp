@@ -97,8 +97,9 @@ constexpr engine::Vec3 kCamera{21, 0, -CameraPlayer::kFromFigure};  // from whom
 
 struct Site {
   engine::Vec3 place;
-  float yaw;       // of the camera
-  float away = 1;  // so many times as far as usual it stands at most
+  float yaw;                       // of the camera
+  float away = 1;                  // so many times as far as usual it stands at most
+  uint8_t most = MapPath::DO_BOI;  // what may lie between, see MapPath
 };
 
 // Things are somewhat wider than what they take of the floor.
@@ -106,7 +107,8 @@ static bool isSeen(const Site& site, float around) {
   const engine::Quat turn = engine::fromEuler({0, site.yaw, 0});
   for (float side = -around; side <= around; side += around / 2) {
     const engine::Vec3 from = kCamera * site.away + engine::Vec3(side / 3, 0, 0);
-    if (!MapPath::gI().CheckClear(site.place + turn * engine::Vec3(side, 0, 0), site.place + turn * from))
+    if (!MapPath::gI().CheckClear(site.place + turn * engine::Vec3(side, 0, 0), site.place + turn * from,
+                                  site.most))
       return false;
   }
   return true;
@@ -119,7 +121,7 @@ static bool fits(const Site& site, float around, bool hasCar) {
 // The nearest one on this side of the walls, with as little turning as can be.
 static std::optional<Site> findSite(const Site& from, float around, bool hasCar) {
   constexpr float kStep = 16, kFarthest = 160, kTurn = 45, kLevel = 8;
-  const auto& [place, yaw, cameraAway] = from;
+  const auto& [place, yaw, cameraAway, most] = from;
   const float ground = Load::RayCastToY(place).y;  // who sits is above it
   for (float away = 0; away <= kFarthest; away += kStep)
     for (float way = 0; way < (away > 0 ? 360 : kTurn); way += kTurn) {
@@ -128,7 +130,7 @@ static std::optional<Site> findSite(const Site& from, float around, bool hasCar)
                           std::abs(Load::RayCastToY(there).y - ground) <= kLevel;
       if (!isNear || !hasRoom(there, around)) continue;
       for (const float turned : {0.f, kTurn, -kTurn, 2 * kTurn, -2 * kTurn, 3 * kTurn, -3 * kTurn, 4 * kTurn})
-        if (const Site site{there, yaw + turned, cameraAway}; fits(site, around, hasCar)) return site;
+        if (const Site site{there, yaw + turned, cameraAway, most}; fits(site, around, hasCar)) return site;
     }
   return {};
 }
@@ -138,9 +140,15 @@ static Site findSite(const Site& from, bool hasCar) {
   if (!MapPath::gI().ready) return from;
   if (hasCar)
     if (const auto site = findSite(from, kWide, true)) return *site;
-  for (const float away : {from.away, 1.f})  // some are small
+  // Furniture gives way. Outside the room, plants and a fence would stand before them.
+  const bool isRoom = maps::isHome(Load::gI().mapCurrent) && !isOutdoors();
+  for (const float away : {from.away, 1.f}) {  // some are small
     for (const float around : {kWide, kNarrow})
       if (const auto site = findSite({from.place, from.yaw, away}, around, false)) return *site;
+    if (isRoom)
+      if (const auto site = findSite({from.place, from.yaw, away, MapPath::DO_VAT}, kNarrow, false))
+        return *site;
+  }
   return from;
 }
 
@@ -188,7 +196,7 @@ static Site turnFromTallThings(const Site& site, bool hasCar) {
   int fewest = countAtHead(things, site);
   for (float turned = kStep; turned <= kMost; turned += kStep)
     for (const float yaw : {site.yaw + turned, site.yaw - turned}) {
-      const Site other{site.place, yaw, site.away};
+      const Site other{site.place, yaw, site.away, site.most};
       const int count = countAtHead(things, other);
       if (count < fewest && fits(other, kAround, hasCar)) best = other, fewest = count;
     }

@@ -94,6 +94,21 @@ TEST_F(Profiles, haveNoFurnitureBeforeThem) {
   EXPECT_TRUE(isSeen()) << "from above it hides nobody";
 }
 
+// Outside, plants and the fence would stand before them.
+TEST_F(Profiles, lookFromWithinTheRoomHoweverFullItIs) {
+  constexpr float kFrontWall = -245, kFree = 30;
+  Mirel& own = *Mirel::own();
+  own.setPosition(MapPath::gI().nearestFree(own.GetPosition(), {-20, own.GetPosition().y, kFrontWall}));
+  const HouseGrid& grid = HouseScr::gI().grid;
+  for (int x = 0; x < grid.numWcell(); ++x)
+    for (int y = 0; y < grid.numHcell(); ++y)
+      if (glm::distance(HouseGrid::toWorld({x, y}), own.GetPosition()) > kFree)
+        MapPath::gI().SetItem(x, y, 1, 1);
+  openOwn();
+  expect("step 300");
+  EXPECT_LE(MapPath::gI().GetType(CameraPlayer::gI()->object().position()), MapPath::DO_VAT);
+}
+
 TEST_F(Profiles, showWhatAPlayerTellsAboutHerself) {
   openOwn();
   expect("tap " + kProfile + "View/Default/GioiThieuBanThan/BtnChangeInfo");
