@@ -196,7 +196,9 @@ bool DanceMatches::isDone(const Match& match) const {
 }
 
 void DanceMatches::begin(Match& match, Stage stage) {
-  if (stage == Danced) match.isPlayed = hasPlayed(match, match.keys.lastWithKeys);
+  if (stage == Danced)
+    for (Dancer& each : match.dancers)
+      if (!each.hasLeft) finish(match, each);
   match.stage = stage;
   match.since = world_.network.clock.milliseconds();
   watch(match);
@@ -336,8 +338,9 @@ void DanceMatches::sendPairs(Match& match) {
 // --- It ends
 
 void DanceMatches::finish(Match& match, Dancer& dancer) {
-  dancer.isThrough = true;
-  if (match.firstThere == 0 && match.stage == Dancing) match.firstThere = passed(match);
+  if (std::exchange(dancer.isThrough, true)) return;
+  dancer.hasDanced = hasPlayed(match, match.keys.lastWithKeys);
+  if (match.firstThere == 0) match.firstThere = passed(match);
 }
 
 // Once somebody is there, nobody waits long for a silent one, whose line may have hung as that one's has, nor
@@ -398,7 +401,7 @@ void DanceMatches::sendResults(Match& match) {
     const bool isRead = isOnStage(match, each.id);  // others see it over their heads
     const int coins = win(world_, *player, won, {.isSeenAlready = isRead}) ? won.amount : 0;
     each.levels = grow(world_, *player, Skill::Dancing, each.score / kForPercent);
-    deeds(*player).dances += match.isPlayed;
+    deeds(*player).dances += each.hasDanced;
     deeds(*player).bestRun = std::max(deeds(*player).bestRun, each.bestRun);
     const int cups = each.score / kForCup;
     about(*player).trophies += cups;

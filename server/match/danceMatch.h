@@ -38,6 +38,7 @@ class DanceMatches {
     int32_t id = 0;
     bool isLoaded = false;
     bool isThrough = false;  // what he has danced is his, wherever he is then
+    bool hasDanced = false;  // until nothing more came to press
     bool hasLeft = false;
     int64_t late = 0;   // milliseconds behind the beginning
     int reported = -1;  // the last measure
@@ -53,7 +54,6 @@ class DanceMatches {
     Bytes song, rest;   // what it has begun with, before the dancers and after them
     float seconds = 0;  // of the song
     Stage stage = Loading;
-    bool isPlayed = false;           // the song, as far as there is something to press
     int64_t since = 0;               // milliseconds: of the stage
     int64_t firstThere = 0;          // milliseconds of the song until somebody had danced it; 0: nobody has
     int pauseFrom = 0, pauseTo = 0;  // measures in which pairs are chosen; 0: in none

@@ -447,6 +447,13 @@ TEST_F(Dances, countForWhoeverWasThereUntilTheEnd) {
   EXPECT_EQ(dances(), 0) << "the song had just begun";
 
   begin();
+  lans.doState(Dance::MISS, kLast, {});
+  told(lan);
+  danceToTheEnd(minh);
+  end();
+  EXPECT_EQ(dances(), 0) << "she has ended hers at once, and he went on";
+
+  begin();
   danceToTheEnd(lan);
   danceToTheEnd(minh);
   end();
