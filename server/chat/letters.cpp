@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <map>
 #include <utility>
 
 #include "client/media/kinds.h"
@@ -93,17 +94,27 @@ static Text whyNotKept(const World& world, const Player& receiver, const Letter&
   return unreadOf(world, letter.from).hasRoom(kMostUnread) ? Text() : words::tooManyUnread;
 }
 
-// For a written one goes what has been read, for news the oldest ones.
+// For a written one goes what has been read, for news whatever is there: the oldest one of whoever has most.
 static void makeRoom(std::vector<Letter>& all, bool isForNews) {
+  const auto mayGo = [=](const Letter& each) {
+    return each.isNews() == isForNews && (isForNews || !each.isUnread());
+  };
+  constexpr size_t kShare = kMostWritten.bytes / kMostWritten.count;  // what a short one takes up, too
   Pile there;
-  for (const Letter& each : all)
+  std::map<int32_t, size_t> sizes;
+  for (const Letter& each : all) {
     if (each.isNews() == isForNews) there.add(each);
-  std::erase_if(all, [&](const Letter& each) {
-    const bool mayGo = each.isNews() == isForNews && (isForNews || !each.isUnread());
-    if (!mayGo || there.hasRoom(isForNews ? kMostNews : kMostWritten)) return false;
-    there.take(each);
-    return true;
-  });
+    if (mayGo(each)) sizes[each.from] += kShare + each.length();
+  }
+  while (!there.hasRoom(isForNews ? kMostNews : kMostWritten)) {
+    const auto most = std::ranges::max_element(sizes, {}, [](const auto& each) { return each.second; });
+    if (most == sizes.end() || most->second == 0) return;
+    const auto oldest = std::ranges::find_if(
+        all, [&](const Letter& each) { return mayGo(each) && each.from == most->first; });
+    there.take(*oldest);
+    most->second -= kShare + oldest->length();
+    all.erase(oldest);
+  }
 }
 
 static void keep(World& world, Player& receiver, const Letter& letter) {

@@ -137,6 +137,29 @@ TEST_F(Silence, whatHasComeComesAgainUnlessItIsAnswered) {
   EXPECT_TRUE(told(lan).empty());
 }
 
+TEST_F(Silence, whoWritesWithoutEndPushesOutNobodyElsesLetter) {
+  constexpr int kMost = 200, kAtOnce = 50;
+  server.command("haste 1000000");  // nobody writes too fast
+  lan.park.requestChatToPlayer(minh.id, "See you at eight", "", 0);
+  lan.finish();
+  Bot foe("Foe");
+  foe.enter(server.gamePort());
+  for (int i = 1; i <= kMost; ++i) {
+    foe.park.requestChatToPlayer(minh.id, std::to_string(i), "", 0);
+    if (i % kAtOnce != 0) continue;
+    foe.finish();
+    minh.confirm();
+  }
+  server.command("drop Minh");
+  Bot back("Minh");
+  back.enter(server.gamePort());
+  back.join(13);
+  const auto again = told(back);
+  EXPECT_TRUE(has(again, "Lan: See you at eight"));
+  EXPECT_FALSE(has(again, "Foe: 1")) << "the oldest one went";
+  EXPECT_TRUE(has(again, "Foe: 200"));
+}
+
 TEST_F(Silence, unreadLettersComeAgainForADayOrUntilTheAnswer) {
   enum class Answer { None, Written, Spoken };
   const auto start = [&](Answer answer = Answer::None) {
