@@ -43,7 +43,7 @@ class Network {
   void run();  // until `stop`
   void stop();
   void post(std::function<void()> work);  // from any thread
-  // Always. What is about a player, a match or a question asks by its number whether that is still there.
+  // Always. What is about a player or a question asks by its number whether that is still there.
   void after(int64_t milliseconds, std::function<void()> work);
   // Only as long as the timer is kept: it lies in the state that the work is about, an order for example, and
   // a new order in its place calls off what was to come of the last one.
