@@ -37,7 +37,6 @@ void Races::on(int8_t command, Answer answer) {
     if (!race) return;
     const auto racer = std::ranges::find(race->racers, player.id, &Racer::id);
     if (racer == race->racers.end()) return;
-    racer->heardAt = world_.network.clock.milliseconds();
     (this->*answer)(*race, *racer, player, in);
   });
 }
@@ -89,7 +88,7 @@ void Races::fillUp(Race& race, const RacingRoute::Route& track) {
 bool Races::isAwaited(const Race& race, const Racer& racer) const {
   // Milliseconds in which he does nothing for the race, and in which nothing at all comes from him.
   constexpr std::array kPatience{55'000, 15'000, 15'000, 60'000}, kOfSilence{20'000, 15'000, 7'000, 7'000};
-  constexpr int kOfNobody = 60'000, kAfterTheWinner = 30'000 / kReportMilliseconds;
+  constexpr int kOfNobody = 60'000, kAfterTheWinner = 30'000 / kReportMilliseconds, kOfAll = 300'000;
   if (racer.hasLeft || racer.stage != race.stage) return false;
   const auto isFurther = [&](const Racer& each) { return !each.hasLeft && each.stage > race.stage; };
   const bool doesOneWait = race.stage < Driving ? std::ranges::any_of(race.racers, isFurther)
@@ -99,7 +98,8 @@ bool Races::isAwaited(const Race& race, const Racer& racer) const {
   if (now - std::max(racer.heardAt, since) > patience) return false;
   // The line of whoever has won may have hung as well.
   if (doesOneWait && now - race.wonAt > ofSilence && !world_.isHeard(racer.id, ofSilence)) return false;
-  return race.stage != Driving || race.fastest == 0 || racer.reports < race.fastest + kAfterTheWinner;
+  return race.stage != Driving || race.fastest == 0 ||
+         (racer.reports < race.fastest + kAfterTheWinner && now - race.wonAt < kOfAll);
 }
 
 void Races::watch(Race& race) {
@@ -279,6 +279,7 @@ void Races::hearState(Race& race, Racer& racer, Player& player, Request& in) {
   if (race.stage != Driving || racer.stage != Driving) return;
   if (int64_t(racer.reports) * kReportMilliseconds > milliseconds(race)) return;
   ++racer.reports;
+  racer.heardAt = world_.network.clock.milliseconds();
   drive(race, racer, state.place());
   state.setPlace(racer.at);
   countLap(race, racer, state.lap);

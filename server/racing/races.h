@@ -41,8 +41,8 @@ class Races {
     int32_t id = 0;
     Stage stage = Loading;
     bool hasLeft = false;
-    int64_t heardAt = 0;  // milliseconds
     int reports = 0;      // of where he is, ten in a second of his race
+    int64_t heardAt = 0;  // milliseconds: of the last one
     int32_t lap = 0, distance = 0;
     engine::Vec3 at{0};
     float driven = 0;  // units along the course

@@ -362,6 +362,28 @@ TEST_P(Rooms, waitAMinuteAtMostForWhoeverLooksAtTheResults) {
   begin();
   lan.wait(Cmd::START_DANCE);
 }
+// Whatever he says meanwhile.
+TEST_P(Rooms, beginWithoutWhoeverNeverLoads) {
+  open(lan);
+  playQuickly(minh);
+  goIn(minh, minh.wait(isRace ? Cmd::GET_LIST_ROOM_RACE : Cmd::QUICK_PLAY));
+  isRace ? RaceService(minh.session).doReadyRace(true) : DanceService(minh.session).doReady(true);
+  told(minh);
+  start(lan);
+  lan.wait(Cmd::START_DANCE);
+  DanceService(lan.session).doLoaded(loadedKinds::Loaded);
+  constexpr int kMinute = 60, kEvery = 5, kNothing = 99;
+  constexpr int32_t kEverybody = -1;
+  bool hasBegun = false;
+  for (int seconds = 0; seconds <= kMinute; seconds += kEvery) {
+    minh.global.DoRaceScr(kNothing, 0);
+    told(minh);
+    server.command("pass " + std::to_string(kEvery));
+    for (Message& each : lan.heard())
+      hasBegun |= each.command == Cmd::LOADED_DANCE && each.r.ReadInt() == kEverybody;
+  }
+  EXPECT_TRUE(hasBegun);
+}
 INSTANTIATE_TEST_SUITE_P(Silence, Rooms, testing::Bool());
 
 struct Dances : RoomsOfOneKind {
