@@ -72,7 +72,7 @@ void TabChat::place(const MyScreen& screen) {
   constexpr float kWide = 760, kBox = 1250, kBesideBack = 128, kSong = 230, kBelowTop = 116;
   constexpr Vec2 kLeftOfBox{-691, -14};
   const Vec2 size = screenSize() / pixelsPerUnit();
-  const bool isMany = screen.kind != MyScreen::Kind::Dance, isWaiting = screen.coveredBelow > 0;
+  const bool isMany = screen.kind != MyScreen::Kind::Dance, isWaiting = screen.isMeeting;
   Vec2 at = basePosMenuChat_;
   float wide = kWide;
   if (!isMany && isWaiting) {

@@ -73,6 +73,7 @@ DanceScr::DanceScr() {
   IDscreen = 9;
   kind = Kind::Dance;
   showsBubbles = loadsWithoutMessages = isEnableChatTab = true;
+  coveredBelow = 280;  // the arrows, and below them the beat
 }
 
 bool DanceScr::isCurrentMatch() const {

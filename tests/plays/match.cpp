@@ -11,12 +11,14 @@
 #include "client/pets/kinds.h"
 #include "client/shell/TouchPad.h"
 #include "client/ui/display/UIMessageServer.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/Show.h"
 #include "engine/animation/Animation.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Rect.h"
 #include "tests/plays/MatchPlay.h"
 #include "tests/plays/Relay.h"
 
@@ -443,6 +445,26 @@ TEST_F(Match, whoeverChatsIsCalledToTheResult) {
   EXPECT_EQ(driver().state("screen"), "DanceScr");
   expect("key back");
   expect("wait 10 screen=WaitingRoomScr");
+}
+
+// What one dances is read at every moment, in a high window, too.
+TEST_F(Match, noNoticeCoversTheArrowsOrTheBeat) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  start();
+  const auto area = [](const std::string& path) {
+    return scene().find("/Canvas/" + path)->rect()->onScreen();
+  };
+  for (const Vec2 size : {Vec2(1280, 720), Vec2(600, 960)})
+    for (const char* text : {"Hoa is here.", "New achievement: Hello world! Its reward waits in the menu."}) {
+      window().resize(int(size.x), int(size.y));
+      expect("frame 2");
+      addQuickMsgNow(text);
+      expect("frame 2");
+      const Area notice = area("PanelPopup/QuickMsgPopup/Bg");
+      for (const char* part : {"Bg", "PowerBar"})
+        EXPECT_TRUE(notice.shared(area("PanelOut/DanceScr/4K/ArrowBar/" + std::string(part))).empty())
+            << part << " below " << text << " at " << size.x;
+    }
 }
 
 TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
