@@ -91,6 +91,7 @@ Vec3 ChatPopup2::overSpeaker() const {
   constexpr float kTail = 88;  // so high above its place it begins
   Vec3 pixel = Main::gI().camera->toScreen(follow_->position() + Vec3(0, offset_, 0));
   pixel.y = std::max(pixel.y, SubMenuChar::topOver(*follow_)) - kTail * pixelsPerUnit();
+  if (!follow_->active()) pixel.z = 0;  // hidden by a screen, and so is what is said
   return pixel;
 }
 

@@ -57,7 +57,7 @@ static constexpr float kAboveHead = 20;
 static bool isInPicture(const Mirel& who) {
   constexpr float kBubble = 124;
   const Main& main = Main::gI();
-  if (!main.camera || !main.panelWorld || !who.headObj) return false;
+  if (!main.camera || !main.panelWorld || !who.headObj || !who.gameObj->active()) return false;
   const Vec3 at = main.camera->toScreen(who.headObj->position() + kUp * kAboveHead);
   const Rect& layer = *main.panelWorld->rect();
   Area free = OverObject::inside(layer);

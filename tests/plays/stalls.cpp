@@ -1,7 +1,11 @@
+#include <algorithm>
+
 #include "client/base/maps.h"
 #include "client/characters/Place.h"
+#include "client/chat/ChatPopup2.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/people/SubMenuChar.h"
 #include "client/shop/StoreScreen.h"
 #include "client/stalls/ShopTradePopup.h"
 #include "client/stalls/ShopTradeScr.h"
@@ -11,6 +15,7 @@
 #include "client/world/Load.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
+#include "engine/ui/spaces.h"
 #include "server/Reply.h"
 #include "tests/plays/Play.h"
 #include "tests/plays/Relay.h"
@@ -144,6 +149,32 @@ TEST_F(Stalls, whoGoesBackBeforeTheStallOpensFindsAllOnItAsItWas) {
     expect("key escape");
     expect("wait 5 screen=GameScr");
   }
+}
+
+TEST_F(Stalls, whoSetsUpTheOwnSeesNeitherOthersNorWhatTheySay) {
+  Bot an("An");
+  for (const auto& part : Mirel::own()->clothes.listPart) an.clothes.push_back(part->idPart);
+  an.enter(server->gamePort());
+  an.join(13, Mirel::own()->GetPosition() + Vec3(20, 0, 0));
+  const auto isRead = [] {
+    return std::ranges::any_of(ChatPopups::gI().chatPopups, [](const Ref<ChatPopup2>& each) {
+      return each->object().active() && each->object().rect()->onScreen().overlaps({{0, 0}, screenSize()});
+    });
+  };
+  const auto isAnswered = [&an] { return SubMenuChar::whoIsSeen(an.id) != nullptr; };
+  waitFor("An beside her",
+          [&] { return isAnswered() && !Load::gI().getMirel(an.id)->body.isShowLowModel(); });
+  an.global.doChatPublic("What do you sell?", "What do you sell?");
+  waitFor("a question", isRead);
+  Hud::gI().doPerformButton(MyScreen::BT_SHOPTRADE);
+  expect("wait 10 screen=ShopTradeScr");
+  expect("step 20");
+  EXPECT_FALSE(isRead());
+  EXPECT_FALSE(isAnswered()) << "no button would stand over An";
+  expect("key escape");
+  expect("step 20");
+  EXPECT_TRUE(isRead());
+  EXPECT_TRUE(isAnswered());
 }
 
 TEST_F(Stalls, oneBuysWhatAnotherCallsOut) {
