@@ -196,7 +196,8 @@ static Site turnFromTallThings(const Site& site, bool hasCar) {
   int fewest = countAtHead(things, site);
   for (float turned = kStep; turned <= kMost; turned += kStep)
     for (const float yaw : {site.yaw + turned, site.yaw - turned}) {
-      const Site other{site.place, yaw, site.away, site.most};
+      Site other = site;
+      other.yaw = yaw;
       const int count = countAtHead(things, other);
       if (count < fewest && fits(other, kAround, hasCar)) best = other, fewest = count;
     }

@@ -155,9 +155,12 @@ class AutoTransparent : public Behaviour {
     if (!mesh || opacity == opacity_) return;
     if (opacity_ == 1) solid_ = mesh->sharedMaterial();
     opacity_ = opacity;
-    mesh->setEnabled(opacity > 0);
+    const bool isSeen = opacity > 0;
+    if (mesh->enabled() != isSeen) {
+      mesh->setEnabled(isSeen);
+      showSpots();
+    }
     for (WorldText* each : object().getBelow<WorldText>()) each->setEnabled(opacity == 1);
-    showSpots();
     if (opacity == 1) return mesh->setMaterial(solid_);
     const auto clear = std::make_shared<Material>(*solid_);
     clear->set("_Faded", 1 - opacity);

@@ -16,6 +16,7 @@
 #include "tests/client/Device.h"
 #include "tests/client/bytes.h"
 #include "tests/server/Program.h"
+#include "tests/server/achievements.h"
 #include "tools/Bot.h"
 
 using Cmd = Cmd_Message;
@@ -241,25 +242,12 @@ TEST_F(Keeping, picturesAlsoThoseThatLayAmongThePlayers) {
 
 TEST_F(Keeping, eachStepOfWhoHasLeft) {
   constexpr int kLongWalk = 3, kSteps = 13;
-  const auto stepsOf = [](Bot& who) {
-    Request(who.session, Cmd::THANH_TUU).writeByte(0).send();
-    Message page = who.wait(Cmd::THANH_TUU);
-    page.r.ReadSByte();
-    for (int left = page.r.ReadSByte(); left > 0; --left) {
-      const int id = page.r.ReadShort();
-      page.r.ReadUTF();
-      const int now = page.r.ReadInt();
-      page.r.ReadInt(), page.r.ReadSByte();
-      if (id == kLongWalk) return now;
-    }
-    return -1;
-  };
   Canvas::gI().CLIENT_TYPE = Canvas::PARK_TYPE;
   for (const int before : {0, kSteps, 2 * kSteps}) {
     server::Server server(0, 0, file);
     Bot who("Lan");
     who.enter(server.gamePort());
-    EXPECT_EQ(stepsOf(who), before);
+    EXPECT_EQ(progressOf(who, kLongWalk), before);
     who.join(13);
     for (int step = 0; step < kSteps; ++step) {
       who.park.tellPlace({float(300 + step), 0, 60}, 0, 90);

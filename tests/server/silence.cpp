@@ -11,6 +11,7 @@
 #include "client/racing/RaceService.h"
 #include "server/Server.h"
 #include "tests/client/Device.h"
+#include "tests/server/achievements.h"
 #include "tools/Bot.h"
 
 using Cmd = Cmd_Message;
@@ -417,21 +418,9 @@ struct Dances : RoomsOfOneKind {
     return std::ranges::count(bot.heard(), Cmd::START_DANCE, &Message::command) > 0;
   }
   int coins() { return std::stoi(server.command("owns Lan")); }
-  // As her achievements tell.
   int dances() {
-    constexpr int kDances = 8, kFinished = 2;
-    Request(lan.session, Cmd::THANH_TUU).writeByte(0).send();
-    Message told = lan.wait(Cmd::THANH_TUU);
-    told.r.ReadSByte();
-    for (int left = told.r.ReadSByte(); left > 0; --left) {
-      const int id = told.r.ReadShort();
-      told.r.ReadUTF();
-      const int count = told.r.ReadInt();
-      told.r.ReadInt();
-      if (id == kDances) return count;
-      if (told.r.ReadSByte() == kFinished) told.r.ReadShort();
-    }
-    return -1;
+    constexpr int kDances = 8;
+    return progressOf(lan, kDances);
   }
 
   DanceService lans{lan.session}, minhs{minh.session};
