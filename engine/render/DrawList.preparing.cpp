@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/core/Singles.h"
+#include "engine/render/Pen.h"
 #include "engine/render/Streams.h"
 #include "engine/render/shaders.h"
 
@@ -38,7 +39,7 @@ Surface DrawList::surfaceOf(const Item& item) {
     surface.indices = std::span(item.level->indices).subspan(first, count);
   }
   surface.toWorld = item.toWorld;
-  surface.isSolid = item.material->kind().blend == Blend::Opaque;
+  surface.isSolid = item.material->kind().blend == Blend::Opaque && !seeThrough(*item.material);
   surface.isTwoSided = item.material->kind().twoSided;
   return surface;
 }

@@ -1,7 +1,9 @@
 #include "engine/render/Sight.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
+#include <tuple>
 
 #include "engine/core/runTogether.h"
 #include "engine/render/DrawList.h"
@@ -107,6 +109,11 @@ bool Sight::Picture::meetsPixel(Triangle& it, bool isTwoSided, bool isTurned) co
     if (!isTwoSided && area < -box.size * kRound) return false;
     std::swap(it.b, it.c);
   }
+  // Distances are told from `a` on: from a corner just before the eye, single precision would lose them.
+  if (it.b.near < std::min(it.a.near, it.c.near))
+    std::tie(it.a, it.b, it.c) = std::tuple(it.b, it.c, it.a);
+  else if (it.c.near < it.a.near)
+    std::tie(it.a, it.b, it.c) = std::tuple(it.c, it.a, it.b);
   it.rows = box.rows;
   return !box.isEmpty();
 }
@@ -116,10 +123,12 @@ void Sight::Picture::findFacing(const Surface& surface, std::vector<Triangle>& t
   const bool isTurned = (glm::determinant(glm::mat3(surface.toWorld)) < 0) != isFlipped_;
   const auto place = [&](uint32_t corner) {
     constexpr float kNearest = 1e-3f;
+    constexpr float kFarOut = 32'768;  // pixels: beyond, that isn't enough
     const float* at = surface.corners + corner * surface.step;
     const Vec4 seen = toPixels[0] * at[0] + toPixels[1] * at[1] + toPixels[2] * at[2] + toPixels[3];
     const float near = seen.w > kNearest ? 1 / seen.w : 0;
-    return Corner{seen.x * near, seen.y * near, near};
+    const Corner found{seen.x * near, seen.y * near, near};
+    return std::max(std::abs(found.x), std::abs(found.y)) < kFarOut ? found : Corner{};
   };
   // Each corner once, unless this is a small part of a large mesh.
   thread_local std::vector<Corner> places;

@@ -54,6 +54,23 @@ TEST_F(SightTest, missesOnlyWhatNobodySees) {
   EXPECT_TRUE(sees({Vec3(-1, -1, 9), Vec3(0, 1, -1), Vec3(1, -1, 9)})) << "reaches behind the eye";
 }
 
+// A corner just before the eye lies far beside the picture, and the path only a little above the lawn.
+TEST_F(SightTest, aPathIsSeenOnALargeLawn) {
+  constexpr uint32_t kIndices[] = {0, 1, 2};
+  const Places path{Vec3(-9, -59.8f, 300), Vec3(9, -59.8f, 330), Vec3(9, -59.8f, 300)};
+  for (float near = 0.002f; near < 1; near *= 1.1f)
+    for (const float side : {-200.f, -100.f, 0.f, 100.f, 200.f}) {
+      const Places lawn{Vec3(side, -60, near), Vec3(-900, -60, 1500), Vec3(900, -60, 1500)};
+      const Surface surfaces[] = {{&lawn[0].x, 3, 3, kIndices, Mat4(1), true, true},
+                                  {&path[0].x, 3, 3, kIndices, Mat4(1), true, true}};
+      std::vector<std::vector<uint32_t>> seen(2);
+      Sight sight;
+      sight.begin(view);
+      sight.find(surfaces, seen);
+      EXPECT_FALSE(seen[1].empty()) << near << ' ' << side;
+    }
+}
+
 // Where the processor draws, it leaves out what is hidden. Nobody must see that.
 TEST_F(SightTest, aPictureIsTheSameWithoutWhatIsHidden) {
   const auto draw = [](bool leavesOut) {
@@ -62,7 +79,7 @@ TEST_F(SightTest, aPictureIsTheSameWithoutWhatIsHidden) {
     drawing().draw(!leavesOut);
     return target.read();
   };
-  const auto add = [](const MeshPtr& mesh, Vec3 at, Vec3 size, Color color) {
+  const auto add = [](const MeshPtr& mesh, Vec3 at, Vec3 size, Color color) -> Material& {
     Object& object = Object::make("thing");
     object.setLocalPosition(at);
     object.setLocalScale(size);
@@ -71,12 +88,14 @@ TEST_F(SightTest, aPictureIsTheSameWithoutWhatIsHidden) {
     auto material = std::make_shared<Material>();
     material->set("_Color", color);
     renderer.setMaterial(material);
+    return *material;
   };
   add(boxMesh(), {0, -3, 12}, {30, 1, 20}, rgb(0x808080));  // a floor, partly behind the eye
   add(boxMesh(), {-1, 0, 9}, {2, 2, 2}, rgb(0xff0000));
   add(sphereMesh(), {0, 0, 12}, {-4, 4, 4}, rgb(0x00ff00));  // mirrored, partly hidden
   add(sphereMesh(), {-1.5f, 0, 14}, {1, 1, 1}, rgb(0x0000ff));
-  const size_t enough = 8000 / (sphereMesh()->indices.size() / 3) + 1;  // the nearest are drawn whole
+  add(boxMesh(), {2, 1, 8}, {2, 2, 0.2f}, rgb(0xff00ff)).set("_Faded", 0.5f);  // lets the ball shine through
+  const size_t enough = 8000 / (sphereMesh()->indices.size() / 3) + 1;         // the nearest are drawn whole
   for (size_t i = 0; i < enough; ++i) add(sphereMesh(), {3, float(i) * 0.1f, 6}, Vec3(0.5f), rgb(0xffff00));
   quality().setLevel(3);
   window().useContext();

@@ -9,7 +9,10 @@
 #include "content/places/driveway.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Drawing.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Quality.h"
+#include "engine/render/gl.h"
 #include "tests/plays/Play.h"
 
 using namespace engine;
@@ -152,6 +155,32 @@ TEST_F(Views, nothingHidesWhoWalksBy) {
       }
     EXPECT_EQ(lost, 0) << "map " << room << ": " << where;
   }
+}
+
+// Where the processor draws, windows leave out what is hidden.
+TEST_F(Views, aWindowShowsAllThatOneSeesOnAWalk) {
+  goTo(maps::kPark);
+  window().resize(960, 540);
+  window().useContext();
+  quality().setLevel(1);  // without shadows, which come later there
+  const auto draw = [](bool isWhole) {
+    RenderTarget target(window().width(), window().height());
+    target.use();
+    drawing().draw(isWhole);
+    return target.read().rgba;
+  };
+  Mirel& own = *Mirel::own();
+  own.setPosition({686, 0, 100});
+  expect("step 100");
+  own.PrepairMove({698, 0, -80});  // behind trees, which let one shine through
+  int frames = 0;
+  for (expect("frame 10"); own.isWaitMove || own.isSettingOut(); expect("frame 10"), ++frames) {
+    const auto whole = draw(true), seen = draw(false);
+    int others = 0;
+    for (size_t i = 0; i < whole.size(); ++i) others += std::abs(whole[i] - seen[i]) > 12;
+    EXPECT_LT(others, 100) << own.GetPosition().z;
+  }
+  EXPECT_GT(frames, 20);
 }
 
 }  // namespace
