@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <glm/ext/matrix_clip_space.hpp>
+#include <utility>
 
 #include "engine/core/Object.h"
 #include "engine/render/Light.h"
@@ -108,8 +109,11 @@ void ShadowMap::update(const View& view, const Light& light, float reach) {
   fromWorld_ = half * list.view.both;
   const bool isElsewhere = list.view.both != view_;
   view_ = list.view.both;
-  // Where the processor draws, every second time will do: nobody sees a shadow come that little later.
-  isFresh_ = isElsewhere || !isFresh_ || view.pixels.x == 0;
+  // Where the processor draws, every second time will do: nobody sees a shadow come that little later, but in
+  // a race it would jump to and fro.
+  constexpr float kRace = 4;  // units from one picture to the next
+  const bool isFast = glm::distance(std::exchange(eye_, view.eye), view.eye) > kRace;
+  isFresh_ = isElsewhere || isFast || !isFresh_ || view.pixels.x == 0;
   if (!isFresh_) return;
 
   auto casters = castersFor(list);

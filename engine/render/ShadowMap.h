@@ -46,6 +46,7 @@ class ShadowMap {
   Mat4 fromWorld_{1}, view_{0};
   Part moved_{};          // where something moving was drawn
   bool isFresh_ = false;  // drawn for this picture
+  Vec3 eye_{0};           // of the last one
 
   struct Times {
     int64_t first, last;  // pictures that showed it

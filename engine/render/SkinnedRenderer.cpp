@@ -135,6 +135,9 @@ Mesh SkinnedRenderer::bentMesh() const {
 // than this, and a body comes through its clothes, or hair through a face.
 static constexpr float kClose = 0.5f;
 
+// A shadow that loses more lacks a head.
+static constexpr float kShadow = 1.5f;
+
 // Of who is larger in the picture than this, one sees each corner of an outline. Few are, so they may be
 // finer.
 static constexpr float kLarge = 0.08f;
@@ -151,7 +154,7 @@ void SkinnedRenderer::draw(DrawList& list) {
   float lost = coarser * unseen * std::min(unseen / kLarge, 1.f);
   Vec3 shift(0);
   if (list.view.onlyShadows) {
-    lost *= 2;
+    lost = std::min(2 * lost, kShadow);
   } else {
     lost = std::min(lost, kClose);
     // Coarse clothes would sink into what is below them, so they come a little nearer to the eye, and are
