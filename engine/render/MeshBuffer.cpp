@@ -28,6 +28,7 @@ const std::vector<Attribute>& Vertex::attributes() {
 static Mesh bareCopy(const Mesh& mesh) {
   Mesh copy;
   copy.positions = mesh.positions;
+  copy.normals = mesh.normals;
   copy.joints = mesh.joints;
   copy.weights = mesh.weights;
   copy.indices = mesh.indices;

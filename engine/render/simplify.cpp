@@ -63,6 +63,8 @@ class Simplifier {
     }
   };
 
+  using Becomes = std::vector<std::pair<uint32_t, uint32_t>>;  // corners
+
   void joinCorners();
   void addTriangles();
   void holdEdges();
@@ -71,6 +73,8 @@ class Simplifier {
   void offer(uint32_t from, uint32_t to);
   void offerAround(uint32_t point);
   double boneChange(uint32_t from, uint32_t to) const;
+  double lightChange(uint32_t from, uint32_t to) const;
+  Becomes becomes(uint32_t from, uint32_t to) const;
   bool apply(const Move& move);
   bool turnsOver(uint32_t from, uint32_t to) const;
   Coarser result() const;
@@ -222,12 +226,36 @@ double Simplifier::boneChange(uint32_t from, uint32_t to) const {
   return std::min(change, 2.0);
 }
 
+// How wrongly a face is lit that takes over another one's normals, as a large one those of its rounded edge.
+double Simplifier::lightChange(uint32_t from, uint32_t to) const {
+  constexpr double kSeen = 0.02;  // of what a normal turned by 60 degrees changes
+  if (mesh_.normals.empty() || !mesh_.joints.empty()) return 0;
+  const Becomes becomes = this->becomes(from, to);
+  double most = 0;
+  for (uint32_t index : points_[from].triangles) {
+    std::array<Vec3, 3> after;
+    double turned = 0;
+    for (size_t i = 0; i < 3; ++i) {
+      const uint32_t corner = triangles_[index].corners[i], point = pointOf_[corner];
+      after[i] = points_[point == from ? to : point].place;
+      const auto found = std::ranges::find(becomes, corner, &Becomes::value_type::first);
+      if (found == becomes.end()) continue;
+      const Vec3 change = mesh_.normals[found->second] - mesh_.normals[corner];
+      turned = double(glm::dot(change, change));
+    }
+    const double area = double(glm::length(glm::cross(after[1] - after[0], after[2] - after[0]))) / 2;
+    most = std::max(most, turned * area);
+  }
+  return kSeen * most;
+}
+
 void Simplifier::offer(uint32_t from, uint32_t to) {
   Planes both = points_[from].planes;
   both.add(points_[to].planes);
   // Bending moves what follows other bones by about a sixth of the distance between them.
   double bent = 0.16 * boneChange(from, to) * double(glm::distance(points_[from].place, points_[to].place));
-  double cost = (both.distance2(points_[to].place) + bent * bent) * std::pow(points_[from].care, 2);
+  double change = both.distance2(points_[to].place) + bent * bent + lightChange(from, to);
+  double cost = change * std::pow(points_[from].care, 2);
   moves_.push({cost, from, to, points_[from].version + points_[to].version});
 }
 
@@ -260,22 +288,28 @@ bool Simplifier::turnsOver(uint32_t from, uint32_t to) const {
   return false;
 }
 
-bool Simplifier::apply(const Move& move) {
-  Point &from = points_[move.from], &to = points_[move.to];
-  if (from.triangles.empty() || from.version + to.version != move.version) return false;
-  // Each corner at `from` becomes the one that it meets at `to`, on its own side of a seam. Where it meets
-  // none, the seam would tear.
-  std::vector<std::pair<uint32_t, uint32_t>> becomes;
-  auto partner = [&](uint32_t corner) {
-    return std::ranges::find(becomes, corner, &std::pair<uint32_t, uint32_t>::first);
-  };
-  for (uint32_t index : from.triangles) {
+// Each corner at `from` becomes the one that it meets at `to`, on its own side of a seam.
+Simplifier::Becomes Simplifier::becomes(uint32_t from, uint32_t to) const {
+  Becomes all;
+  for (uint32_t index : points_[from].triangles) {
     auto& corners = triangles_[index].corners;
     for (uint32_t a : corners)
       for (uint32_t b : corners)
-        if (pointOf_[a] == move.from && pointOf_[b] == move.to && partner(a) == becomes.end())
-          becomes.emplace_back(a, b);
+        if (pointOf_[a] == from && pointOf_[b] == to &&
+            !std::ranges::count(all, a, &Becomes::value_type::first))
+          all.emplace_back(a, b);
   }
+  return all;
+}
+
+bool Simplifier::apply(const Move& move) {
+  Point &from = points_[move.from], &to = points_[move.to];
+  if (from.triangles.empty() || from.version + to.version != move.version) return false;
+  const Becomes becomes = this->becomes(move.from, move.to);
+  auto partner = [&](uint32_t corner) {
+    return std::ranges::find(becomes, corner, &Becomes::value_type::first);
+  };
+  // Where one meets none, the seam would tear.
   for (uint32_t index : from.triangles)
     for (uint32_t corner : triangles_[index].corners)
       if (pointOf_[corner] == move.from && partner(corner) == becomes.end()) return false;

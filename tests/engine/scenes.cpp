@@ -5,6 +5,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/Pool.h"
 #include "engine/core/log.h"
+#include "engine/modelling/Sculptor.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Drawing.h"
 #include "engine/render/Light.h"
@@ -398,6 +399,26 @@ TEST_F(SceneTest, aLeafWithTwoSidesDoesNotShrinkInTheDistance) {
     for (const uint32_t each : level.indices) left.add(leaf.positions[each]);
     EXPECT_GT(left.size().x, 2 - 5 * level.detail) << level.indices.size() / 3 << " triangles";
   }
+}
+
+// A large face that took over the normals of its rounded edge would be in the dark.
+TEST_F(SceneTest, coarserMeshesAreLitAsTheWhole) {
+  const MeshPtr box = Sculptor().box(Vec3(0), {10, 14, 3}, 0.6f).finish();
+  const auto levels = simplify(*box);
+  ASSERT_GE(levels.size(), 3u);
+  int large = 0;
+  for (const Coarser& level : levels) {
+    if (level.detail > 0.5f) break;  // that is seen from far away alone
+    for (size_t i = 0; i < level.indices.size(); i += 3) {
+      const auto at = [&](size_t corner) { return box->positions[level.indices[i + corner]]; };
+      const Vec3 face = glm::cross(at(1) - at(0), at(2) - at(0));
+      if (glm::length(face) < 40) continue;
+      ++large;
+      for (size_t corner = 0; corner < 3; ++corner)
+        EXPECT_GT(glm::dot(normalized(face), box->normals[level.indices[i + corner]]), 0.8f) << level.detail;
+    }
+  }
+  EXPECT_GT(large, 20);
 }
 
 TEST_F(SceneTest, mergedMeshesLookAsBefore) {
