@@ -256,10 +256,10 @@ static float layerOf(int8_t slot) {
   switch (slot) {
     case ItemPart::DAU:
     case ItemPart::MAT:
-    case ItemPart::GIAY:
       return 0;
     case ItemPart::TOC:
     case ItemPart::QUAN:
+    case ItemPart::GIAY:
       return 1;
     case ItemPart::AO:
     case ItemPart::DOBO:

@@ -47,7 +47,7 @@ Image shot(Fitting& fitting, float distance) {
 
 std::vector<std::shared_ptr<ItemPart>> wardrobe(const std::string& wanted) {
   std::vector<std::shared_ptr<ItemPart>> all;
-  for (int8_t slot : {ItemPart::QUAN, ItemPart::AO, ItemPart::DOBO, ItemPart::TOC})
+  for (int8_t slot : {ItemPart::QUAN, ItemPart::AO, ItemPart::DOBO, ItemPart::TOC, ItemPart::GIAY})
     for (const auto& part : GameData::gI().parts->getPartList(slot, -1))
       if (part->name.find(wanted) != part->name.npos) all.push_back(part);
   return all;
