@@ -6,9 +6,9 @@ class Cmd_Message;
 
 namespace server {
 
-// What the server sends, written as the tables of the protocol write it: b byte, z bool, s short, i int, l
-// long, u text, s2 and s3 positions in shorts. A text is what a player has written, or a row of
-// server/texts/, which everybody gets in the own language:
+// One message to a client, field by field, in the order in which its reader there reads them: b byte, z bool,
+// s short, i int, l long, u text, s2 and s3 positions in shorts. A text is what a player has written, or a
+// row of server/texts/, which everybody gets in the own language:
 //
 //   player.send(Reply(Cmd::CHAT_PARK).i(speaker.id).u(text).u(converted));
 //   player.send(Reply(Cmd::SERVER_POPUP).t(words::roomIsFull));

@@ -6,13 +6,13 @@
 
 namespace server {
 
-// A game server with a small world in memory, on a thread of its own. Tests start it in-process.
+// The game server, on a thread of its own. Tests start it in-process.
 class Server {
  public:
   // Port 0 picks a free one; the third is for the page to which purchases are reported, by programs of this
-  // machine unless it is public. Players are kept in
-  // the file, if one is named. Tables and assets come from the folder of a build, this program's own if none
-  // is named. Throws when a port is taken.
+  // machine unless it is public. Players are kept in the file, if one is named, and else in memory alone.
+  // Tables and assets come from the folder of a build, this program's own if none is named. Throws when a
+  // port is taken.
   explicit Server(int gamePort = 0, int dataPort = 0, const std::string& keptIn = {},
                   const std::filesystem::path& built = {}, int billingPort = 0, bool isBillingPublic = false);
   ~Server();

@@ -3,8 +3,9 @@
 
 #include "engine/core/Object.h"
 
-// Looks for an advertisement, again and again, and shows it when the player has nothing else open. No network
-// stands behind it and nothing in the game starts it; a developer's scene does.
+// Looks for an advertisement, again and again, and shows it when the player has nothing else open. That is
+// what an edition with advertisements would need: this one has no network that sends any, and never starts
+// it.
 class VServManager : public engine::Behaviour {
  public:
   static VServManager& gI();  // the one of the scene, or a new one
@@ -18,7 +19,7 @@ class VServManager : public engine::Behaviour {
   bool checkIsCatchAds() const { return isCacheAds; }
   void resetRetryCachaAds();
 
-  // What a network would tell.
+  // What such a network would tell.
   enum Event {
     Cached = 1,
     VideoCompleted,

@@ -11,14 +11,15 @@
 // knows which request an answer belongs to.
 class Answer {
  public:
-  static bool isRead();             // a message is read just now
-  static const MyScreen* place();   // where somebody asks now; none on the way to another place
-  static Orders::Asked* request();  // that the message belongs to which is read now; none without one
-  static bool isLate();             // of the message that is read now; false without one
-  static bool isRecalled();         // the player has pressed Back since
+  static bool isRead();            // a message is read just now
+  static const MyScreen* place();  // where somebody asks now; none on the way to another place
+  // Of the message that is read now:
+  static Orders::Asked* request();  // what it answers; none: nothing, or no message is read
+  static bool isLate();             // the player has gone elsewhere since he asked
+  static bool isRecalled();         // or has pressed Back
   static bool mayOpen();            // whatever is about to open by it asks this: false when it is late
-  // The server said it of the own character before it had heard of his last move. What answers a later
-  // request isn't, though a ping has yet to tell that the move was heard.
+  // It tells where the own character is, but the server said so before it had heard of his last move. What
+  // answers a request that was sent after the move is not over.
   static bool isOver();
   // Calls once the server has answered all that was asked so far, unless one of these has come meanwhile.
   static void unlessTold(std::vector<int8_t> commands, std::function<void()> work);

@@ -5,8 +5,10 @@
 #include "client/base/RowTable.h"
 #include "engine/core/Singles.h"
 
-// The server decides who reads the game connection next; whoever asked for that reader then goes on. Features
-// say so in their own source files, with the condition under which it is their turn:
+// The park and the home have a reader each for what the server says there. Before the player goes to one of
+// them, or leaves both, the client asks for the next reader (MessageControler::doGetHandler). Once the server
+// has agreed, whoever has asked goes on. Features say in their own source files how, and how they know that
+// it was them:
 //
 //   static const GlobalLogicHandler::GoesOn way{
 //       {Canvas::PARK_TYPE, [] { ShopScr::gI().exit(); }, [] { return ShopScr::gI().IsCurrent(); }}};

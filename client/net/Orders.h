@@ -8,14 +8,22 @@
 class MyScreen;
 class Session;
 
-// What the player has asked for, until the server has answered: the ping behind each request tells that it is
-// through with it, also where it had nothing to say. All on the main thread.
+// What the player has asked for, until the server is through with it. That is so once the ping behind the
+// request comes back, also where the server had nothing to say. Somebody buys a hat, and the server is 150 ms
+// away:
 //
-// - What costs something goes out one at a time. The same once more meanwhile is left out, so that whoever
-//   taps twice on a slow line pays once.
-// - So is a question that the second of two taps asks again.
-// - What comes in belongs to the first one that isn't answered yet, or to another that shares its ping.
-// - Back calls back what would open something. From anything else it leads away at once.
+//     0 ms  The tap on "Buy": `add` sends the request, with a ping behind it, and keeps it in `sent_`.
+//   100 ms  Nothing has happened, and so there is a second tap: `add` finds the same in `sent_` and sends
+//           nothing. The player reads that it is being done (needWords), and pays once.
+//   200 ms  A scarf, too: orders go out one at a time, and this one lies in `waiting_`.
+//   300 ms  The hat comes: `begin` finds the request that it answers. Right behind it the ping is back:
+//           `done` forgets the hat and sends the request for the scarf. From now on "Buy" is a second hat.
+//
+// Only one ping is on its way at a time. What is asked meanwhile shares the next one, and so is done later.
+//
+// A question, as for somebody's profile, waits for nothing. Only the second of two taps doesn't ask it again,
+// unless the answer is there by then. If its answer would open something, Back calls that back; from anything
+// else, Back leads away at once. All on the main thread.
 class Orders {
  public:
   explicit Orders(Session& session) : session_(session) {}
@@ -37,13 +45,13 @@ class Orders {
   struct Asked {
     Message message;
     Kind kind;
-    size_t check;                // so many bytes at its end say nothing
+    size_t check;                // so many bytes at its end are others at each tap
     std::function<void()> paid;  // see Request::whenPaid
-    int tap;                     // that asked last; 0: none did
+    int tap;                     // the last one that asked for it; 0: the client did by itself
     const MyScreen* where;       // the player was then; none: what comes may open anywhere
     bool isRecalled = false, hasOpened = false;
     bool isHeard = false;  // an answer with its command has come
-    int64_t ping = 0;      // that tells when it is answered
+    int64_t ping = 0;      // the number of the one behind it, which others may share
     int64_t frame = 0;     // in which it was asked
   };
   // While a message is read: what it answers, or nothing. Of several it is the one that asked with the same
@@ -59,7 +67,8 @@ class Orders {
   void done();
 
   Session& session_;
-  std::deque<Asked> sent_, waiting_;    // behind an order
+  std::deque<Asked> sent_;              // until their pings are back
+  std::deque<Asked> waiting_;           // orders, behind the one that is sent
   Asked* answered_ = nullptr;           // one of those sent
   std::function<void()> justAnswered_;  // `paid` of the last order, until the next ping
   int64_t tellAt_ = 0;                  // ms

@@ -72,7 +72,7 @@ class Session {
   bool hasAskedSinceMove(int8_t command);
 
   std::function<void(const Message&)> whenAsked;  // hears each request before it goes out
-  // --- Any thread, unless somebody hears it
+  // --- Any thread; the main one alone where `whenAsked` is set
   void sendMessage(Message&& message);
   std::string status();  // what is coming in, in the test-server mode
   // Bytes of tables and assets that have come in on all lines: the loading view and the watchdog look at it.

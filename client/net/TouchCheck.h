@@ -1,7 +1,8 @@
 #pragma once
 
-// Requests that are written while one of these exists carry the server's touch value, as those of a player's
-// own tap do. All others carry 0.
+// The server tells players from programs by a value that it has given to the client: only requests that a
+// finger has caused carry it. So what handles a tap holds one of these, and as long as it exists,
+// Request::writeTouch writes that value. Otherwise it writes 0.
 class TouchCheck {
  public:
   TouchCheck();

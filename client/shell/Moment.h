@@ -60,8 +60,9 @@ enum class Moment {
   ViewEndsNow,     // the character returns to where it was
   DownloadBegins,  // the total size is known
 
-  // The restart of the client. Those marked * also clear the way to the login: take one of them for what is
-  // to be gone there too, else one without. Which of them it is matters to nothing, whatever its name
+  // The client begins again (Main::doRestartApp). Those marked * also come when only the login begins again
+  // (Main::doLogIn): take one of them for what must not be left over then, else one without. Which of them it
+  // is makes no difference, whatever its name
   RestartWedding,      // *
   RestartCompass,      // *
   RestartWorldScreen,  // it becomes the current one
