@@ -13,6 +13,7 @@
 #include "client/base/layers.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
+#include "client/net/Answer.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/Session.h"
@@ -25,6 +26,10 @@
 #include "client/ui/Popup.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/AutoHidePopup.h"
+#include "client/ui/popups/FadeScreen.h"
+#include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/MsgPopup.h"
+#include "client/world/Bus.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/Taps.h"
@@ -33,6 +38,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/spaces.h"
 
 template <class T>
@@ -105,20 +111,59 @@ static std::string walkTo(engine::Driver& driver, engine::Vec3 place) {
 
 static void create(engine::Driver& driver, const std::string& name) {
   const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
+  const auto isAtHome = [&driver] { return Answer::place() && driver.state("screen") == "HouseScr"; };
+  driver.runUntil(60, [&] { return isAtHome() || driver.state("screen") == "CreateCharScr"; });
+  if (isAtHome() && Mirel::own()->name == name) return;  // since an earlier run
+  if (isAtHome()) throw std::invalid_argument("this is " + Mirel::own()->name + "'s device");
   for (const std::string& line :
-       {std::string("wait 60 screen=CreateCharScr"), std::string("wait 60 popup=none"),
-        "wait 60 active " + creation + "/Name", "tap " + creation + "/Name", "type " + name,
-        "tap " + creation + "/BgBot/CreatePlayerBtn", std::string("wait 60 screen=HouseScr"),
-        std::string("wait 60 popup=none")})
+       {std::string("wait 60 popup=none"), "wait 60 active " + creation + "/Name",
+        "tap " + creation + "/Name", "type " + name, "tap " + creation + "/BgBot/CreatePlayerBtn",
+        std::string("wait 60 screen=HouseScr"), std::string("wait 60 popup=none")})
     if (const std::string answer = driver.answer(line); !answer.starts_with("ok"))
       throw std::runtime_error(line + ": " + answer);
 }
 
-static void addCommands(engine::Driver& driver) {
-  driver.add("create NAME  (a new player, who comes home)", [&driver](engine::Arguments& in) {
-    create(driver, in.rest());
-    return std::string();
+// Nothing that was asked for is still to come, and nothing covers the place.
+static bool isThere() {
+  const Orders& orders = Session::Game().orders;
+  const bool isAsked = orders.areUnderWay(Orders::Kind::Question) || orders.areUnderWay(Orders::Kind::Opens);
+  return !isAsked && Answer::place() && FadeScreen::gI().fade == FadeScreen::Idle && !Bus::gI().isJoinBus;
+}
+
+static void setOut(const std::string& where) {
+  if (where.find_first_not_of("0123456789") != where.npos) return GameScr::gI().doJoin(where);
+  const int room = std::stoi(where);
+  const Mirel* const own = Mirel::own();
+  const bool isThere = own && own->gameObj && Load::gI().mapCurrent == room;
+  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+  ParkService::gI().doJoin(room, -1, isThere ? own->GetPosition() : engine::Vec3(0));
+}
+
+// Whoever is refused, loses the line or has to answer something on the way reads why.
+static void go(engine::Driver& driver, const std::string& where) {
+  constexpr double kLongest = 60;  // seconds
+  const auto place = [&driver] {
+    return driver.state("screen") + " " + driver.state("map") + " " + driver.state("room");
+  };
+  const std::string before = place();
+  setOut(where);
+  const InfoPopup& message = InfoPopup::gI();
+  driver.runUntil(kLongest, [&] {
+    const bool isStopped = MsgPopup::gI().isOpen && message.isCurrent();
+    return isThere() || isStopped || !Session::Game().isConnected();
   });
+  const std::string room = driver.state("room");
+  if (isThere() && (where == room || where == "mapsv" + room || place() != before)) return;
+  throw std::runtime_error("one isn't there" +
+                           (message.isCurrent() ? ", and reads: " + message.txtInfo->text() : ""));
+}
+
+static void addCommands(engine::Driver& driver) {
+  driver.add("create NAME  (a new player, or the one that is here already, who comes home)",
+             [&driver](engine::Arguments& in) {
+               create(driver, in.rest());
+               return std::string();
+             });
   driver.add("open WINDOW", [](engine::Arguments& in) {
     const std::string name = in.word();
     std::string known;
@@ -138,18 +183,8 @@ static void addCommands(engine::Driver& driver) {
     if (!object) throw std::invalid_argument("no " + path);
     return tapAt(driver, placeToTap(*object));
   });
-  driver.add("go ROOM | GATE  (as by a gate that leads there, or by one of this place)",
-             [](engine::Arguments& in) {
-               const std::string where = in.word();
-               if (where.find_first_not_of("0123456789") != where.npos)
-                 return GameScr::gI().doJoin(where), std::string();
-               const int room = std::stoi(where);
-               const Mirel* const own = Mirel::own();
-               const bool isThere = own && own->gameObj && Load::gI().mapCurrent == room;
-               GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-               ParkService::gI().doJoin(room, -1, isThere ? own->GetPosition() : engine::Vec3(0));
-               return std::string();
-             });
+  driver.add("go ROOM | GATE  (as by a gate that leads there, or by one of this place; until one is there)",
+             [&driver](engine::Arguments& in) { return go(driver, in.word()), std::string(); });
   driver.add("people  (what the client shows of everybody)", [](engine::Arguments&) { return seenPeople(); });
   // Without waiting for real time, but for what the server answers.
   driver.add("far MILLISECONDS  (the server is so far away, each way)", [](engine::Arguments& in) {
@@ -165,6 +200,10 @@ void addGameStates(engine::Driver& driver) {
   const auto add = [&driver](const char* key, std::string (*value)()) {
     driver.addState(key, [value] { return Main::main() && Main::gI().panelGeneral ? value() : ""; });
   };
+  // Where one is shows as soon as one sees it.
+  const auto addPlace = [&driver](const char* key, std::string (*value)()) {
+    driver.addState(key, [value] { return Main::main() && Answer::place() ? value() : ""; });
+  };
   add("screen", [] { return className(Canvas::gI().currentScreen()); });
   add("popup", [] {
     Popup* const banner = AutoHidePopup::gI().isShown() ? &AutoHidePopup::gI() : nullptr;
@@ -172,10 +211,10 @@ void addGameStates(engine::Driver& driver) {
   });
   add("dialog", [] { return className(Canvas::gI().currentDialog); });
   add("login", [] { return std::to_string(GameData::gI().currentStepLogin); });
-  add("map", [] { return std::to_string(Load::gI().mapCurrent); });
-  add("room", [] { return std::to_string(GameScr::gI().roomID); });
-  add("x", [] { return whole(&engine::Vec3::x); });
-  add("z", [] { return whole(&engine::Vec3::z); });
+  addPlace("map", [] { return std::to_string(Load::gI().mapCurrent); });
+  addPlace("room", [] { return std::to_string(GameScr::gI().roomID); });
+  addPlace("x", [] { return whole(&engine::Vec3::x); });
+  addPlace("z", [] { return whole(&engine::Vec3::z); });
   add("players", [] { return std::to_string(Load::gI().everybody().size()); });
   add("fps", [] { return Main::gI().fps; });
 }

@@ -41,10 +41,11 @@ TEST_F(OtherServer, asksRightBehindTheAnswerToAnyWay) {
     const char* to;
     std::function<void()> go;
   };
-  const Way ways[] = {{"the own yard", [this] { expect("go MapHouse0"); }},
+  const auto go = [](const char* line) { return [line] { engine::driver().answer(line); }; };
+  const Way ways[] = {{"the own yard", go("go MapHouse0")},
                       {"a friend's home", [&] { doGoHomeGuest(nam.id); }},
-                      {"the park", [this] { expect("go 13"); }},
-                      {"the street", [this] { expect("go mapsv11"); }},
+                      {"the park", go("go 13")},
+                      {"the street", go("go mapsv11")},
                       {"the own home", [] { doGoHome(Canvas::gI().mirel->ID); }}};
   for (const Way& way : ways) {
     SCOPED_TRACE(way.to);

@@ -699,4 +699,30 @@ TEST_F(InTheWorld, aLostConnectionLeadsHome) {
   EXPECT_EQ(Canvas::gI().mirel->name, "Lan");
 }
 
+TEST_F(InTheWorld, theDriverAnswersOnceOneSeesThePlace) {
+  const auto isSeen = [] { return !MsgPopup::gI().isOpen && FadeScreen::gI().fade == FadeScreen::Idle; };
+  for (const char* const line : {"go 11", "go 13", "go mapsv21", "go 3", "go dance", "go exit"}) {
+    expect(line);
+    EXPECT_TRUE(isSeen()) << line;
+  }
+  ParkService::gI().doJoin(11, -1, Vec3(0));
+  MsgPopup::gI().startWaiting();
+  expect("wait 20 room=11");
+  EXPECT_TRUE(isSeen());
+  const Vec3 near = own().GetPosition() + Vec3(20, 0, 30);
+  expect("walk " + std::to_string(near.x) + " " + std::to_string(near.z));
+
+  const auto isRefused = [](const char* line, const std::string& why) {
+    const std::string answer = driver().answer(line);
+    EXPECT_TRUE(answer.starts_with("error") && answer.find(why) != answer.npos) << line << ": " << answer;
+  };
+  isRefused("go nowhere", "isn't there");
+  isRefused("go 99", "You can't go there.");
+  EXPECT_EQ(driver().state("room"), "11");
+  expect("key escape");
+  sleep(true);
+  isRefused("go 13", MyTT::MatKetNoi);
+  isRefused("go 13", MyTT::MatKetNoi);
+}
+
 }  // namespace
