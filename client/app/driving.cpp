@@ -11,6 +11,7 @@
 #include "client/app/inStep.h"
 #include "client/app/seenPeople.h"
 #include "client/base/layers.h"
+#include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/net/Answer.h"
@@ -109,25 +110,45 @@ static std::string walkTo(engine::Driver& driver, engine::Vec3 place) {
   return answer;
 }
 
-static void create(engine::Driver& driver, const std::string& name) {
-  const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
-  const auto isAtHome = [&driver] { return Answer::place() && driver.state("screen") == "HouseScr"; };
-  driver.runUntil(60, [&] { return isAtHome() || driver.state("screen") == "CreateCharScr"; });
-  if (isAtHome() && Mirel::own()->name == name) return;  // since an earlier run
-  if (isAtHome()) throw std::invalid_argument("this is " + Mirel::own()->name + "'s device");
-  for (const std::string& line :
-       {std::string("wait 60 popup=none"), "wait 60 active " + creation + "/Name",
-        "tap " + creation + "/Name", "type " + name, "tap " + creation + "/BgBot/CreatePlayerBtn",
-        std::string("wait 60 screen=HouseScr"), std::string("wait 60 popup=none")})
-    if (const std::string answer = driver.answer(line); !answer.starts_with("ok"))
-      throw std::runtime_error(line + ": " + answer);
-}
-
 // Nothing that was asked for is still to come, and nothing covers the place.
 static bool isThere() {
   const Orders& orders = Session::Game().orders;
   const bool isAsked = orders.areUnderWay(Orders::Kind::Question) || orders.areUnderWay(Orders::Kind::Opens);
   return !isAsked && Answer::place() && FadeScreen::gI().fade == FadeScreen::Idle && !Bus::gI().isJoinBus;
+}
+
+// Ends sooner when there is something to read on the way, as for whoever is refused or loses the line.
+static void waitUntilThere(engine::Driver& driver) {
+  constexpr double kLongest = 60;  // seconds
+  driver.runUntil(kLongest, [] {
+    const bool isStopped = MsgPopup::gI().isOpen && InfoPopup::gI().isCurrent();
+    return isThere() || isStopped || !Session::Game().isConnected();
+  });
+}
+
+static std::runtime_error notThere() {
+  const InfoPopup& message = InfoPopup::gI();
+  return std::runtime_error("one isn't there" +
+                            (message.isCurrent() ? ", and reads: " + message.txtInfo->text() : ""));
+}
+
+static void create(engine::Driver& driver, const std::string& name) {
+  const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
+  const auto isAtHome = [&driver] { return Answer::place() && driver.state("screen") == "HouseScr"; };
+  const auto need = [&driver](const std::string& line) {
+    if (const std::string answer = driver.answer(line); !answer.starts_with("ok"))
+      throw std::runtime_error(line + ": " + answer);
+  };
+  driver.runUntil(60, [&] { return isAtHome() || driver.state("screen") == "CreateCharScr"; });
+  if (isAtHome() && Mirel::own()->name == name) return;  // since an earlier run
+  if (isAtHome()) throw std::invalid_argument("this is " + Mirel::own()->name + "'s device");
+  for (const std::string& line :
+       {std::string("wait 60 popup=none"), "wait 60 active " + creation + "/Name",
+        "tap " + creation + "/Name", "type " + name, "tap " + creation + "/BgBot/CreatePlayerBtn"})
+    need(line);
+  waitUntilThere(driver);
+  if (!isAtHome()) throw notThere();
+  need("wait 60 popup=none");
 }
 
 static void setOut(const std::string& where) {
@@ -137,25 +158,18 @@ static void setOut(const std::string& where) {
   const bool isThere = own && own->gameObj && Load::gI().mapCurrent == room;
   GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
   ParkService::gI().doJoin(room, -1, isThere ? own->GetPosition() : engine::Vec3(0));
+  MsgPopup::gI().startWaiting();  // as by any way: the camera finds the player when it ends
 }
 
-// Whoever is refused, loses the line or has to answer something on the way reads why.
 static void go(engine::Driver& driver, const std::string& where) {
-  constexpr double kLongest = 60;  // seconds
   const auto place = [&driver] {
     return driver.state("screen") + " " + driver.state("map") + " " + driver.state("room");
   };
   const std::string before = place();
-  setOut(where);
-  const InfoPopup& message = InfoPopup::gI();
-  driver.runUntil(kLongest, [&] {
-    const bool isStopped = MsgPopup::gI().isOpen && message.isCurrent();
-    return isThere() || isStopped || !Session::Game().isConnected();
-  });
+  if (Session::Game().isConnected()) setOut(where);
+  waitUntilThere(driver);
   const std::string room = driver.state("room");
-  if (isThere() && (where == room || where == "mapsv" + room || place() != before)) return;
-  throw std::runtime_error("one isn't there" +
-                           (message.isCurrent() ? ", and reads: " + message.txtInfo->text() : ""));
+  if (!isThere() || (where != room && where != "mapsv" + room && place() == before)) throw notThere();
 }
 
 static void addCommands(engine::Driver& driver) {
@@ -164,7 +178,7 @@ static void addCommands(engine::Driver& driver) {
                create(driver, in.rest());
                return std::string();
              });
-  driver.add("open WINDOW", [](engine::Arguments& in) {
+  driver.add("open WINDOW  (its pictures come soon afterwards)", [](engine::Arguments& in) {
     const std::string name = in.word();
     std::string known;
     for (auto& each : Showcase::all()) {
@@ -173,7 +187,7 @@ static void addCommands(engine::Driver& driver) {
     }
     throw std::invalid_argument("no " + name + "; there are" + known);
   });
-  driver.add("walk X Z", [&driver](engine::Arguments& in) {
+  driver.add("walk X Z  (taps the ground there, and one sets out)", [&driver](engine::Arguments& in) {
     const auto x = float(in.number()), z = float(in.number());
     return walkTo(driver, {x, Mirel::own()->GetPosition().y, z});
   });
@@ -212,7 +226,10 @@ void addGameStates(engine::Driver& driver) {
   add("dialog", [] { return className(Canvas::gI().currentDialog); });
   add("login", [] { return std::to_string(GameData::gI().currentStepLogin); });
   addPlace("map", [] { return std::to_string(Load::gI().mapCurrent); });
-  addPlace("room", [] { return std::to_string(GameScr::gI().roomID); });
+  addPlace("room", [] {  // on the map of all places, the client may still keep the one that it came from
+    const int map = Load::gI().mapCurrent;
+    return std::to_string(map == maps::kOverview ? map : GameScr::gI().roomID);
+  });
   addPlace("x", [] { return whole(&engine::Vec3::x); });
   addPlace("z", [] { return whole(&engine::Vec3::z); });
   add("players", [] { return std::to_string(Load::gI().everybody().size()); });

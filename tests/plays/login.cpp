@@ -131,10 +131,11 @@ TEST_F(Login, aNewPlayerCreatesACharacter) {
   EXPECT_EQ(Canvas::gI().purse.money1, 50'000);
 
   nextStart();
-  waitForPlayer("Lan");
+  expect("create Lan");  // the driver finds her
+  EXPECT_EQ(driver().answer("create Nam"), "error this is Lan's device");
   otherDevice();
   fetchAll();
-  create(" Lan ");
+  EXPECT_EQ(driver().answer("create  Lan "), "error one isn't there, and reads: This name is taken.");
   EXPECT_EQ(told(), "This name is taken.");
   EXPECT_TRUE(scene().find(kCreation + "/Bg/Name")->need<InputField>().selected());
   create("Minh");

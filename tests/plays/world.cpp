@@ -705,6 +705,7 @@ TEST_F(InTheWorld, theDriverAnswersOnceOneSeesThePlace) {
     expect(line);
     EXPECT_TRUE(isSeen()) << line;
   }
+  EXPECT_EQ(driver().state("room"), std::to_string(maps::kOverview));
   ParkService::gI().doJoin(11, -1, Vec3(0));
   MsgPopup::gI().startWaiting();
   expect("wait 20 room=11");
