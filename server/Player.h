@@ -97,6 +97,7 @@ struct Player : Doing {
   // --- While online
   Peer* peer = nullptr;
   Place place;
+  bool hasArrived = false;  // anywhere: what he said before was meant for the last line
   engine::Vec3 position{0};
   int angle = 0;
   int touchValue = 0;      // which its requests are to carry

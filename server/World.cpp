@@ -238,6 +238,7 @@ void World::enter(Player& player, Peer& peer) {
     older.end();
   }
   player.peer = &peer;
+  player.hasArrived = false;
   peer.player = &player;
 }
 
@@ -333,6 +334,7 @@ void World::move(Player& player, const Place& place) {
     if (before->second.empty()) there_.erase(before);
   }
   player.place = place;
+  player.hasArrived |= place != Place();
   if (place != Place()) there_[place].push_back(&player);
   static_cast<Doing&>(player) = {};
 }

@@ -40,7 +40,7 @@ bool Said::comesAgain(Player& speaker, const std::string& words) {
   auto& [all, end] = unproven_[speaker.id];
   end = world_.network.timer(kPatience, [this, id = speaker.id] { unproven_.erase(id); });
   std::erase_if(all, [now](const Words& each) { return each.at + kPatience < now; });
-  if (speaker.place != Place()) std::erase_if(all, isEarlier);
+  if (speaker.hasArrived) std::erase_if(all, isEarlier);
   const auto before =
       std::ranges::find_if(all, [&](const Words& each) { return isEarlier(each) && each.hash == hash; });
   const bool isAgain = before != all.end();

@@ -172,14 +172,14 @@ static void bringLetters(World& world, Player& player) {
   });
 }
 
-// All that has come until then. What he writes before he is anywhere was meant for the last line.
+// All that has come until then. What was meant for the last line answers only what came there.
 void answer(World& world, Player& player, const Player& writer) {
-  if (player.place == Place()) return;
-  world.whenCertain(player, [from = writer.id](Player& reader, bool) {
+  const auto forget = [from = writer.id](Player& reader, bool) {
     const auto isAnswered = [from](const Letter& each) { return each.from == from && !each.isUnread(); };
     if (std::ranges::any_of(letters(std::as_const(reader)), isAnswered))
       std::erase_if(letters(reader), isAnswered);
-  });
+  };
+  player.hasArrived ? world.whenCertain(player, forget) : forget(player, true);
 }
 
 // --- Writing

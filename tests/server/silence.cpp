@@ -138,6 +138,25 @@ TEST_F(Silence, whatHasComeComesAgainUnlessItIsAnswered) {
   EXPECT_TRUE(told(lan).empty());
 }
 
+TEST_F(Silence, whatTheLastLineHasLostAnswersNothingNew) {
+  server.command("drop Minh");
+  const auto isThere = [&](const auto& before) {
+    Bot back("Minh");
+    back.enter(server.gamePort());
+    before(back);
+    back.join(13);
+    const auto all = told(back);
+    back.confirm();
+    return has(all, "Lan: See you at eight");
+  };
+  isThere([&](Bot& back) {
+    lan.park.requestChatToPlayer(minh.id, "See you at eight", "", 0);
+    told(lan);
+    back.park.requestChatToPlayer(lan.id, "Yes", "", 0);
+  });
+  EXPECT_TRUE(isThere([](Bot&) {}));
+}
+
 TEST_F(Silence, whoWritesWithoutEndPushesOutNobodyElsesLetter) {
   constexpr int kMost = 200, kAtOnce = 50;
   server.command("haste 1000000");  // nobody writes too fast
@@ -162,27 +181,31 @@ TEST_F(Silence, whoWritesWithoutEndPushesOutNobodyElsesLetter) {
 }
 
 TEST_F(Silence, unreadLettersComeAgainForADayOrUntilTheAnswer) {
-  enum class Answer { None, Written, Spoken };
+  enum class Answer { None, Written, AmongRooms, Spoken, Late };  // late: the last line has lost it
   const auto start = [&](Answer answer = Answer::None) {
     Bot back("Minh");
     back.session.pingsAfter = 0;
     back.enter(server.gamePort());
+    if (answer == Answer::Late) back.park.requestChatToPlayer(lan.id, "Yes", "", 0);
     back.join(13);
     const bool isThere = has(told(back), "Lan: See you at eight");
     back.confirm();
-    if (answer == Answer::Written) back.park.requestChatToPlayer(lan.id, "Gladly", "", 0);
+    if (answer == Answer::AmongRooms) DanceService(back.session).getListRoom();
+    if (answer == Answer::Written || answer == Answer::AmongRooms)
+      back.park.requestChatToPlayer(lan.id, "Gladly", "", 0);
     if (answer == Answer::Spoken) back.global.sendDataChatVoice(0, lan.id, 11'025, 1, {});
     back.join(11);
     EXPECT_FALSE(has(told(back), "Lan: See you at eight")) << "twice";
     return isThere;
   };
   server.command("drop Minh");
-  for (const Answer answer : {Answer::None, Answer::Written, Answer::Spoken}) {
+  using enum Answer;
+  for (const Answer answer : {None, Written, AmongRooms, Spoken, Late}) {
     lan.park.requestChatToPlayer(minh.id, "See you at eight", "", 0);
     told(lan);
     EXPECT_TRUE(start());
-    EXPECT_TRUE(start(answer));
-    if (answer == Answer::None) server.command("hours 25");
+    EXPECT_EQ(start(answer), answer != Late);
+    if (answer == None) server.command("hours 25");
     EXPECT_FALSE(start()) << int(answer);
     server.command("pass 60");  // who comes too often has to wait
   }
