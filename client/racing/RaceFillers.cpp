@@ -5,6 +5,7 @@
 
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
+#include "client/social/ProfileImageManager.h"
 #include "engine/core/Clock.h"
 
 using namespace engine;
@@ -51,6 +52,7 @@ RaceFillers::RaceFillers(const std::vector<int32_t>& ids) {
     Mirel& who = *listNPCRace.emplace_back(std::make_unique<Mirel>(id, *name));
     names.erase(name);
     who.gender = isGirl ? Base::GIRL : Base::BOY;
+    ProfileImageManager::gI().genders[id] = who.gender;
     dress(who, any);
     who.body.createBody(false);
   }

@@ -11,6 +11,7 @@
 #include "client/people/SubMenuChar.h"
 #include "client/shell/Moment.h"
 #include "client/social/FriendsView.h"
+#include "client/social/ProfileImageManager.h"
 #include "client/social/questions.h"
 #include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
@@ -39,9 +40,11 @@ struct Friends {
   }
   void apply() {
     FriendList::gI().friendList = std::move(all);
-    for (const Friend& each : FriendList::gI().friendList)
+    for (const Friend& each : FriendList::gI().friendList) {
+      ProfileImageManager::gI().genders[each.id] = each.sex;
       if (SubMenuChar* const bubble = SubMenuChar::find(each.id))
         bubble->removeElementMenu(SubMenuChar::TYPE_ADD_FRIEND, -1, false);
+    }
     FriendsView::gI().onNewList();
   }
   std::vector<Friend> all;

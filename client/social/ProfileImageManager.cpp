@@ -29,6 +29,11 @@ using namespace engine;
 static const At frame(Moment::FrameProfilePictures, [] { ProfileImageManager::gI().update(); });
 static const At restart(Moment::RestartPictures, [] { ProfileImageManager::gI().clearData(); });
 
+// He may write from elsewhere.
+static const At gone(Moment::PlayerGone, [](int32_t id) {
+  if (const Mirel* const who = Place::gI().getMirel(id)) ProfileImageManager::gI().genders[id] = who->gender;
+});
+
 static constexpr const char* nameProfileImageInfo = "W3DprofileImageInfo";
 
 static bool isOwn(int32_t id) { return Mirel::own() && Mirel::own()->ID == id; }

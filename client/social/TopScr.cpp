@@ -14,6 +14,7 @@
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/social/ProfileImageManager.h"
 #include "client/social/kinds.h"
 #include "client/social/onSite.h"
 #include "client/social/rankLook.h"
@@ -179,6 +180,7 @@ void TopScr::onListTop(std::vector<ListTopPlayerInfo> lists) {
 }
 
 void TopScr::onPlayers(int8_t ranking, std::vector<TopPlayerDetail> players) {
+  for (const TopPlayerDetail& each : players) ProfileImageManager::gI().genders[each.idPlayer] = each.gender;
   for (ListTopPlayerInfo& each : listTopPlayer)
     if (each.ID == ranking) std::ranges::move(players, std::back_inserter(each.listPlayerTop));
   if (borrowed.isAny() && chosen() && chosen()->ID == ranking) showPlayers();

@@ -2,16 +2,19 @@
 
 #include "client/base/maps.h"
 #include "client/chat/ChatPopup2.h"
+#include "client/data/portraits.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkService.h"
 #include "client/people/SubMenuChar.h"
 #include "client/social/FriendList.h"
+#include "client/social/ProfileImageManager.h"
 #include "client/social/ProfileScr.h"
 #include "client/texts/social.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Load.h"
 #include "client/world/Show.h"
+#include "engine/resources/Library.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -64,6 +67,37 @@ TEST_F(Friends, areFoundByNameAndHaveEachOther) {
   EXPECT_EQ(expect("text " + row + "/TxtName"), "Minh");
   expect("tap " + row + "/BtnChat");
   EXPECT_EQ(driver().state("screen"), "ChatScreen");
+}
+
+// Until there is a picture of them.
+TEST_F(Friends, theBestAndWhoeverWasMetLookLikeABoyOrAGirl) {
+  const auto looksLike = [](int32_t id, const char* who) {
+    const TexturePtr shown =
+        ProfileImageManager::gI().getProfileImage(id, ProfileImageManager::kSmall)->texture;
+    for (int i = 0; i < kPortraits; ++i)
+      if (shown == resources().load<Texture>(portraitPath(who, i))) return true;
+    return false;
+  };
+  ParkService::gI().requestAddFriend(minh.id);
+  minh.wait(Cmd_Message::MIREL_REQUEST_ADD_FRIEND);
+  minh.park.confirmAddFriend(Mirel::own()->ID, true);
+  waitFor("the new list", [this] { return isFriend(); });
+  EXPECT_TRUE(looksLike(minh.id, "boy"));
+
+  Bot hoa("Hoa"), nam("Nam");
+  hoa.gender = 2;
+  hoa.enter(server->gamePort());
+  GlobalService::gI().getListTop(0);
+  waitFor("Hoa among the best", [&] { return looksLike(hoa.id, "girl"); });
+
+  goTo(maps::kPark);
+  nam.enter(server->gamePort());
+  nam.join(maps::kPark);
+  const auto isHere = [&] { return Load::gI().getMirel(nam.id) != nullptr; };
+  waitFor("Nam", isHere);
+  nam.session.close();
+  waitFor("his leaving", [&] { return !isHere(); });
+  EXPECT_TRUE(looksLike(nam.id, "boy"));
 }
 
 TEST_F(Friends, areNotSaidToBeAskedWhoTakeNoRequests) {

@@ -9,6 +9,7 @@
 #include "client/net/ParkMessageHandler.h"
 #include "client/racing/RaceResultDialog.h"
 #include "client/racing/kinds.h"
+#include "client/social/ProfileImageManager.h"
 #include "client/texts/racing.h"
 #include "client/texts/refusals.h"
 #include "client/world/CameraPlayer.h"
@@ -100,6 +101,8 @@ TEST_F(Race, practiceLeadsFromTheLobbyAndBack) {
     race.currentCar->totalLap = 1;
     race.SetTimeWait(3);
     waitFor("the controls", [] { return RaceHud::gI().ActionPhrase->active(); });
+    for (const auto& each : race.raceCars)
+      EXPECT_TRUE(each->isMe || ProfileImageManager::gI().genders[each->IDPlayer]) << "a portrait in a hood";
     if (isLeft) {
       expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
       expect("tap " + kInfo + "Bot/BtnRight");
