@@ -30,6 +30,11 @@ struct KeptPart {
 using ReadPart = std::unique_ptr<KeptPart> (*)(std::string_view text);
 // Among a player's parts; throws for a name that has one already.
 size_t placeOfPart(const char* name, ReadPart read);
+struct PartKind {
+  std::string name;
+  ReadPart read;
+};
+std::vector<PartKind>& partKinds();  // by these places
 
 // What may differ from what is written: a feature's part of a player, or kOwn for what is no feature's.
 using Changes = std::set<std::pair<int32_t, int>>;

@@ -14,6 +14,13 @@ std::runtime_error damaged(const std::string& path, const std::string& what) {
       "-wal if there is one; then put a backup in its place, or begin without players.");
 }
 
+std::runtime_error ofOtherVersion(const std::string& path, const std::string& what) {
+  return std::runtime_error(
+      path + " was written by another version of the server" +
+      (what.empty() ? "" : ": this one would lose " + what) +
+      ". The file stays as it is. Start that version, or keep the players in another file.");
+}
+
 using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
 
 static std::string_view textOf(sqlite3_stmt* row, int column) {

@@ -47,5 +47,6 @@ class PlayersFile {
 
 // Why the server doesn't start, and what to do about it.
 std::runtime_error damaged(const std::string& path, const std::string& what = {});
+std::runtime_error ofOtherVersion(const std::string& path, const std::string& what);
 
 }  // namespace server

@@ -13,7 +13,7 @@ class World;
 struct Cost;
 
 // What players own and can give away, sell or use up. What is more than a number of things, a pet with a name
-// for example, is kept by its feature.
+// for example, is kept by its feature. Kinds are kept as numbers, which stay.
 enum class Good { Part, Item, Rock };
 enum : int { kTenPercentOff = 9, kQuarterOff };  // items: vouchers for clothes
 

@@ -25,12 +25,7 @@ static std::string textOf(const json& value) {
 static constexpr const char* kOwnName = "player";                        // the part with what is no feature's
 static constexpr const char *kLastId = "last player", *kNote = "note ";  // of nobody
 
-struct PartKind {
-  std::string name;
-  ReadPart read;
-};
-
-static std::vector<PartKind>& partKinds() {
+std::vector<PartKind>& partKinds() {
   static std::vector<PartKind> kinds;
   return kinds;
 }
@@ -114,21 +109,43 @@ std::string World::backUp(const std::string& path) {
 
 // --- Reading
 
-// Now, and not when it is first asked for: lists go through those of all players.
-static void takeKept(Player& player, std::string_view name, std::string_view text) {
+// Now, and not when first asked for: lists go through those of all players. Gives what is written of it.
+static std::string takeKept(Player& player, std::string_view name, std::string_view text) {
   const auto& kinds = partKinds();
   const auto kind = std::ranges::find(kinds, name, &PartKind::name);
-  if (kind == kinds.end()) return;  // of a feature that is no more
+  if (kind == kinds.end()) return "null";
   const auto place = size_t(kind - kinds.begin());
   if (player.kept.size() <= place) player.kept.resize(place + 1);
   player.kept[place] = kind->read(text);
+  return player.kept[place]->text();
 }
 
-static void orDamaged(const std::string& path, const std::string& what, const std::function<void()>& read) {
+static std::string take(Player& player, std::string_view part, std::string_view text) {
+  if (part != kOwnName) return takeKept(player, part, text);
+  json::parse(text).get_to(player);
+  return textOf(player);
+}
+
+// What has another name or type now would be gone with the next change. Empty: nothing.
+static std::string whatIsLost(std::string_view part, std::string_view text, std::string_view again) {
+  // Earlier versions have kept these, and nobody misses them.
+  static constexpr std::string_view kGone[]{"presents", "membership/outOf", "membership/outUntil",
+                                            "petRaces/staked", "stall/isOpen"};
+  if (text == again) return {};
+  for (const json& change : json::diff(json::parse(text), json::parse(again))) {
+    const std::string what = std::string(part) + change["path"].get<std::string>();
+    if (change["op"] != "add" && std::ranges::count(kGone, what) == 0) return what;
+  }
+  return {};
+}
+
+static void orWhyNot(const std::string& path, const std::string& what, const std::function<void()>& read) {
   try {
     read();
-  } catch (const json::exception&) {  // whose message quotes what it read
+  } catch (const json::parse_error&) {  // whose message quotes what it read
     throw damaged(path, what);
+  } catch (const json::exception&) {
+    throw ofOtherVersion(path, what);
   }
 }
 
@@ -136,18 +153,16 @@ void World::load(const std::string& path) {
   const std::string database = path + ".db";
   file_ = std::make_unique<PlayersFile>(database);
   file_->read([&](int32_t id, std::string_view part, std::string_view text) {
-    orDamaged(database, "\"" + std::string(part) + "\" of player " + std::to_string(id), [&] {
+    const std::string ofPlayer = "\" of player " + std::to_string(id);
+    orWhyNot(database, '"' + std::string(part) + ofPlayer, [&] {
       if (id == kNobody && part.starts_with(kNote))
         return void(notes_.emplace(part.substr(std::string_view(kNote).size())));
       if (id == kNobody) return void(json::parse(text).get_to(lastId_));
-      Player& player = players_[id];
-      if (part == kOwnName)
-        json::parse(text).get_to(player);
-      else
-        takeKept(player, part, text);
+      const std::string lost = whatIsLost(part, text, take(players_[id], part, text));
+      if (!lost.empty()) throw ofOtherVersion(database, '"' + lost + ofPlayer);
     });
   });
-  if (players_.empty()) orDamaged(path, {}, [&] { loadOld(path); });
+  if (players_.empty()) orWhyNot(path, {}, [&] { loadOld(path); });
   for (auto& [id, player] : players_) player.changes = &changes_;
 }
 

@@ -11,7 +11,7 @@ namespace server {
 class Reply;
 class World;
 
-// A plot of the yard, with what grows there.
+// A plot of the yard, with what grows there. Enumerators are kept as numbers here, which stay.
 struct Plot {
   int id = 0;
   int x = 0, y = 0, direction = 0;

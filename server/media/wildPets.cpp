@@ -20,7 +20,7 @@ namespace server {
 
 namespace {
 
-enum Result : int8_t { kMissed, kCaught, kGone };
+enum Result : int8_t { kMissed, kCaught, kGone };  // kept as numbers, which stay
 
 struct Wild {
   int32_t id = 0;  // 0: there is none

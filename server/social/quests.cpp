@@ -22,7 +22,7 @@ namespace server {
 
 namespace {
 
-enum State { Open, Accepted, Done, Rewarded };
+enum State { Open, Accepted, Done, Rewarded };  // kept as numbers, which stay
 
 struct Quests {
   std::map<std::string, int> states;  // "1.3": the third quest of the first group; none before he has looked

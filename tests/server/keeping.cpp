@@ -12,7 +12,9 @@
 #include "server/Server.h"
 #include "server/World.h"
 #include "server/family/family.h"
+#include "server/farm/farm.h"
 #include "server/goods.h"
+#include "server/owed.h"
 #include "tests/client/Device.h"
 #include "tests/client/bytes.h"
 #include "tests/server/Program.h"
@@ -185,9 +187,10 @@ TEST_F(Keeping, letsOnlyTheOwnerReadAndNamesWhatIsDamaged) {
   };
   // As after a power cut: one page is still the one of before.
   constexpr size_t kPage = 4096;
-  write(2000, 2150, "gone", std::string(500, ' '));
+  const std::string large = '"' + std::string(500, ' ') + '"';
+  write(2000, 2150, "link", large);
   const auto before = engine::readFile(database);
-  write(2150, 2300, "gone", std::string(500, ' '));
+  write(2150, 2300, "link", large);
   const auto whole = engine::readFile(database);
   auto torn = *whole;
   std::copy_n(before->begin() + kPage, kPage, torn.begin() + kPage);
@@ -202,6 +205,80 @@ TEST_F(Keeping, letsOnlyTheOwnerReadAndNamesWhatIsDamaged) {
   engine::replaceFile(old, engine::bytesOf("[{\"id\": 1"));
   expectRefusal(old, old);
   expectRefusal(below, below);
+}
+
+// A server that doesn't know all of it would write it anew without the rest.
+TEST_F(Keeping, nothingOfWhatAnotherVersionHasWritten) {
+  const std::string database = file + ".db";
+  const struct {
+    const char *part, *value, *lost;  // lost: none
+  } rows[] = {
+      {"goods", R"({"all": [{"sort": 1, "id": 4, "count": 3}]})", "goods/all/0/sort"},
+      {"goods", R"({"all": [{"kind": 1, "id": "4", "count": 3}]})", "goods"},
+      {"goods", R"({"all": [{"kind": 1, "id": 5000000000, "count": 3}]})", "goods/all/0/id"},
+      {"player", R"({"id": 2001, "name": "An", "silver": 5})", "player/silver"},
+      {"treasures", R"({"gold": 5})", "treasures"},
+      {"goods", R"({"all": [{"kind": 1, "id": 4, "count": 3}]})", nullptr},
+      {"stall", R"({"slots": [], "isOpen": true})", nullptr},
+      {"presents", R"([{"from": 2002}])", nullptr},
+  };
+  for (const auto& [part, value, lost] : rows) {
+    std::filesystem::remove(database);
+    server::PlayersFile(database).write(2001, part, value);
+    const auto before = engine::readFile(database);
+    std::string told;
+    try {
+      server::Server(0, 0, file);
+    } catch (const std::exception& error) {
+      told = error.what();
+    }
+    if (!lost) {
+      EXPECT_EQ(told, "") << value;
+      continue;
+    }
+    const std::string wanted = database +
+                               " was written by another version of the server: this one would lose \"" +
+                               lost + "\" of player 2001.";
+    EXPECT_TRUE(told.starts_with(wanted)) << told;
+    EXPECT_EQ(engine::readFile(database), before) << value;
+  }
+}
+
+// player.json has something in each field of all that is kept. What earlier versions kept elsewhere is empty.
+TEST_F(Keeping, everythingOfAPlayerOfToday) {
+  using nlohmann::json;
+  constexpr const char* kAdvice =
+      "players have that already: it stays, and a new field takes over what is in it. What is new belongs "
+      "into "
+      "player.json, too. See \"What is kept\" in CONTRIBUTING.md";
+  const auto text = engine::readFile(TEST_FOLDER "/player.json");
+  const json today = json::parse(*text).at(0);
+  for (const auto& kind : server::partKinds())
+    EXPECT_TRUE(today.contains(kind.name) || kind.name == "shells") << kind.name << ": " << kAdvice;
+
+  engine::replaceFile(file, *text);  // as all were kept once: the first start writes it anew
+  for (int start = 0; start < 2; ++start) server::Server(0, 0, file);
+  json again;
+  server::PlayersFile(file + ".db").read([&](int32_t id, std::string_view part, std::string_view value) {
+    if (id != today.at("id")) return;
+    if (part == "player")
+      again.update(json::parse(value));
+    else
+      again[std::string(part)] = json::parse(value);
+  });
+  EXPECT_EQ(json::diff(today, again), json::array()) << kAdvice;
+
+  using server::Animal, server::Good, server::Later, server::Plot;
+  const auto expectNumbers = [&](const char* list, const char* field, std::initializer_list<int> numbers) {
+    std::vector<int> kept;
+    for (const json& each : today.at(json::json_pointer(list))) kept.push_back(each.at(field));
+    EXPECT_EQ(kept, std::vector(numbers)) << field << ": enumerators are kept as numbers, which stay";
+  };
+  expectNumbers("/goods/all", "kind", {int(Good::Part), int(Good::Item), int(Good::Rock)});
+  expectNumbers("/farm/plots", "care", {Plot::Thirsty, Plot::Watered, Plot::Fed});
+  expectNumbers("/farm/animals", "state", {Animal::Hungry, Animal::Eating, Animal::Ready});
+  expectNumbers("/farm/animals", "health", {Animal::Ill, Animal::Healthy, Animal::Strengthened});
+  expectNumbers("/owed", "what", {int(Later::Dish), int(Later::Bet), int(Later::Prize)});
 }
 
 TEST_F(Keeping, copiesThePlayersWhileTheyPlay) {
@@ -304,7 +381,9 @@ TEST_F(Keeping, anAccountWithABlankBehindItsName) {
       if (part == "player") all[id] = text;
     });
     for (auto& [id, text] : all) {
-      text.insert(text.find("\"lan\"") + 4, " ");
+      const size_t account = text.find("\"lan\"");
+      if (account == text.npos) continue;
+      text.insert(account + 4, " ");
       players.write(id, "player", text);
     }
   }
