@@ -6,6 +6,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/people/MenuNPC.h"
 #include "client/shop/ShopScr.h"
+#include "client/social/kinds.h"
 #include "client/social/questions.h"
 #include "client/texts/clans.h"
 #include "client/texts/social.h"
@@ -198,8 +199,11 @@ TEST_F(OtherServer, asksForAClanInAnyStep) {
 
 // It leaves it to the client to say that somebody was asked. With ours, that has the only word.
 TEST_F(OtherServer, hasNoWordsForWhoeverAsksSomebody) {
-  create("Lan");
   relay.says[Cmd::SERVER_POPUP] = [](BytesView) { return Relay::Said{}; };
+  create("Lan");
+  GlobalService::gI().getQuest(questKinds::All, 0, 0);  // ours goes on greeting whoever hasn't found them
+  expect("wait 5 screen=QuestSrc");
+  expect("key escape");
   expect("go 13");
   Bot nam("Nam");
   nam.enter(server->gamePort());
@@ -213,7 +217,6 @@ TEST_F(OtherServer, hasNoWordsForWhoeverAsksSomebody) {
     return lines;
   };
   using Lines = std::set<std::string>;
-  waitFor("an end of all greetings", [&] { return expect("active " + toast) == "false"; });
   askForFriendship(nam.id);
   EXPECT_EQ(read(), Lines{MyTT::DaGuiyeuCauKetBan});
   inviteHome(nam.id);
