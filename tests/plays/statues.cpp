@@ -85,6 +85,7 @@ TEST_F(Champions, letWhoeverIsBehindThemShineThrough) {
   expect("wait 5 screen=SeftfieScr");
   waitFor("all, for the picture", [&] { return countFaded() == 0; });
   SeftfieScr::gI().goBack();
+  waitFor("the same one", [&] { return countFaded() == 1; });
   standAt({302, 0, -150});
   waitFor("all", [&] { return countFaded() == 0; });
 }

@@ -117,6 +117,7 @@ TEST_F(ThingsToDo, aNewcomerIsToldWhereQuestsAreWhereverHeGoes) {
   goTo(13);
   GlobalService::gI().doChatPublic("Hello!", "Hello!");
   InfoPopup::gI().startOK("Hello!");
+  waitFor("the news of an achievement", [] { return UIQuickMsgPopup::toast()->object().activeSelf(); });
   waitFor("silence", [] { return !UIQuickMsgPopup::toast()->object().activeSelf(); });
   UIQuickMsgPopup::toast()->content->setText("");
   server->command("pass 60");

@@ -67,6 +67,7 @@ TEST_F(Throwing, nobodyWaitsForSomebodyWhoHasLeft) {
       {.first = {.id = own().ID}, .second = {.id = own().ID}, .action = kSnowball, .IDFlyObj = 31'999});
   onActionInterractNPC(
       {.first = {.id = own().ID}, .second = {.id = own().ID}, .action = kSnowball, .IDFlyObj = 981});
+  waitFor("the snowball", flies);
   waitForEnd();
   waitFor("Lan's rest", [] { return own().action == own().standAction; });
 }
