@@ -24,6 +24,13 @@ class Bot {
     bool lost = false;
   };
   Inbox inbox_;  // outlives the connection, whose thread tells it of each piece
+  static bool isGreeting(const Message& message) {
+    constexpr int kBehindText = 6;  // bytes, and of nothing else that is told so
+    if (message.command != Cmd_Message::SERVER_POPUP) return false;
+    myReader in(message.r.getData());
+    in.ReadUTF();
+    return in.available() == kBehindText;
+  }
 
  public:
   explicit Bot(std::string name) : session(name), global(session), park(session), name(std::move(name)) {
@@ -53,14 +60,15 @@ class Bot {
     wait(Cmd_Message::ME_JOIN_PARK);
   }
 
-  // The next message with this command; those before it are dropped. By then what was ordered has been
-  // answered, and can be ordered again.
+  // The next message with this command; those before it are dropped, as are greetings, which come when they
+  // like. By then what was ordered has been answered, and can be ordered again.
   Message wait(int8_t command) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
     std::optional<Message> found;
     while (std::chrono::steady_clock::now() < end) {
       for (; !found && !received.empty(); received.pop_front())
-        if (received.front().command == command) found = std::move(received.front());
+        if (received.front().command == command && !isGreeting(received.front()))
+          found = std::move(received.front());
       if (found && !session.orders.areUnderWay()) return std::move(*found);
       if (lost) throw std::runtime_error(name + " lost the connection");
       if (session.deliver(1000) == 0) std::this_thread::sleep_for(std::chrono::microseconds(200));

@@ -38,10 +38,7 @@ struct Hostile : Device {
     foe.enter(server.gamePort());
     foe.join(13);
   }
-  std::string refusal(Bot& bot) {
-    std::string text = bot.wait(Cmd::SERVER_POPUP).r.ReadUTF();
-    return text.starts_with("Welcome, ") ? refusal(bot) : text;  // greeted while he was at it
-  }
+  static std::string refusal(Bot& bot) { return bot.wait(Cmd::SERVER_POPUP).r.ReadUTF(); }
 
   server::Server server;
   Bot lan{"Lan"}, foe{"Foe"};
