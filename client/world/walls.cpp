@@ -21,34 +21,10 @@ static constexpr float kFace = 22;  // what is lower hides nobody's
 
 namespace {
 
-// A thin wall that hides while camera and character are on different sides of it.
-class AutoHideWall : public Behaviour {
- public:
-  void started() override {
-    const Bounds bounds = object().need<MeshRenderer>().bounds();
-    along_ = bounds.size().x > bounds.size().z ? 0 : 2;
-    min_ = bounds.min[along_];
-    max_ = bounds.max[along_];
-  }
-
-  void frame() override {
-    if (++frames_ < kEvery) return;
-    frames_ = 0;
-    const CameraPlayer* rig = CameraPlayer::gI();
-    if (!rig || !rig->target) return;
-    const Vec3 eye = rig->object().position(), to = rig->target->position(), wall = object().position();
-    const int across = 2 - along_;
-    const bool beside =
-        (eye[along_] < min_ && to[along_] < min_) || (eye[along_] > max_ && to[along_] > max_);
-    const bool between = (eye[across] - wall[across]) * (to[across] - wall[across]) < 0;
-    object().need<MeshRenderer>().setEnabled(beside || !between);
-  }
-
- private:
-  static constexpr int kEvery = 10;
-  int along_ = 0, frames_ = kEvery;  // at once, before anybody sees it
-  float min_ = 0, max_ = 0;
-};
+// Where a window shows somebody, one looks straight ahead.
+bool showsFigure(const CameraPlayer& rig) {
+  return rig.currentType == CameraPlayer::Type_Profile || rig.currentType == CameraPlayer::Type_ShopModCar;
+}
 
 // All that stands between the camera and the character's head or body. Every thing asks, and it is looked up
 // once a frame.
@@ -81,6 +57,7 @@ class Sight {
     const Vec3 eye = rig ? rig->object().position() : Vec3(0);
     isElsewhere_ = glm::distance(std::exchange(eye_, eye), eye) > kJump;
     if (!rig || !rig->target) return;
+    if (!showsFigure(*rig) && rig->target != rig->whatToFollow()) return;  // furniture that is moved
     const Vec3 head = rig->target->position(), beside = rig->object().right() * kHalfWide;
     constexpr int kPosts = 3;  // to each side: no post of a lamp passes between two rays
     for (int i = -kPosts; i <= kPosts; ++i) lookAt(eye, head + beside * (float(i) / kPosts));
@@ -99,16 +76,44 @@ class Sight {
   Things things_, farBefore_;
 };
 
+// A thin wall that hides while camera and character are on different sides of it.
+class AutoHideWall : public Behaviour {
+ public:
+  void started() override {
+    const Bounds bounds = object().need<MeshRenderer>().bounds();
+    along_ = bounds.size().x > bounds.size().z ? 0 : 2;
+    min_ = bounds.min[along_];
+    max_ = bounds.max[along_];
+  }
+
+  void frame() override {
+    if (++frames_ < kEvery && !Sight::now().isElsewhere()) return;
+    frames_ = 0;
+    const CameraPlayer* rig = CameraPlayer::gI();
+    if (!rig || !rig->target) return;
+    const Vec3 eye = rig->object().position(), to = rig->target->position(), wall = object().position();
+    const int across = 2 - along_;
+    const bool beside =
+        (eye[along_] < min_ && to[along_] < min_) || (eye[along_] > max_ && to[along_] > max_);
+    const bool between = (eye[across] - wall[across]) * (to[across] - wall[across]) < 0;
+    object().need<MeshRenderer>().setEnabled(beside || !between);
+  }
+
+ private:
+  static constexpr int kEvery = 10;
+  int along_ = 0, frames_ = kEvery;  // at once, before anybody sees it
+  float min_ = 0, max_ = 0;
+};
+
 // A thing that lets the character shine through, and is gone right before the camera.
 class AutoTransparent : public Behaviour {
  public:
   bool isLow = false;
   Ref<Object> whole;  // of which it is a part
-  // What is low hides only those whom a window shows: there one looks straight ahead.
+  // What is low hides only those whom a window shows.
   bool canHide() const {
     const CameraPlayer* const rig = isLow ? CameraPlayer::gI() : nullptr;
-    return !isLow || (rig && (rig->currentType == CameraPlayer::Type_Profile ||
-                              rig->currentType == CameraPlayer::Type_ShopModCar));
+    return !isLow || (rig && showsFigure(*rig));
   }
 
   void started() override {

@@ -334,6 +334,29 @@ TEST_F(Furniture, isTakenBehindWhatHasGivenWay) {
   expect("release 0 " + seen);
 }
 
+// The camera looks at what was moved last until something else is moved.
+TEST_F(Furniture, staysWholeWhenTheNextPieceIsTaken) {
+  const auto& all = HouseScr::gI().listItem;
+  const auto tall = std::ranges::find_if(all, [](const auto& each) {
+    return each->kind != Footprint::Hangs &&
+           each->obj->template getFirstBelow<engine::MeshRenderer>()->bounds().size().y > 30;
+  });
+  ASSERT_TRUE(tall != all.end());
+  HouseItem& moved = **tall;
+  const auto away = [&](const auto& each) {
+    const bool isOther = each->kind != Footprint::Hangs && each.get() != &moved;
+    return isOther ? glm::distance(each->obj->position(), moved.obj->position()) : engine::kUnlimited;
+  };
+  choose("BtnEditHouse");
+  drag(moved, HouseScr::gI().grid.findNearFreePos(moved, {moved.x + 2, moved.y + 2}, true).value().cell);
+  expect("step 100");  // the camera follows
+  expect("tap " + seenPlaceOf((*std::ranges::min_element(all, {}, away))->obj->path()));
+  ASSERT_EQ(moved.curState(), HouseItem::NotSelected);
+  expect("frame 20");
+  for (const engine::MeshRenderer* each : moved.obj->getBelow<engine::MeshRenderer>())
+    EXPECT_TRUE(each->enabled() && each->sharedMaterial()->number("_Faded") == 0);
+}
+
 // Each thing of the shop, in all four directions: where it was shown, there it stands for whoever comes in.
 TEST_F(Furniture, standsWhereItWasShownHoweverItIsTurned) {
   constexpr size_t kMost = 40;  // more stand on the other floors

@@ -94,6 +94,24 @@ TEST_F(Profiles, haveNoFurnitureBeforeThem) {
   EXPECT_TRUE(isSeen()) << "from above it hides nobody";
 }
 
+TEST_F(Profiles, closeWithNoWallBeforeTheEyes) {
+  const auto hidden = [] {
+    std::vector<const MeshRenderer*> found;
+    for (const MeshRenderer* each : Load::gI().mapObject->getBelow<MeshRenderer>())
+      if (!each->enabled()) found.push_back(each);
+    return found;
+  };
+  const auto before = hidden();
+  openOwn();
+  expect("step 150");
+  ASSERT_NE(hidden(), before) << "another wall is in the way";
+  ProfileScr::gI().goBack();
+  for (int i = 0; i < 12; ++i) {
+    loop().runFrame(false);
+    EXPECT_EQ(hidden(), before) << i;
+  }
+}
+
 // Outside, plants and the fence would stand before them.
 TEST_F(Profiles, lookFromWithinTheRoomHoweverFullItIs) {
   constexpr float kFrontWall = -245, kFree = 30;
