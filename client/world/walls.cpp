@@ -105,7 +105,8 @@ class AutoHideWall : public Behaviour {
   float min_ = 0, max_ = 0;
 };
 
-// A thing that lets the character shine through, and is gone right before the camera.
+// A thing that lets the character shine through, and is gone right before the camera. One without a mesh of
+// its own is a house: all that lies below it goes and comes together.
 class AutoTransparent : public Behaviour {
  public:
   bool isLow = false;
@@ -116,8 +117,15 @@ class AutoTransparent : public Behaviour {
     return !isLow || (rig && showsFigure(*rig));
   }
 
+  bool isHouse() const { return !object().get<MeshRenderer>(); }
+  std::vector<MeshRenderer*> parts() const {
+    if (auto* const mesh = object().get<MeshRenderer>()) return {mesh};
+    return object().getBelow<MeshRenderer>();
+  }
+
   void started() override {
-    if (!object().get<Collider>()) object().add<MeshCollider>();
+    for (MeshRenderer* each : parts())
+      if (!each->object().get<Collider>()) each->object().add<MeshCollider>();
   }
 
   void becameDisabled() override {
@@ -128,7 +136,8 @@ class AutoTransparent : public Behaviour {
   void frame() override {
     constexpr float kFade = 0.2f;
     const bool isNew = !std::exchange(isKnown_, true) || Sight::now().isElsewhere();
-    isNear_ = canHide() && isNear(object().need<MeshRenderer>().bounds());
+    const auto* const mesh = object().get<MeshRenderer>();
+    isNear_ = mesh && canHide() && isNear(mesh->bounds());  // beside a house one stands as in a street
     lookThrough(isNew);
     const float step = isNew ? 1 : loop().frameSeconds() / kFade;
     show(std::min(std::clamp(isNear_ ? 0.f : 1.f, opacity_ - step, opacity_ + step), through_));
@@ -155,21 +164,29 @@ class AutoTransparent : public Behaviour {
     hid_ = loop().seconds();
   }
 
+  // What comes to a house later, as an awning, is seen as much as the house.
   void show(float opacity) {
-    auto* const mesh = object().get<MeshRenderer>();
-    if (!mesh || opacity == opacity_) return;
-    if (opacity_ == 1) solid_ = mesh->sharedMaterial();
+    if (opacity == 1 && faded_.empty()) return;
     opacity_ = opacity;
-    const bool isSeen = opacity > 0;
-    if (mesh->enabled() != isSeen) {
-      mesh->setEnabled(isSeen);
-      showSpots();
+    for (MeshRenderer* each : parts()) {
+      auto known = std::ranges::find(faded_, each, [](const Faded& part) { return part.mesh.get(); });
+      if (known == faded_.end()) known = faded_.insert(known, {*each, each->sharedMaterial()});
+      if (std::exchange(known->opacity, opacity) != opacity) show(*each, known->solid, opacity);
     }
     for (WorldText* each : object().getBelow<WorldText>()) each->setEnabled(opacity == 1);
-    if (opacity == 1) return mesh->setMaterial(solid_);
-    const auto clear = std::make_shared<Material>(*solid_);
+    if (opacity == 1) faded_.clear();
+  }
+
+  void show(MeshRenderer& mesh, const MaterialPtr& solid, float opacity) const {
+    const bool isSeen = opacity > 0;
+    if (mesh.enabled() != isSeen) {
+      mesh.setEnabled(isSeen);
+      showSpots();
+    }
+    if (opacity == 1) return mesh.setMaterial(solid);
+    const auto clear = std::make_shared<Material>(*solid);
     clear->set("_Faded", 1 - opacity);
-    mesh->setMaterial(clear);
+    mesh.setMaterial(clear);
   }
 
   // The dark ones on the ground below it: without the thing, they would be stains.
@@ -181,11 +198,24 @@ class AutoTransparent : public Behaviour {
       if (auto* const spot = each->get<SpriteRenderer>(); spot && spot->lies) spot->setEnabled(isSeen);
   }
 
-  MaterialPtr solid_;
+  struct Faded {
+    Ref<MeshRenderer> mesh;
+    MaterialPtr solid;
+    float opacity = 1;
+  };
+  std::vector<Faded> faded_;
   float opacity_ = 1, through_ = 1;
   double hid_ = 0;  // when it was in the way as much as it shows
   bool isNear_ = false, isKnown_ = false;
 };
+
+// What it goes and comes with: itself, or the house that it belongs to.
+const AutoTransparent* wholeOf(const Object& part) {
+  if (const auto* const itself = part.get<AutoTransparent>()) return itself;
+  for (const Object* each = part.parent(); each; each = each->parent())
+    if (const auto* const house = each->get<AutoTransparent>(); house && house->isHouse()) return house;
+  return nullptr;
+}
 
 void Sight::lookAt(Vec3 eye, Vec3 to) {
   constexpr int kMost = 24;
@@ -198,11 +228,11 @@ void Sight::lookAt(Vec3 eye, Vec3 to) {
     const auto hit = rayCast({from, way}, glm::distance(from, to));
     if (!hit) return;
     Things& things = glm::distance(eye, hit->point) < kFar * distance ? farBefore_ : things_;
-    const auto* const thing = hit->object->get<AutoTransparent>();
+    const auto* const mesh = hit->object->get<MeshRenderer>();
+    const AutoTransparent* const thing = mesh ? wholeOf(*hit->object) : nullptr;
     // The boxes of trees are larger than what one sees of them.
-    if (thing && thing->canHide() && !isAmong(things, *hit->object) &&
-        touches({eye, way}, hit->object->need<MeshRenderer>()))
-      things.push_back(hit->object);
+    if (thing && thing->canHide() && !isAmong(things, thing->object()) && touches({eye, way}, *mesh))
+      things.push_back(thing->object());
     from = hit->point + way * kOn;
   }
 }
@@ -224,12 +254,14 @@ void giveWay(Object& thing, bool does) {
 }
 
 bool hasGivenWay(const Object& thing, Vec3 point) {
+  const AutoTransparent* const whole = wholeOf(thing);
+  const Object& all = whole && whole->isHouse() ? whole->object() : thing;
   float seen = kUnlimited, gone = kUnlimited;
-  for (const AutoTransparent* each : thing.getBelow<AutoTransparent>(false)) {
-    const auto& mesh = each->object().need<MeshRenderer>();
-    const Bounds box = mesh.bounds();
-    float& nearest = mesh.enabled() ? seen : gone;
-    nearest = std::min(nearest, glm::distance(point, glm::clamp(point, box.min, box.max)));
-  }
+  for (const AutoTransparent* each : all.getBelow<AutoTransparent>(false))
+    for (const MeshRenderer* mesh : each->parts()) {
+      const Bounds box = mesh->bounds();
+      float& nearest = mesh->enabled() ? seen : gone;
+      nearest = std::min(nearest, glm::distance(point, glm::clamp(point, box.min, box.max)));
+    }
   return gone < seen;
 }

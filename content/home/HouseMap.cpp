@@ -151,11 +151,11 @@ std::string HouseMap::seen(const std::string& name, MeshPtr mesh, const Place& p
 }
 
 void HouseMap::addWay(const Group& way, const std::string& name, float arrival, MeshPtr thing,
-                      const Look& look) {
+                      const Look& look, const std::string& more) {
   const std::string boxes = tapBoxes(*thing);
   in().add(xml(
-      R"(<Object name="{}" tag="shop" layer="Thing"{}>{}{}<Object name="posJoin" position="0 0 {}"/></Object>)",
-      name, words(way.place), boxes, seen("way", std::move(thing), way.place, look, R"( layer="0")"),
+      R"(<Object name="{}" tag="shop" layer="Thing"{}>{}{}{}<Object name="posJoin" position="0 0 {}"/></Object>)",
+      name, words(way.place), boxes, seen("way", std::move(thing), way.place, look, kNotTapped), more,
       arrival));
 }
 

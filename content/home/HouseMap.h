@@ -61,18 +61,19 @@ class HouseMap {
   void addPicture(const std::string& name, const engine::Image& picture) { pack_.add(picture, name); }
 
   // A way to another map, and how far before it one arrives. What one sees of it is put up with it, and leads
-  // there when it is tapped.
+  // there when it is tapped. `more` lies below it, at its place.
   void addWay(const Group& way, const std::string& name, float arrival, engine::MeshPtr thing,
-              const Look& look);
+              const Look& look, const std::string& more = {});
+  // `where` it stands in the template: it may lie in another object, which is at its place.
+  std::string seen(const std::string& name, engine::MeshPtr mesh, const Place& place, const Look& look,
+                   const std::string& where);
+  static constexpr const char* kNotTapped = R"( layer="0")";
 
   void write();
 
   static std::string words(const Place& place);
 
  private:
-  // `where` it stands in the template: it may lie in another object, which is at its place.
-  std::string seen(const std::string& name, engine::MeshPtr mesh, const Place& place, const Look& look,
-                   const std::string& where);
   void addLamplight();
   void lightByLamps(engine::Mesh& mesh, const Place& place) const;
 

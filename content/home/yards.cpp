@@ -196,7 +196,8 @@ void gate(HouseMap& map, const HouseMap::Group& way) {
         .add(*things::roses(i % 3 ? 1 : 3));
   }
   it.at({0, 45, 3.4f}, Vec3(0), Vec3(6.4f)).add(*roundSign(Emblem::Globe, kSun)).at();
-  map.in("lawn").addWay(way, "exit", 34, it.finish(), {.shadows = true, .isOutdoors = true});
+  map.in("lawn").addWay(way, "exit", 34, it.finish(),
+                        {.givesWay = true, .shadows = true, .isOutdoors = true});
 }
 
 void signpost(HouseMap& map, const HouseMap::Group& way) {
@@ -404,12 +405,15 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
     lights.paint({1, 0.97f, 0.86f, 0.2f}).ball(lamp - Vec3(0, 0.8f, 0), {2.8f, 3.4f, 2.8f}, 10);
   }
   for (float side : {-1.f, 1.f}) map.addLamp(way.place.at + Vec3(side * 28, 40, 12));
-  map.in("lawn").add("house", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
-  map.add("doorLights", lights.finish(), way.place, {.shader = "Diffuse", .isOutdoors = true});
-  map.addWay(way, "MapHouse1", 30, door.finish(), {.shadows = true, .isOutdoors = true});
-  map.in().add(xml(
+  const HouseMap::Look solid{.shadows = true, .isOutdoors = true};
+  std::string all = "<AutoTransparent/>";  // it gives way as a whole
+  all += map.seen("house", it.finish(), way.place, solid, HouseMap::kNotTapped);
+  all += map.seen("doorLights", lights.finish(), way.place, {.shader = "Diffuse", .isOutdoors = true},
+                  HouseMap::kNotTapped);
+  all += xml(
       R"(<Object name="nameOwner"{}><WorldText size="5.4" longest="37" bold="true" color="#7a4a3a"/><UpdateNameOwner/></Object>)",
-      HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw + 180})));
+      HouseMap::words({{0, kDoorHigh + 10.4f, 14.6f}, 180}));
+  map.addWay(way, "MapHouse1", 30, door.finish(), solid, all);
 }
 
 }  // namespace

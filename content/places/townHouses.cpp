@@ -271,18 +271,20 @@ MeshPtr farm(Color wall, Color roof, float wide) {
 
 // Fields with farms in them, whose windows shine at night.
 void beyondTheGardens(Grounds& street) {
-  street.addModel("redFarm", farm({1, 0.93f, 0.8f, 1}, {0.92f, 0.5f, 0.44f, 1}, 66));
-  street.addModel("blueFarm", farm({0.94f, 0.86f, 0.78f, 1}, {0.45f, 0.58f, 0.8f, 1}, 74));
+  street.addArch("redFarm", farm({1, 0.93f, 0.8f, 1}, {0.92f, 0.5f, 0.44f, 1}, 66));
+  street.addArch("blueFarm", farm({0.94f, 0.86f, 0.78f, 1}, {0.45f, 0.58f, 0.8f, 1}, 74));
   for (const Vec2& farm : {Vec2(-0.95f, 385), Vec2(0.59f, 326), Vec2(2.43f, 313), Vec2(4.55f, 390),
                            Vec2(6.5f, 302), Vec2(8.55f, 340)}) {
     const auto [at, yaw] = spot(farm.x, -farm.y);
     street.put(farm.y > 330 ? "redFarm" : "blueFarm", at, 0, yaw + 14 * std::sin(farm.y));
     street.light(at + Vec2(0, 34), 90, {1, 0.74f, 0.4f, 1});
   }
-  beyond::wood(street, {{{-620, -410}, {-70, -410}, 9},
-                        {{30, -410}, {110, -410}, 2},
-                        {{290, -410}, {640, -410}, 6},
-                        {{-760, -620}, {760, -620}, 12}});
+  beyond::wood(street,
+               {{{-620, -410}, {-70, -410}, 9},
+                {{30, -410}, {110, -410}, 2},
+                {{290, -410}, {640, -410}, 6},
+                {{-760, -620}, {760, -620}, 12}},
+               true);
   const Color crops[]{{0.67f, 0.84f, 0.5f, 1}, {0.55f, 0.78f, 0.47f, 1}, {0.6f, 0.8f, 0.52f, 1}};
   for (int i = 0; i < 9; ++i)
     street.path({{-720 + 170 * float(i), -470}, {-590 + 170 * float(i), -470}}, 150, crops[i % 3], 0.05f,
@@ -324,11 +326,12 @@ Bytes makeStreet() {
 void addHouse(AssetPack& pack, const things::House& house) {
   pack.add(modelOf(things::townHouse(house)), pack.id());  // under which it is photographed
   addOutdoors(pack);
-  pack.setTemplate(xml(R"(<Object name="{}"><Model file="{}" node="mesh" material="outdoors" name="house"/>
+  pack.setTemplate(xml(
+      R"(<Object name="{}"><AutoTransparent/><Model file="{}" node="mesh" material="outdoors" name="house"/>
     <WorldText name="bangten" position="-21 33.6 30" rotation="0 180 0" size="3.8" longest="28" bold="true" color="#5a4632"/>
     <Object name="front" layer="Thing" tag="nhaPho"><BoxCollider center="0 30 20" size="76 60 20"/>
       <Object name="posJoin" position="-21 0 46"/></Object></Object>)",
-                       pack.id(), pack.id()));
+      pack.id(), pack.id()));
 }
 
 void addFront(AssetPack& pack, const MeshPtr& front) {
@@ -348,16 +351,16 @@ void addSign(AssetPack& pack) {
     for (const float z : {-27.f, 27.f}) it.limb({{x, 0, z, 0.9f}, {x, 9, z, 0.8f}}, 1, 7);
   for (const float z : {-27.f, 27.f}) it.limb({{-37, 7.6f, z, 0.4f}, {37, 7.6f, z, 0.4f}}, 1, 5);
   for (const float x : {-37.f, 37.f}) it.limb({{x, 7.6f, -27, 0.4f}, {x, 7.6f, 27, 0.4f}}, 1, 5);
-  for (const float x : {-10.f, 10.f}) it.paint(kWood).limb({{x, 0, 12, 1.2f}, {x, 35, 12, 1.1f}}, 1, 8);
-  it.paint(kCoral)
+  Sculptor sign;
+  for (const float x : {-10.f, 10.f}) sign.paint(kWood).limb({{x, 0, 12, 1.2f}, {x, 35, 12, 1.1f}}, 1, 8);
+  sign.paint(kCoral)
       .box({0, 24, 13}, {17, 11.4f, 1}, 1)
       .paint(street::kBoard)
       .box({0, 24, 13.8f}, {15.4f, 9.8f, 1}, 0.8f);
   for (const float side : {-1.f, 1.f})
-    it.paint(kCoral).at({side * 9, 39, 13}, {0, 0, side * -24}).box(Vec3(0), {10.6f, 1.2f, 3}, 0.6f);
-  it.paint(Color(1)).at({6, 24, 14.6f}, Vec3(0), Vec3(9)).add(*relief(Emblem::House));
-  it.at({-8.6f, 24, 14.6f}, {0, 0, 20}, Vec3(7)).add(*relief(Emblem::Key));
-  it.at();
+    sign.paint(kCoral).at({side * 9, 39, 13}, {0, 0, side * -24}).box(Vec3(0), {10.6f, 1.2f, 3}, 0.6f);
+  sign.paint(Color(1)).at({6, 24, 14.6f}, Vec3(0), Vec3(9)).add(*relief(Emblem::House));
+  sign.at({-8.6f, 24, 14.6f}, {0, 0, 20}, Vec3(7)).add(*relief(Emblem::Key));
   for (const Vec4& bush :
        {Vec4(-29, 5, -14, 8), Vec4(-19, 4, -19, 6), Vec4(28, 6, -15, 9), Vec4(18, 3.4f, -20, 5.4f)})
     it.paint({0.47f, 0.74f, 0.44f, 1}).ball({bush.x, bush.y - 1, bush.z}, {bush.w, bush.w * 0.8f, bush.w}, 8);
@@ -370,10 +373,12 @@ void addSign(AssetPack& pack) {
       street::blossom(it, {tuft.x + aside, 2.8f + 0.4f * aside, tuft.y + 1}, {0.2f * aside, 0.8f, 1}, 1.7f,
                       petals[count++ / 2 % 3]);
   }
-  pack.add(modelOf(it.finish()), "sign");
+  pack.add(modelOf(it.finish()), "meadow");
+  pack.add(modelOf(sign.finish(), "mesh"), "sign");
   addOutdoors(pack);
   pack.setTemplate(xml(R"(<Object name="{}" layer="Thing" tag="muaNhaPho">
-    <BoxCollider center="0 24 13" size="40 48 8"/><Model file="sign" node="mesh" material="outdoors" name="sign"/></Object>)",
+    <BoxCollider center="0 24 13" size="40 48 8"/><Model file="meadow" node="mesh" material="outdoors" name="meadow"/>
+    <Model file="sign" node="mesh" material="outdoors" layer="0" name="sign"><AutoTransparent/></Model></Object>)",
                        pack.id()));
 }
 

@@ -2,6 +2,7 @@
 #include "client/base/maps.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/AssetManager.h"
+#include "client/home/FarmService.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Main.h"
@@ -24,6 +25,7 @@
 #include "engine/resources/Pack.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -365,6 +367,51 @@ TEST_F(InTheWorld, whatHasGivenWayIsNeitherTappedNorRead) {
     EXPECT_FALSE(isTapped(-60)) << name;
     for (const WorldText* each : sign.getBelow<WorldText>()) EXPECT_FALSE(each->enabled());
   }
+}
+
+// Its door, its lamps, what is written on it, and awnings that come later.
+TEST_F(InTheWorld, aHouseBeforeSomebodyGoesAndComesAsAWhole) {
+  const auto turnAround = [this] {
+    const std::string button = std::to_string(Input::kRightButton);
+    expect("press " + button + " 420 700");
+    expect("move " + button + " 1500 700");
+    expect("release " + button + " 1500 700");
+    expect("step 60");
+  };
+  const auto check = [&](Object& house, const char* door) {
+    const Object& way = *house.findDeep(door);
+    own().setPosition(way.find("posJoin")->position());
+    expect("step 150");
+    const auto countSeen = [&] {
+      return std::ranges::count_if(house.getBelow<Renderer>(), &Renderer::enabled);
+    };
+    const auto isTapped = [&] {
+      const Vec3 middle = way.position() + Vec3(0, 20, 0);
+      const auto hit = Taps::touchedBy(Main::gI().camera->ray(Main::gI().camera->toScreen(middle)));
+      return hit && hit->object->isBelow(house);
+    };
+    const auto all = countSeen();
+    EXPECT_GT(all, 1) << door;
+    EXPECT_TRUE(isTapped()) << door;
+    turnAround();
+    Object& awning = copy(house.getFirstBelow<MeshRenderer>()->object(), &house);
+    expect("frame 2");
+    EXPECT_EQ(countSeen(), 0) << door;
+    EXPECT_FALSE(isTapped()) << door;
+    turnAround();
+    EXPECT_EQ(countSeen(), all + 1) << door;
+    EXPECT_TRUE(isTapped()) << door;
+    awning.destroy();
+  };
+  goTo(maps::kTownHouses);
+  const char* const town = "vitrinha/3/Model 15003";
+  waitFor("a house", [&] { return load.mapObject->find(town) != nullptr; });
+  check(*load.mapObject->find(town), "front");
+  GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
+  FarmService::gI().getInfoHouse(0, -1);
+  waitFor("the yard", [this] { return load.mapObject && load.mapObject->find("MapHouse1/house"); });
+  expect("wait 10 popup=none");
+  check(*load.mapObject->find("MapHouse1"), "MapHouse1");
 }
 
 TEST_F(InTheWorld, theMarkStandsWhereOneGoes) {
