@@ -221,11 +221,13 @@ void Sight::lookAt(Vec3 eye, Vec3 to) {
   constexpr int kMost = 24;
   constexpr float kOn = 0.1f;    // into the thing, which the next ray doesn't meet again
   constexpr float kFar = 0.75f;  // of the way to him
+  constexpr float kBeside = 5;   // what is as near to him isn't before him
   const float distance = glm::distance(eye, to);
   const Vec3 way = normalized(to - eye);
+  const Vec3 end = to - way * kBeside;
   Vec3 from = eye;
   for (int i = 0; i < kMost; ++i) {
-    const auto hit = rayCast({from, way}, glm::distance(from, to));
+    const auto hit = rayCast({from, way}, glm::distance(from, end));
     if (!hit) return;
     Things& things = glm::distance(eye, hit->point) < kFar * distance ? farBefore_ : things_;
     const auto* const mesh = hit->object->get<MeshRenderer>();

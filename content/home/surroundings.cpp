@@ -111,6 +111,12 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
   const Color leaves[]{{0.45f, 0.74f, 0.42f, 1}, {0.55f, 0.79f, 0.39f, 1}, {1, 0.75f, 0.82f, 1}};
   const Color petals[]{kCoral, kWhite, kSun, kLilac};
   const bool isRoom = houseFrom == houseTo;
+  const auto tree = [&](const HouseMap::Place& place, Vec3 size, Color color) {
+    Sculptor it;
+    smallTree(it.at({}, {}, size), color, 33, 24);
+    map.in("around").add("tree", it.finish(), place,
+                         {.shader = "Diffuse", .givesWay = true, .shadows = true, .isOutdoors = true});
+  };
   const auto column = [&](Sculptor& it, int i) {
     for (int k = -7; float(k) * kStep < deep + 60; ++k) {
       const float what = chance(i, k), which = chance(k + 9, i);
@@ -119,9 +125,10 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
       const bool isSeen = at.y < -20 || at.x < -wide - 20 || isBeside;  // from where he usually stands
       const bool isBuilt = at.x > houseFrom.x && at.x < houseTo.x && at.y > houseFrom.y && at.y < houseTo.y;
       if (!isSeen || isBuilt) continue;
-      it.at({at.x, 0, at.y}, {0, which * 360, 0}, Vec3(0.85f + 0.3f * which));
+      const Vec3 size(0.85f + 0.3f * which);
+      it.at({at.x, 0, at.y}, {0, which * 360, 0}, size);
       if (what < 0.2f && !(isBeside && at.y > -20))
-        smallTree(it, leaves[int(which * 40) % 3], 33, 24);
+        tree({{at.x, 0, at.y}, which * 360}, size, leaves[int(which * 40) % 3]);
       else if (what < 0.42f)
         shrub(it, petals[int(which * 40) % 4]);
       else if (what < 0.62f)

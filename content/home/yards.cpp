@@ -233,16 +233,21 @@ void boards(Sculptor& it, float side, float half, float slope, Color color) {
   }
 }
 
+// The wall between the two slopes at the end of a roof.
+void gableWall(Sculptor& it, float half, float rise) {
+  it.surface(1, 1, [=](float u, float v) {
+    const float down = glm::mix(0.02f, 1.f, v);
+    return Vec3(glm::mix(half, -half, u) * down, rise * (1 - down), 0);
+  });
+}
+
 // Above the door, with a round window. Its roof runs across the large one, and a little above it.
 void gable(Sculptor& it, float foot, const Colors& colors, bool isNight) {
   constexpr float kHalf = kMiddle + 1, kSteep = 24, kFront = -0.6f, kOver = 9, kBack = kDeep + 4,
                   kThick = 1.5f, kLong = (kOver + kBack) / 2;
   const float rise = kHalf * std::tan(glm::radians(kSteep)), slope = kHalf / std::cos(glm::radians(kSteep));
   for (const auto& [yaw, end] : {std::pair(0.f, kFront), {180.f, -kDeep - 1}})
-    it.at({0, foot, end}, {0, yaw, 0}).paint(colors.middle).surface(1, 1, [=](float u, float v) {
-      const float down = glm::mix(0.02f, 1.f, v);
-      return Vec3(glm::mix(kHalf, -kHalf, u) * down, rise * (1 - down), 0);
-    });
+    gableWall(it.at({0, foot, end}, {0, yaw, 0}).paint(colors.middle), kHalf, rise);
   for (const float side : {-1.f, 1.f}) {
     it.at({side * kHalf / 2, foot + rise / 2, (kOver - kBack) / 2}, {kSteep, side * 90, 0});
     it.paint(colors.roof).box({0, 0.1f, 0}, {kLong, kThick, slope / 2 + 2}, 1, 1);
@@ -364,6 +369,10 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
       it.paint(kWhite).box({x, 2.8f, slope * 0.1f}, {0.5f, 1, 6.4f}, 0.3f, 1);
     }
   }
+  for (const float side : {-1.f, 1.f})
+    gableWall(
+        it.at({side * half, kHigh - 1, -kSetBack - kDeep / 2 - 1}, {0, side * 90, 0}).paint(colors.wall),
+        kDeep / 2, std::tan(glm::radians(kSteep)) * kDeep / 2 + 3);
   gable(it.at(), kHigh - 1, colors, map.isNight);
   for (const float side : {-19.f, 19.f}) roses(it, side);
   constexpr float kUpTheRoof = 13;  // no higher, or it looks out over the goods that lie before it

@@ -131,11 +131,14 @@ void pier(Grounds& beach) {
   for (float z = -64; z > kEnd; z -= 9)
     it.paint(z / 9 - std::floor(z / 18) * 2 > 0 ? kLightWood : kWood)
         .box({kPier, 3.4f, z}, {24, 0.9f, 4.1f}, 0.5f);
+  Sculptor post;
+  post.paint(kDarkWood).limb({{0, -6, 0, 1.8f}, {0, 17, 0, 1.6f}}, 1, 7);
+  post.paint(kWhite).limb({{0, 14, 0, 0.6f}, {0, 14, -34, 0.6f}}, 1, 5);
+  post.paint(shining(kSun)).ball({0, 19, 0}, Vec3(2.4f), 8);
+  beach.addArch("pierPost", post.finish());
   for (float z = -70; z > kEnd; z -= 36)
     for (float x : {kPier - 22, kPier + 22}) {
-      it.paint(kDarkWood).limb({{x, -6, z, 1.8f}, {x, 17, z, 1.6f}}, 1, 7);
-      it.paint(kWhite).limb({{x, 14, z, 0.6f}, {x, 14, z - 34, 0.6f}}, 1, 5);
-      it.paint(shining(kSun)).ball({x, 19, z}, Vec3(2.4f), 8);
+      beach.put("pierPost", {x, z}, 0);
       beach.blockBox({x, z}, {x, z});  // nobody is shown from right behind it
     }
   constexpr float kRoof = -176;  // to wait for fish under

@@ -187,10 +187,13 @@ void table(Grounds& cafe, Vec2 at, Color cloth, Color runner, const std::string&
 // Over the tables, from the counter's roof to a post on each side.
 void bulbs(Grounds& cafe) {
   for (const float side : {-1.f, 1.f}) {
-    const Vec3 post{side * 122, 42, -16};
-    cafe.shape.paint(kWhite).limb({{post.x, 0, post.z, 1.2f}, {post, 1.2f}}, 1, 7);
-    cafe.block({post.x, post.z}, 3);
-    details::lampString(cafe.shape, {side * 58, 52, -88}, post, 6, 8, 1.6f, {kGlow});
+    const Vec2 post{side * 122, -16};
+    const std::string name = side < 0 ? "leftBulbs" : "rightBulbs";
+    Sculptor it;
+    it.paint(kWhite).limb({{0, 0, 0, 1.2f}, {0, 42, 0, 1.2f}}, 1, 7);
+    details::lampString(it, {side * -64, 52, -72}, {0, 42, 0}, 6, 8, 1.6f, {kGlow});
+    cafe.addArch(name, it.finish());
+    cafe.put(name, post, 3);
   }
 }
 

@@ -139,6 +139,7 @@ void hedge(Grounds& place, Vec2 from, Vec2 to, float high, bool hasLights) {
   strip(kHedge, {{-kHalf, high}, {kHalf - 2.6f, high + 0.4f}, {kHalf, high - 3}});
   strip(side, {{kHalf, high - 3}, {kHalf, 2.4f}});
   strip(side * Color(0.76f, 0.78f, 0.84f, 1), {{kHalf, 2.4f}, {kHalf + 0.4f, 0}});
+  strip(kHedge, {{-kHalf, 0}, {-kHalf, high}});  // its back
   for (int i = 0; float(i) * 3.1f < length - 4; ++i) {
     const float up = 3.6f + (high - 7) * glm::fract(float(i) * 0.618f);
     things::leaf(

@@ -184,7 +184,7 @@ void races(Grounds& square) {
     const Vec3 ahead = fromEuler({0, kTurned, 0}) * Vec3(0, 0, foot.x);
     square.foot(kShown + Vec2(ahead.x, ahead.z), {19, foot.y}, kTurned, 6);
   }
-  square.addModel("winners", square::winners());
+  square.addArch("winners", square::winners());
   square.put("winners", {212, -44}, 0);
   square.blockBox({186, -54}, {238, -34});
   for (const float x : square::kSpots)
