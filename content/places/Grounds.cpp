@@ -266,6 +266,11 @@ std::string Grounds::alone(const std::string& name, const std::string& where,
              name, name, isIndoors ? R"( shadows="false")" : "", where, inside);
 }
 
+void Grounds::putWall(const std::string& name, MeshPtr mesh) {
+  addModel(name, std::move(mesh));
+  more_ += xml("<Object name=\"{}\">{}{}</Object>\n", name, kGivesWay, alone(name, "", ""));
+}
+
 int Grounds::cell(Vec2 at) const {
   const int column = int((at.x + size_.x / 2) / kCell), row = int((at.y + size_.y / 2) / kCell);
   return column < 0 || row < 0 || column >= columns_ || row >= rows_ ? -1 : row * columns_ + column;

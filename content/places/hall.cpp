@@ -76,6 +76,22 @@ void curtains(Grounds& hall) {
   }
 }
 
+// One looks from within them, and from before the bows of light, also at the idols' backs.
+void keepCameraInside(Grounds& hall) {
+  constexpr float kBefore = 16, kBows = -126;
+  const auto wall = [&](Vec2 at, float yaw, float wide) {
+    hall.add(xml(
+        R"(<Object name="viewWall" layer="ViewWall" position="{} 60 {}" rotation="0 {} 0"><BoxCollider size="{} 160 2"/></Object>)"
+        "\n",
+        at.x, at.y, yaw, wide));
+  };
+  for (float yaw = -112; yaw <= 112; yaw += 16) {
+    const float a = glm::radians(yaw);
+    wall(kMiddle + Vec2(std::sin(a), -std::cos(a)) * (kToCurtain - kBefore), -yaw, 60);
+  }
+  wall({0, kBows}, 0, 160);
+}
+
 // --- What shines of itself
 
 // A soft round spot, strongest in its middle.
@@ -344,6 +360,7 @@ Bytes makeHall() {
   hall.isIndoors = true;
   ground(hall);
   curtains(hall);
+  keepCameraInside(hall);
   audience(hall);
   microphones(hall);
   lights(hall);

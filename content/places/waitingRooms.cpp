@@ -53,13 +53,12 @@ void rim(Sculptor& it, float high) {
 }
 
 // A half round of wall behind the people; the viewer looks in from +z.
-void wall(Grounds& ground, const Room& room) {
+void wall(Sculptor& it, const Room& room) {
   const float high = room.isOpen ? 14 : 78;
   for (int i = -9; i <= 9; ++i) {
     const float yaw = 180 + float(i) * 10;
     const Vec2 at = onCircle(yaw, kRadius + 6);
-    auto& it = ground.shape.at({at.x, 0, at.y}, {0, yaw, 0});
-    it.paint(room.wall).box({0, high / 2, 0}, {11.4f, high / 2, 3}, 1);
+    it.at({at.x, 0, at.y}, {0, yaw, 0}).paint(room.wall).box({0, high / 2, 0}, {11.4f, high / 2, 3}, 1);
     it.paint(room.trim).box({0, 3, 0}, {11.6f, 3, 3.6f}, 1);
     if (!room.isOpen && i % 3 == 0)
       it.paint(room.trim)
@@ -75,8 +74,7 @@ void wall(Grounds& ground, const Room& room) {
           .ball({1.4f, 45, -4.2f}, {3.4f, 1.5f, 0.5f}, 20)
           .ball({0.2f, 46, -4.2f}, {1.8f, 1.7f, 0.5f}, 20);
   }
-  rim(ground.shape.at().paint(room.trim), high);
-  for (int yaw = 0; yaw < 360; yaw += 5) ground.block(onCircle(float(yaw), kRadius + 8), 10);  // no way out
+  rim(it.at().paint(room.trim), high);
 }
 
 void sofa(Sculptor& it, Color color) {
@@ -155,8 +153,11 @@ void build(Grounds& ground, const Room& room) {
                 glm::mix(rug, room.inlay, 0.5f), 0.1f);
   ground.disc({0, 0}, 24, room.inlay, 0.11f);
   ground.disc({0, 0}, 20, rug, 0.125f);
-  wall(ground, room);
-  furnish(ground.shape, room);
+  Sculptor around;
+  wall(around, room);
+  furnish(around, room);
+  ground.putWall("wall", around.finish());
+  for (int yaw = 0; yaw < 360; yaw += 5) ground.block(onCircle(float(yaw), kRadius + 8), 10);  // no way out
   for (int i = 0; i < kThings; ++i) ground.block(placeOfThing(i), 13);
   ground.add(R"(<Object name="posJoin" position="0 0 10"/><Object name="posCamera" position="0 25 10"/>)");
 }

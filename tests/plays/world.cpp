@@ -1,6 +1,7 @@
 #include "client/base/Res.h"
 #include "client/base/maps.h"
 #include "client/chat/ChatScreen.h"
+#include "client/dance/DanceService.h"
 #include "client/data/AssetManager.h"
 #include "client/home/FarmService.h"
 #include "client/net/Cmd_Message.h"
@@ -42,6 +43,13 @@ struct InTheWorld : Play {
   void standAt(const std::string& place) {
     own().setPosition(load.mapObject->find(place)->position() + Vec3(0, 0, 30));
     expect("step 150");  // the camera follows
+  }
+  void turnAround() {  // the view
+    const std::string button = std::to_string(Input::kRightButton);
+    expect("press " + button + " 420 700");
+    expect("move " + button + " 1500 700");
+    expect("release " + button + " 1500 700");
+    expect("step 60");
   }
 
   Load& load = Load::gI();
@@ -373,13 +381,6 @@ TEST_F(InTheWorld, whatHasGivenWayIsNeitherTappedNorRead) {
 
 // Its door, its lamps, what is written on it, and awnings that come later.
 TEST_F(InTheWorld, aHouseBeforeSomebodyGoesAndComesAsAWhole) {
-  const auto turnAround = [this] {
-    const std::string button = std::to_string(Input::kRightButton);
-    expect("press " + button + " 420 700");
-    expect("move " + button + " 1500 700");
-    expect("release " + button + " 1500 700");
-    expect("step 60");
-  };
   const auto check = [&](Object& house, const char* door) {
     const Object& way = *house.findDeep(door);
     own().setPosition(way.find("posJoin")->position());
@@ -414,6 +415,24 @@ TEST_F(InTheWorld, aHouseBeforeSomebodyGoesAndComesAsAWhole) {
   waitFor("the yard", [this] { return load.mapObject && load.mapObject->find("MapHouse1/house"); });
   expect("wait 10 popup=none");
   check(*load.mapObject->find("MapHouse1"), "MapHouse1");
+}
+
+TEST_F(InTheWorld, noWallIsBeforeWhoeverLooksFromTheBackOfARoom) {
+  constexpr float kCurtain = 150;
+  goTo(maps::kHall);
+  turnAround();
+  const Object& eye = Main::gI().camera->object();
+  EXPECT_LT(glm::distance(eye.position(), CameraPlayer::gI()->target->position()), kCurtain);
+  EXPECT_GT(eye.forward().z, 0.5f);
+  goTo(maps::kSquare);
+  DanceService::gI().doCreateRoom("Dance fever", 1, "", 0);
+  expect("wait 20 screen=WaitingRoomScr");
+  expect("step 60");
+  const Object* const wall = load.mapObject->findDeep("wall");
+  ASSERT_TRUE(wall);
+  EXPECT_TRUE(wall->getFirstBelow<MeshRenderer>()->enabled());
+  turnAround();
+  EXPECT_FALSE(wall->getFirstBelow<MeshRenderer>()->enabled());
 }
 
 TEST_F(InTheWorld, theMarkStandsWhereOneGoes) {
