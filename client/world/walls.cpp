@@ -248,7 +248,7 @@ void giveWay(Object& thing, bool does) {
   for (MeshRenderer* each : thing.getBelow<MeshRenderer>()) {
     auto* const before = each->object().get<AutoTransparent>();
     if (before && !does) before->remove();
-    if (before || !does || !each->mesh()) continue;
+    if (!does || wholeOf(each->object()) || !each->mesh()) continue;
     auto& part = each->object().add<AutoTransparent>();
     part.isLow = each->bounds().max.y - thing.position().y <= kFace;
     part.whole = thing;
