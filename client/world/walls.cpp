@@ -130,7 +130,7 @@ class AutoTransparent : public Behaviour {
 
   void becameDisabled() override {
     isKnown_ = false;
-    show(1);
+    if (!isHouse()) show(1);  // the parts of a house may be about to go with it
   }
 
   void frame() override {

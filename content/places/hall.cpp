@@ -64,16 +64,25 @@ void ground(Grounds& hall) {
   it.at();
 }
 
-void curtains(Grounds& hall) {
-  auto& it = hall.shape;
-  for (int i = 0; i < 46; ++i) {  // in folds, around the back
-    const float a = glm::radians(-112 + 224 * float(i) / 45);
+// In folds, from one angle to another; 0 is behind the stage.
+void curtain(Sculptor& it, float from, float to) {
+  constexpr float kFold = 224.f / 45;
+  for (int i = 0; float(i) * kFold < to - from + 1; ++i) {
+    const float a = glm::radians(from + kFold * float(i));
     const Vec2 at = kMiddle + Vec2(std::sin(a), -std::cos(a)) * kToCurtain;
     const Color shade(Vec3(kCurtain) * (i % 2 ? 1.f : 0.86f), 1);
     const size_t first = it.size();
     it.paint(shade).limb({{at.x, 0, at.y, 11}, {at.x, 128, at.y, 11}}, 0.8f, 9);
     it.tint(first, [](Vec3 p) { return 1.4f - 0.005f * p.y; });  // lit from the stage
   }
+}
+
+// The one behind the audience is seen from the stage alone.
+void curtains(Grounds& hall) {
+  curtain(hall.shape, -112, 112);
+  Sculptor front;
+  curtain(front, 117, 243);
+  hall.putWall("frontCurtain", front.finish());
 }
 
 // One looks from within them, and from before the bows of light, also at the idols' backs.
