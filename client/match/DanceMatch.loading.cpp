@@ -118,5 +118,6 @@ void DanceMatch::takeSong(const Template& asset) {
     return AssetManager::gI().RemoveAssetBundle(AssetKind::Song, std::to_string(start.idM));
   }
   song_->stop();
+  song_->isEffect = false;
   song_->setVolume(float(StoredSettings::gI().nhacsan) / 100);
 }

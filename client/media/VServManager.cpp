@@ -5,11 +5,9 @@
 #include "client/shell/Canvas.h"
 #include "client/social/QuestSrc.h"
 #include "client/texts/money.h"
-#include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/GameScr.h"
-#include "client/world/Load.h"
-#include "engine/audio/SoundSource.h"
+#include "client/world/borrow.h"
 #include "engine/core/Loop.h"
 #include "engine/device/Device.h"
 
@@ -84,12 +82,10 @@ void VServManager::frame() {
 // --- Showing it
 
 void VServManager::showIntitialAds() {
-  BackgroundMusic& music = BackgroundMusic::gI();
-  isPlayMusic = std::exchange(music.isPlayMusic, false);
+  music_.giveBack();
+  pauseMusic(music_);
   isFailCatchAds = false;
   ++numberAdsShow;
-  const auto& map = Load::gI().mapObject;
-  if (auto* const sound = map ? map->getFirstBelow<SoundSource>() : nullptr) sound->stop();
   curTypeAds = kInterstitial;
   isCacheAds ? drop() : tryToCache();
   onQuest = false;
@@ -101,7 +97,7 @@ void VServManager::closeIntitialAds() {
   drop();
   onQuest = false;
   resetRetryCachaAds();
-  if (std::exchange(isPlayMusic, false)) BackgroundMusic::gI().isPlayMusic = true;
+  music_.giveBack();
 }
 
 void VServManager::on(Event event) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 
+#include "client/ui/Borrowed.h"
 #include "engine/core/Object.h"
 
 // Looks for an advertisement, again and again, and shows it when the player has nothing else open. That is
@@ -40,11 +41,11 @@ class VServManager : public engine::Behaviour {
   int numberAdsShow = 0;
   bool isFailCatchAds = false, isCacheAds = false, retryCacheAds = false;
   bool onQuest = false;         // one shows as soon as the player is free
-  bool isPlayMusic = false;     // before it began
   float timeRetryCacheAds = 0;  // seconds since the last try
   int timeCatchAds = 0;         // tries
 
  private:
   void tryToCache();
   void drop();
+  Borrowed music_;
 };

@@ -136,6 +136,7 @@ void VoiceRecordManager::addSound(int32_t IDrecord, SoundPtr sound) {
 
 void VoiceRecordManager::play(SoundPtr sound, int32_t IDrecord) {
   if (!auS_) auS_ = &Object::make("Voice messages").add<SoundSource>();
+  auS_->isEffect = false;
   auS_->setSound(sound);
   auS_->play();
   lastPlayed_ = IDrecord;

@@ -95,6 +95,7 @@ void Main::frame() {
   reach(Moment::FramePurchases);
   reach(Moment::FrameProfilePictures);
   reach(Moment::FrameScreenshots);
+  reach(Moment::FrameSound);
   if (input().pressed(Key::Escape)) goBack();
   if (input().pressed(Key::Enter)) InfoPopup::gI().confirm();
 }

@@ -20,6 +20,7 @@ enum class Moment {
   FramePurchases,
   FrameProfilePictures,
   FrameScreenshots,
+  FrameSound,  // the own song, and whether effects are heard
 
   // Each physics step
   StepStables,

@@ -6,11 +6,13 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/log.h"
 #include "engine/device/Device.h"
 #include "engine/render/Quality.h"
 
 static const At start(Moment::StartImages, [] { StoredSettings::gI(); });
+static const At frame(Moment::FrameSound, [] { engine::audio().hearEffects(StoredSettings::gI().sfx != 0); });
 
 static constexpr const char* kSettings = "DataSetting";
 static constexpr const char* kPrivacy = "PrivateSetting";

@@ -1,6 +1,5 @@
 // Small things that live in a scene.
 #include "client/characters/Mirel.h"
-#include "client/shell/StoredSettings.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
@@ -16,20 +15,17 @@ using namespace engine;
 
 namespace {
 
-// The surf, as long as effects are to be heard.
+// The surf.
 struct WaveScript : Behaviour {
   float timePlay = 0;  // seconds until it begins
 
   void frame() override {
     auto* const surf = object().get<SoundSource>();
     if (!surf) return;
-    if (timePlay > 0) {
+    if (timePlay > 0)
       timePlay -= loop().frameSeconds();
-    } else if (StoredSettings::gI().sfx == 0) {
-      surf->stop();
-    } else if (!surf->playing()) {
+    else if (!surf->playing())
       surf->play();
-    }
   }
 };
 

@@ -13,6 +13,7 @@
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "client/world/WorldSound.h"
 #include "client/world/giveWay.h"
 #include "engine/animation/Animation.h"
 #include "engine/audio/SoundSource.h"
@@ -72,6 +73,7 @@ void DynamicObject::setUp() {
   listAnim_.clear();
   for (Animation* each : model.getBelow<Animation>()) listAnim_.emplace_back(each);
   au_ = model.getFirstBelow<SoundSource>();
+  if (au_ && !au_->object().get<WorldSound>()) au_->object().add<WorldSound>();
   if (isRide) prepareRide();
   if (type == DynamicRecord::Type_CollectJob) job.prepare(*this);
 }
@@ -173,7 +175,10 @@ void DynamicObject::playAnim() {
   const bool canPlay = std::ranges::any_of(
       listAnim_, [](const auto& each) { return each && (each->clip("run") || each->defaultClip()); });
   if (!gameObj || !canPlay || isStartPlayAnim) return;
-  if (au_) au_->play();
+  if (au_) {
+    au_->playAtStart = true;  // again, when a screen has hidden it for a while
+    au_->play();
+  }
   isStartPlayAnim = true;
   timePlayAnim_ = 0;
   for (const auto& each : listAnim_) {
@@ -190,7 +195,10 @@ void DynamicObject::stopAnim() {
   timePlayAnim_ = 0;
   isStartPlayAnim = false;
   if (!gameObj) return;
-  if (au_) au_->stop();
+  if (au_) {
+    au_->playAtStart = false;
+    au_->stop();
+  }
   getOff(false);
   for (const auto& each : listAnim_) {
     if (!each) continue;
@@ -216,10 +224,14 @@ void DynamicObject::prepareRide() {
   isLoopAnim_ = run->wrap() == Wrap::Loop;
 }
 
+// One without an end goes on while somebody sits there, or until the server stops it.
 void DynamicObject::updateRide() {
-  if (!isStartPlayAnim || isLoopAnim_) return;
+  if (!isStartPlayAnim) return;
   timePlayAnim_ += kStepSeconds;
-  if (timePlayAnim_ > timeAnimRun_) stopAnim();
+  const auto sitsHere = [this](const Mirel* who) { return who->IDChair == idChair && who->isOnDynamicObj; };
+  const bool isLeft = type == DynamicRecord::Type_ActionInteractOffline &&
+                      std::ranges::none_of(Load::gI().everybody(), sitsHere);
+  if (isLoopAnim_ ? isLeft : timePlayAnim_ > timeAnimRun_) stopAnim();
 }
 
 // Those who sit there, or also those on their way.

@@ -122,7 +122,9 @@ void WeddingStage::playMusic(int16_t id) {
   curMusicWedding_ = id == kNone ? int16_t(0) : id;
   Object* const song = musicWeddingObj_ && id != kNone ? musicWeddingObj_->find(std::to_string(id)) : nullptr;
   curAudioSource_ = song ? song->getFirstBelow<SoundSource>() : nullptr;
-  if (curAudioSource_) curAudioSource_->play();
+  if (!curAudioSource_) return;
+  curAudioSource_->isEffect = false;
+  curAudioSource_->play();
 }
 
 // --- Things

@@ -2,6 +2,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
+#include "client/world/WorldSound.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
@@ -38,6 +39,7 @@ void ActionParticleAudio::created() {
     if (AudioPitchStart < AudioPitchEnd)
       auSource_->setPitch(gameClock().random(AudioPitchStart, AudioPitchEnd));
     auSource_->setLoop(LoopAudio);
+    if (!auSource_->object().get<WorldSound>()) auSource_->object().add<WorldSound>();
     TimeStartAudio == 0 ? auSource_->play() : auSource_->stop();
   } else {
     TimeStartAudio = TimeEndAudio = 0;

@@ -93,8 +93,6 @@ void hideNames(Borrowed& by) {
 }
 
 void pauseMusic(Borrowed& by) {
-  BackgroundMusic& music = BackgroundMusic::gI();
-  if (!music.isPlayMusic) return;
-  by.onReturn([] { BackgroundMusic::gI().isPlayMusic = true; });
-  music.isPlayMusic = false;
+  by.onReturn([] { --BackgroundMusic::gI().interruptions; });
+  ++BackgroundMusic::gI().interruptions;
 }

@@ -15,4 +15,4 @@ void hideOthers(Borrowed& by);  // but not the own character
 void hideThings(Borrowed& by);  // that fly about, grow or were put there, but not what comes now
 void hidePlace(Borrowed& by);   // all that stands there, but not the own character
 void hideNames(Borrowed& by);
-void pauseMusic(Borrowed& by);
+void pauseMusic(Borrowed& by);  // and what sounds in the world

@@ -6,6 +6,7 @@
 #include "content/places/Grounds.h"
 #include "content/places/beachThings.h"
 #include "content/places/details.h"
+#include "content/xml.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -75,10 +76,16 @@ void shore(Grounds& beach) {
   constexpr float kDamFrom = -398, kDamTo = -306;
   beach.addModel("sea", sea(kDamFrom, kDamTo));
   beach.addModel("surf", surf(kDamTo, 1600));
-  beach.add(R"(<Object name="nuoc_ani">
+  const auto waves = [](const char* begins) {  // each wave ends while the next one comes
+    return xml(
+        R"(<Object name="surf" position="0 0 -88"><SoundSource sound="Sound/surf" volume="0.6"/><WorldSound reach="1000" wide="1000"/><WaveScript timePlay="{}"/></Object>)",
+        begins);
+  };
+  beach.add(xml(R"(<Object name="nuoc_ani">
     <Model file="sea" node="mesh" name="nuoc_bien" position="0 1.1 0"><material shader="Sea" texture="Data/water/sea"/><UVWaterSea t="0.008"/></Model>
     <Model file="surf" node="mesh" name="songbien" position="0 1.3 0"><material shader="Foam" color="#ffffff00" texture="Data/water/foam"/><UVWaterSea t="0.14"/></Model>
-    <Object name="surf"><SoundSource sound="Sound/surf" volume="0.6"/><WaveScript timePlay="1"/></Object></Object>)");
+    {}{}</Object>)",
+                waves("1"), waves("5.5")));
   beach.shape.paint(kStone);
   for (float z = -92; z > -560; z -= 18)
     for (const float x : {kDamFrom, kDamTo}) beach.shape.ball({x, 1, z}, {5 + 2 * std::sin(z), 3.4f, 10}, 5);

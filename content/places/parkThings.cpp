@@ -78,7 +78,7 @@ void makeCarousel(AssetPack& pack) {
     turns << (quarter ? ", " : "") << float(quarter) * 1.5f << " 0 " << quarter % 4 * 90 << " 0";
   addOutdoors(pack);
   pack.setTemplate(xml(
-      R"(<Object name="{}"><BoxCollider center="0 14 0" size="50 28 50"/>{}<SoundSource sound="Sound/carousel" loop="true"/><Animation><clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
+      R"(<Object name="{}"><BoxCollider center="0 14 0" size="50 28 50"/>{}<SoundSource sound="Sound/carousel" loop="true"/><WorldSound isTune="true"/><Animation><clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
     <clip name="run" wrap="loop"><rotation object="AnimObj" keys="{}"/>{}</clip></Animation>
     <Object name="AnimObj"><Model file="platform" node="mesh" material="outdoors" name="platform"/>{}</Object><Object name="posJ" position="0 0 36"/></Object>)",
       pack.id(), tapBoxes(*middle), turns.str(), hops, horses));

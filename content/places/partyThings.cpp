@@ -27,10 +27,13 @@ void loudspeaker(Sculptor& it, float x) {
   it.at({x, 0, 0}, Vec3(0), Vec3(0.65f)).paint(Color(1)).add(*details::loudspeaker(kLilac)).at();
 }
 
+const std::string kSong =
+    R"(<SoundSource sound="Sound/weddingJoy" loop="true" playAtStart="true"/><WorldSound isTune="true"/>)";
+
 void makeMusic(AssetPack& pack) {
   Sculptor it;
   loudspeaker(it, 0);
-  write(pack, it, R"(<SoundSource sound="Sound/weddingJoy" loop="true"/>)", {14, 26, 12});
+  write(pack, it, kSong, {14, 26, 12});
 }
 
 void makeLights(AssetPack& pack) {
@@ -48,7 +51,7 @@ void makeLights(AssetPack& pack) {
     const float before = x - 68.f / (kLamps - 1), sagged = 1 - before * before / (34 * 34);
     it.paint(kDark).limb({{before, 46 - 8 * sagged, 0, 0.3f}, {x, 46 - 8 * sag, 0, 0.3f}}, 1, 5);
   }
-  write(pack, it, R"(<SoundSource sound="Sound/weddingJoy" loop="true"/>
+  write(pack, it, kSong + R"(
     <Particles name="sparks" position="0 40 0" rate="9" lifetime="2 3" speed="2 6" size="0.8 1.6" angle="60" extent="30"
                color="#ffe27a" otherColor="#ff9ae0" gravity="1" colors="#ffffff00, #ffffff, #ffffff00"/>)",
         {74, 30, 12});

@@ -352,6 +352,7 @@ void makePiano(AssetPack& pack) {
   constexpr float kSitting = 8;  // how far the clip of sitting lifts the body
   pack.add(modelOf(piano()), "piano");
   pack.setTemplate(xml(R"(<Object name="{}"><BoxCollider center="0 14 -2" size="36 28 16"/>
+    <SoundSource sound="Sound/piano" loop="true"/><WorldSound isTune="true"/>
     <Animation><clip name="idle"><position object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
     <clip name="run" wrap="loop"><position object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip></Animation>
     <Object name="AnimObj"><Model file="piano" name="piano"/>

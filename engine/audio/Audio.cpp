@@ -9,6 +9,7 @@
 #include <chrono>
 #include <cstdlib>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/audio/Voice.h"
 #include "engine/core/Loop.h"
@@ -48,6 +49,12 @@ void Audio::useSpeakers() {
   if (!found.context) log("There is no sound device: sounds play unheard until there is one.");
   if (found.context || !mixer_.context) use(found);
   server_ = std::thread([this] { serve(); });
+}
+
+void Audio::hearEffects(bool on) {
+  std::lock_guard guard(lock);
+  if (std::exchange(effects_, on) == on) return;
+  for (Voice* voice : voices_) voice->showVolume();
 }
 
 void Audio::begin(Voice& voice) {

@@ -24,6 +24,8 @@ class Audio {
   Audio();
   ~Audio();
   void useSpeakers();  // at the start, since they take a moment to wake
+  // Whether one hears the sources that are effects.
+  void hearEffects(bool on);
   // What the last frame sounded like, left and right in turn; empty with speakers.
   const std::vector<float>& lastFrame() const { return frame_; }
 
@@ -55,7 +57,7 @@ class Audio {
   };
   std::vector<Fading> fading_;
   Mixer mixer_;
-  bool speakers_ = false, ending_ = false;
+  bool speakers_ = false, ending_ = false, effects_ = true;
   std::vector<float> frame_;
   std::condition_variable wake_;
   std::thread server_;  // looks for speakers, and keeps the voices fed while they play them

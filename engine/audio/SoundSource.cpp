@@ -1,6 +1,7 @@
 #include "engine/audio/SoundSource.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/audio/Voice.h"
 #include "engine/templates/Reader.h"
@@ -34,7 +35,7 @@ void SoundSource::play() {
   if (voice_ && voice_->paused()) return voice_->setPaused(false);
   int64_t from = voice_ ? 0 : from_;
   voice_.reset();
-  voice_ = std::make_unique<Voice>(sound_, from, loop_, volume_, pitch_);
+  voice_ = std::make_unique<Voice>(sound_, from, loop_, volume_ * nearness_, pitch_, isEffect);
   from_ = 0;
 }
 
@@ -74,7 +75,11 @@ void SoundSource::setLoop(bool loop) {
 
 void SoundSource::setVolume(float volume) {
   volume_ = std::clamp(volume, 0.f, 1.f);
-  if (voice_) voice_->setVolume(volume_);
+  if (voice_) voice_->setVolume(volume_ * nearness_);
+}
+
+void SoundSource::setNearness(float part) {
+  if (std::exchange(nearness_, part) != part) setVolume(volume_);
 }
 
 void SoundSource::setPitch(float pitch) {

@@ -36,9 +36,11 @@ class SoundSource : public Component {
   float pitch() const { return pitch_; }    // 1: as recorded
   void setLoop(bool loop);
   void setVolume(float volume);
+  void setNearness(float part);  // so much of its volume reaches the ear, 0..1
   void setPitch(float pitch);
 
   bool playAtStart = false;  // each time it becomes active
+  bool isEffect = true;      // false for music and speech, which one hears also without effects
 
   void becameEnabled() override;
   void becameDisabled() override { stop(); }
@@ -48,7 +50,7 @@ class SoundSource : public Component {
   std::unique_ptr<Voice> voice_;  // while it plays or pauses
   int64_t from_ = 0;              // where it will begin
   bool loop_ = false;
-  float volume_ = 1, pitch_ = 1;
+  float volume_ = 1, nearness_ = 1, pitch_ = 1;
 };
 
 }  // namespace engine

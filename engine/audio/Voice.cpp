@@ -24,9 +24,10 @@ static ALint state(ALuint source) {
   return state;
 }
 
-Voice::Voice(SoundPtr sound, int64_t from, bool loop, float volume, float pitch)
+Voice::Voice(SoundPtr sound, int64_t from, bool loop, float volume, float pitch, bool isEffect)
     : sound_(std::move(sound)),
       reader_(*sound_),
+      isEffect_(isEffect),
       loop_(loop),
       volume_(volume),
       pitch_(pitch),
@@ -53,12 +54,16 @@ void Voice::attach() {
   buffers_.resize(kPortions);
   alGenBuffers(kPortions, buffers_.data());
   free_ = buffers_;
-  alSourcef(source_, AL_GAIN, volume_);
+  showVolume();
   alSourcef(source_, AL_PITCH, pitch_);
   int64_t length = sound_->length(), place = loop_ && length ? passed_ % length : passed_;
   reader_.seek(place);
   fadesIn_ = place > 0;  // it may be loud there
   feed();
+}
+
+void Voice::showVolume() {
+  if (source_) alSourcef(source_, AL_GAIN, isEffect_ && !audio().effects_ ? 0 : volume_);
 }
 
 void Voice::detach() {
@@ -198,7 +203,7 @@ void Voice::setLoop(bool loop) {
 void Voice::setVolume(float volume) {
   std::lock_guard guard(Audio::lock);
   volume_ = volume;
-  if (source_) alSourcef(source_, AL_GAIN, volume);
+  showVolume();
 }
 
 void Voice::setPitch(float pitch) {

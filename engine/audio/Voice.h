@@ -11,7 +11,7 @@ namespace engine {
 // One sound while it plays: it goes to the mixer in short portions, some ahead of what is heard.
 class Voice {
  public:
-  Voice(SoundPtr sound, int64_t from, bool loop, float volume, float pitch);
+  Voice(SoundPtr sound, int64_t from, bool loop, float volume, float pitch, bool isEffect);
   ~Voice();
 
   void setLoop(bool loop);
@@ -27,6 +27,7 @@ class Voice {
   void attach();       // to the mixer that there is now
   void detach();       // what it plays fades away
   void feed();
+  void showVolume();
   bool fill(unsigned buffer);
   void fadeIn(std::vector<float>& portion);
   bool atEnd() const;
@@ -36,7 +37,7 @@ class Voice {
 
   SoundPtr sound_;
   SoundReader reader_;
-  bool loop_, paused_ = false, readAll_ = false, fadesIn_ = false;
+  bool isEffect_, loop_, paused_ = false, readAll_ = false, fadesIn_ = false;
   float volume_, pitch_;
   unsigned source_ = 0;  // 0 without a mixer
   std::vector<unsigned> buffers_, free_;

@@ -20,6 +20,7 @@ VideoPlayer::~VideoPlayer() = default;
 
 void VideoPlayer::created() {
   sound_ = object().add<SoundSource>();
+  sound_->isEffect = false;
   sound_->setVolume(volume_);
 }
 

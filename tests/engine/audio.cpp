@@ -186,6 +186,25 @@ TEST_F(AudioTest, loopsAndChangesPitchAndVolume) {
   EXPECT_FALSE(source.playing());
 }
 
+TEST_F(AudioTest, oneHearsMusicWithoutEffectsAndLessFromAfar) {
+  source.setSound(second);
+  source.setLoop(true);
+  for (const bool isEffect : {true, false}) {
+    source.isEffect = isEffect;
+    source.play();
+    for (const bool on : {false, true}) {
+      audio().hearEffects(on);
+      frames(10);
+      EXPECT_TRUE(source.playing());
+      EXPECT_NEAR(loudness(), on || !isEffect ? 0.5f : 0, 0.01f);
+    }
+  }
+  source.setNearness(0.5f);
+  source.setVolume(0.5f);
+  frames(10);
+  EXPECT_NEAR(loudness(), 0.125f, 0.01f);
+}
+
 TEST_F(AudioTest, isSilentWhileInactiveOrWithoutASound) {
   source.play();
   EXPECT_FALSE(source.playing());

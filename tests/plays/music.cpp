@@ -1,15 +1,28 @@
+#include <algorithm>
+#include <cmath>
 #include <set>
 
 #include "client/base/RMS.h"
 #include "client/base/Res.h"
+#include "client/base/maps.h"
+#include "client/characters/Mirel.h"
 #include "client/dance/MenuMusic.h"
 #include "client/data/AssetVersions.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/SongTable.h"
+#include "client/media/VideoPopup.h"
+#include "client/shell/StoredSettings.h"
+#include "client/things/DynamicObject.h"
+#include "client/things/DynamicObjects.h"
+#include "client/ui/Borrowed.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/world/borrow.h"
+#include "content/tables/modelIds.h"
+#include "engine/audio/Audio.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/resources/Pack.h"
 #include "engine/ui/Button.h"
@@ -140,6 +153,24 @@ TEST_F(MusicTest, aFileWithoutASongIsLeftOutAndReplaced) {
   EXPECT_NE(Res::ReadData("3", 2), broken);
 }
 
+TEST_F(MusicTest, restsUnderAClipAndGoesOnBehindAMessage) {
+  music.idMusic = 3;
+  music.doActionMusic(BackgroundMusic::LOAD);
+  waitFor("the song", isPlaying);
+  music.playPauseMusic(false, 1);
+  expect("open VideoPopup");
+  expect("frame 150");
+  EXPECT_FALSE(isPlaying()) << "also when the voice message before it has ended";
+  VideoPopup::gI().close();
+  expect("frame 2");
+  EXPECT_TRUE(isPlaying());
+
+  InfoPopup::gI().startOK("Hello");
+  song()->setSeconds(9.8);
+  waitFor("the next song", [&] { return music.idMusic == 4 && isPlaying(); });
+  EXPECT_TRUE(InfoPopup::gI().isCurrent());
+}
+
 // The first one comes to be played, and others follow it quietly.
 TEST_F(Play, aNewDeviceSoonHasMoreThanOneSong) {
   create("Lan");
@@ -150,6 +181,81 @@ TEST_F(Play, aNewDeviceSoonHasMoreThanOneSong) {
     heard.insert(BackgroundMusic::gI().idMusic);
   }
   EXPECT_EQ(heard.size(), 5u);
+}
+
+// --- The sounds of the world
+
+struct Sounds : Play {
+  Sounds() { create("Lan"); }
+  // In the next second, in decibels.
+  float heard() {
+    double power = 1e-9;
+    for (int frame = 0; frame < 60; ++frame) {
+      expect("frame 1");
+      for (const float each : audio().lastFrame()) power += double(each * each) / Audio::kRate / 2;
+    }
+    return float(10 * std::log10(power));
+  }
+  BackgroundMusic& music = BackgroundMusic::gI();
+};
+
+TEST_F(Sounds, fadeWithTheWayAndTheOwnSongRestsBesideATune) {
+  constexpr float kSilence = -70;
+  waitFor("the own song", MusicTest::isPlaying);
+  const Vec3 own = Mirel::own()->GetPosition();
+  int32_t id = 20'000;
+  for (const int model :
+       {content::kPartyMusic, content::kPartyLights, content::kCarousel, content::kWeddingPiano}) {
+    DynamicRecord record;
+    record.ID = ++id;
+    record.IDmodel = int16_t(model);
+    const bool isParty = model == content::kPartyMusic || model == content::kPartyLights;
+    if (!isParty) record.type = DynamicRecord::Type_ActionInteract;
+    DynamicObjects::gI().addDynamicObj(std::make_unique<DynamicObject>(record));
+    DynamicObject& thing = *DynamicObjects::gI().getDynamicObj(id);
+    waitFor("the model", [&] { return thing.gameObj != nullptr; });
+    if (!isParty) thing.playAnim();
+    const auto stand = [&](float away) {
+      thing.gameObj->setPosition(own + Vec3(0, 0, away));
+      expect("frame 3");
+    };
+    stand(1000);
+    EXPECT_FLOAT_EQ(MusicTest::song()->volume(), 0.8f) << model;
+    stand(20);
+    EXPECT_LT(MusicTest::song()->volume(), 0.01f) << model;
+    music.isPlayMusic = false;
+    expect("frame 3");
+    const float beside = heard();
+    EXPECT_GT(beside, -28) << model;
+    stand(170);
+    EXPECT_LT(heard(), beside - 6) << model;
+    stand(1000);
+    EXPECT_LT(heard(), kSilence) << model;
+    stand(20);
+    Borrowed clip;
+    pauseMusic(clip);
+    expect("frame 3");
+    EXPECT_LT(heard(), kSilence) << model << " under a clip";
+    clip.giveBack();
+    StoredSettings::gI().sfx = 0;
+    expect("frame 3");
+    EXPECT_LT(heard(), kSilence) << model << " without effects";
+    music.isPlayMusic = true;
+    expect("frame 3");
+    EXPECT_FLOAT_EQ(MusicTest::song()->volume(), 0.8f) << model;
+    StoredSettings::gI().sfx = 60;
+    DynamicObjects::gI().removeDynamicObj(id);
+  }
+}
+
+TEST_F(Sounds, ofTheSeaNeverStop) {
+  goTo(maps::kBeach);
+  music.isPlayMusic = false;
+  expect("frame 600");
+  std::vector<float> all;
+  for (int second = 0; second < 9; ++second) all.push_back(heard());
+  EXPECT_GT(std::ranges::min(all), -40);
+  EXPECT_LT(std::ranges::max(all) - std::ranges::min(all), 15);
 }
 
 // --- The player's own list

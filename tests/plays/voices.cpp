@@ -79,7 +79,7 @@ struct Voices : Play {
     for (size_t i = 0; i < samples.size(); ++i) samples[i] = 0.3f * std::sin(float(i) / 4);
     return deflated({reinterpret_cast<const uint8_t*>(samples.data()), samples.size() * sizeof(float)});
   }
-  static bool plays(bool music) { return BackgroundMusic::gI().isPlayMusic == music; }
+  static bool plays(bool music) { return BackgroundMusic::gI().isOn() == music; }
   static void receive(const Reply& reply) {
     Message message(reply.command, Bytes(reply.payload()));
     GlobalMessageHandler::gI().onMessage(message);

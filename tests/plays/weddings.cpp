@@ -7,6 +7,8 @@
 #include "client/net/ParkService.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
+#include "client/things/DynamicObject.h"
+#include "client/things/DynamicObjects.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/popups/AutoHidePopup.h"
 #include "client/wedding/Wedding.h"
@@ -91,7 +93,7 @@ struct Weddings : Play {
   using Looks = std::tuple<bool, bool, bool, bool, float>;
   static Looks looks() {
     const CameraPlayer& camera = *CameraPlayer::gI();
-    return {camera.canRotateCamera, camera.canChangeCamera, BackgroundMusic::gI().isPlayMusic,
+    return {camera.canRotateCamera, camera.canChangeCamera, BackgroundMusic::gI().isOn(),
             PetManager::gI().stopUpdatePet, Mirel::own()->v};
   }
   static bool isOver() { return WaitingRoomScr::gI().IsCurrent(); }
@@ -495,6 +497,22 @@ TEST_F(Weddings, haveTheirMusicAlsoWhenItComesLate) {
     const Object* const song = scene().find("/MusicWedding/1");
     return song && song->getFirstBelow<SoundSource>()->playing();
   });
+}
+
+TEST_F(Weddings, whoeverSitsAtThePianoPlaysUntilHeGetsUp) {
+  enterHall(an);
+  enterHall();
+  const DynamicObject* piano = nullptr;
+  waitFor("the piano", [&] {
+    piano = DynamicObjects::gI().getDynamicObj(server::kPianoOfHall);
+    return piano && piano->gameObj && Load::gI().getMirel(an.id);
+  });
+  const auto sounds = [&] { return piano->gameObj->getFirstBelow<SoundSource>()->playing(); };
+  EXPECT_FALSE(sounds());
+  an.park.setActionInteract(999, 0, 0, {96, -44}, server::kPianoOfHall, -1);
+  waitFor("the tune", sounds);
+  an.park.doMove({60, 0, 20}, 0);
+  waitFor("the silence", [&] { return !sounds(); });
 }
 
 TEST_F(Weddings, beginForNobodyWhoHasLeft) {

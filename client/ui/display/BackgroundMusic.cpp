@@ -1,6 +1,7 @@
 #include "client/ui/display/BackgroundMusic.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/dance/MenuMusic.h"
 #include "client/data/AssetManager.h"
@@ -17,9 +18,10 @@
 
 using namespace engine;
 
-static const At frame(Moment::ScreenFrame, [] { BackgroundMusic::gI().update(); });
+static const At frame(Moment::FrameSound, [] { BackgroundMusic::gI().update(); });
 
 void BackgroundMusic::update() {
+  nearestTune = std::exchange(coming_, 0.f);
   if (isEnableMusic)
     updateMusic();
   else if (music_)
@@ -92,6 +94,7 @@ void BackgroundMusic::load() {
   if (!song) return;
   music_ = instantiate(*song);
   music_->name = "Nhac Nen";
+  if (source()) source()->isEffect = false;
   if (source() && source()->sound()) return;
   AssetManager::gI().RemoveAssetBundle(AssetKind::Song, std::to_string(mu_->ID));
   skipSong();
@@ -109,9 +112,9 @@ void BackgroundMusic::updateMusic() {
   else if (isLoading())
     load();
   SoundSource* song = source();
-  if (isPlayMusic) {
+  if (isOn()) {
     if (!song) return;
-    song->setVolume(float(volume) / 100);
+    song->setVolume(float(volume) / 100 * (1 - nearestTune));
     if (!song->playing()) song->play();
     if (song->sound() && song->seconds() > song->sound()->seconds() - kEnd) reach(Moment::NextSong);
     return;

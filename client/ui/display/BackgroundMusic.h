@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -20,7 +21,9 @@ class BackgroundMusic {
   static BackgroundMusic& gI() { return engine::single<BackgroundMusic>(); }
 
   bool isEnableMusic = false;  // each screen that has music sets it when it is shown
-  bool isPlayMusic = true;
+  bool isPlayMusic = true;     // the player wants it
+  int interruptions = 0;       // by clips, ceremonies and recordings, see pauseMusic
+  bool isOn() const { return isPlayMusic && interruptions == 0; }
   int volume = 80;  // percent
   int16_t idMusic = 0;
   std::string nameMusic;
@@ -31,6 +34,10 @@ class BackgroundMusic {
   void deleteCurrentMusic();  // and no song is chosen
   // A voice message begins, of so many seconds, or has ended. Music that it paused goes on by itself.
   void playPauseMusic(bool isPlay, float time = 0);
+
+  // A tune of the world is heard in this frame, so near (0..1): the own song rests beside it.
+  void giveWay(float near) { coming_ = std::max(coming_, near); }
+  float nearestTune = 0;  // of the last frame
 
   void update();  // each frame
   bool isLoading() const { return mu_ && !music_; }
@@ -50,4 +57,5 @@ class BackgroundMusic {
   float timeDelay_ = 0;  // before a chosen song is loaded: it may be passed over
   bool needReplayMusic_ = false;
   float timeReplayMusic_ = 0;
+  float coming_ = 0;
 };

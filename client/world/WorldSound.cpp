@@ -1,0 +1,42 @@
+#include "client/world/WorldSound.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/characters/Mirel.h"
+#include "client/shell/StoredSettings.h"
+#include "client/ui/display/BackgroundMusic.h"
+#include "engine/audio/SoundSource.h"
+#include "engine/templates/Reader.h"
+
+using namespace engine;
+
+static const Registered<WorldSound> registered("WorldSound", {field("reach", &WorldSound::reach),
+                                                              field("wide", &WorldSound::wide),
+                                                              field("isTune", &WorldSound::isTune)});
+
+void WorldSound::created() {
+  source_ = object().get<SoundSource>();
+  if (source_) source_->setNearness(0);  // before it stands at its place
+}
+
+float WorldSound::nearness() const {
+  constexpr float kBeside = 40;
+  const Mirel* const own = Mirel::own();
+  if (!own) return 0;
+  Vec3 way = own->GetPosition() - object().position();
+  way.x = std::max(std::abs(way.x) - wide, 0.f);
+  const float part = std::clamp((reach - glm::length(way)) / (reach - kBeside), 0.f, 1.f);
+  return part * part;
+}
+
+void WorldSound::frame() {
+  constexpr float kDrowned = 5;
+  if (!source_) return;
+  BackgroundMusic& music = BackgroundMusic::gI();
+  const float near = music.interruptions > 0 ? 0 : nearness();
+  const bool isHeard = source_->playing() && (!source_->isEffect || StoredSettings::gI().sfx != 0);
+  if (isTune && isHeard) music.giveWay(near);
+  const float behind = isTune ? std::max(music.nearestTune - near, 0.f) : 0;  // the nearest one drowns others
+  source_->setNearness(near * std::max(1 - kDrowned * behind, 0.f));
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/core/Object.h"
+
+namespace engine {
+class SoundSource;
+}
+
+// Lets the sound of its object be heard as one of the world: loud beside it, and fading with the way. Beside
+// a tune the own song rests, and all of them do while a clip, a ceremony or a recording has the music paused.
+class WorldSound : public engine::Behaviour {
+ public:
+  // --- Set in the template, in units
+  float reach = 300;  // from there on it is silent
+  float wide = 0;     // to both sides it sounds as near, as a shore does
+  bool isTune = false;
+
+  void created() override;
+  void frame() override;
+
+ private:
+  float nearness() const;  // 0..1
+  engine::Ref<engine::SoundSource> source_;
+};
