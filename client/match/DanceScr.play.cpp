@@ -42,7 +42,9 @@ void DanceScr::updateFunction() {
 void DanceScr::stepMatch() {
   if (!match) return;
   match->dressForReplay();
-  if (match->phase <= Stage::Waiting) match->timeLoading += kStepSeconds;
+  constexpr float kNoticed = 0.5f;  // a shorter wait needs no tune
+  if (match->phase <= Stage::Waiting && (match->timeLoading += kStepSeconds) > kNoticed)
+    match->sounds.PlaySoundLoading(DanceSoundControl::loading);
   if (match->phase == Stage::Loading) return loadStep();
   match->hideOthers();
   if (couplesView_)
@@ -76,7 +78,6 @@ void DanceScr::frameMatch() {
 // --- Loading
 
 void DanceScr::loadStep() {
-  match->sounds.PlaySoundLoading(DanceSoundControl::loading);
   if (match->isSongLost()) {
     MsgPopup::gI().endNoWait();
     beKickByHost();

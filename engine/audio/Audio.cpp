@@ -31,6 +31,10 @@ Audio::~Audio() {
   wake_.notify_all();
   if (server_.joinable()) server_.join();
   std::lock_guard guard(lock);
+  // The speakers would end in the middle of a wave.
+  constexpr std::chrono::milliseconds kUntilFaded(80);
+  for (Voice* voice : voices_) voice->detach();
+  if (speakers_ && !fading_.empty()) std::this_thread::sleep_for(kUntilFaded);
   close();
 }
 
