@@ -1,6 +1,8 @@
 // The way in and out, and the buttons above the stage.
 #include "client/match/DanceScr.h"
 
+#include <utility>
+
 #include "client/chat/ChatScreen.h"
 #include "client/chat/ChatTextField.h"
 #include "client/dance/DanceService.h"
@@ -170,14 +172,20 @@ void DanceScr::backToRoom(bool isAlone) {
   if (!match) return;
   if (replay_) return doBackReplay();
   const int room = match->start.waitMapIndex;
-  const int16_t song = match->start.idM;
+  playSongOn();
   clearAllData();
   if (!stayInHall()) MapLoader::gI().loadMapWait(room, true);
   WaitingRoomScr::gI().comeBack();
   if (isAlone) addQuickMsg(MyTT::koconnguoichoitrongphong);
   DanceService::gI().doLoaded(loadedKinds::Back);
-  BackgroundMusic::gI().idMusic = song;  // it goes on in the room
-  BackgroundMusic::gI().doActionMusic(BackgroundMusic::LOAD);
+}
+
+// Behind the results, and then in the room.
+void DanceScr::playSongOn() const {
+  BackgroundMusic& music = BackgroundMusic::gI();
+  if (std::exchange(music.isEnableMusic, true)) return;
+  music.idMusic = match->start.idM;
+  music.doActionMusic(BackgroundMusic::LOAD);
 }
 
 void DanceScr::beKickByHost() {

@@ -74,6 +74,7 @@ class DanceScr : public MyScreen {
   void report(int result);
   void tellOfFinish();
   void finish();
+  void playSongOn() const;
   void showResults();
   void stepReplay();
   void pressAgain(const RecordKeyMain& key);

@@ -59,7 +59,9 @@ void DanceScr::stepMatch() {
   if (replay_ && match->isStart()) stepReplay();
   if (!match) return;
   if (match->isStart()) return play();
-  match->phase == Stage::Result ? cheer() : match->playDefaultAnimIdle();
+  if (match->phase != Stage::Result) return match->playDefaultAnimIdle();
+  cheer();
+  if (match->sounds.isSilent()) playSongOn();
 }
 
 void DanceScr::frameMatch() {

@@ -1,5 +1,7 @@
 #include "client/match/DanceSoundControl.h"
 
+#include <algorithm>
+
 #include "client/base/mSystem.h"
 #include "client/match/Dance.h"
 #include "client/shell/StoredSettings.h"
@@ -37,6 +39,10 @@ void DanceSoundControl::play(Channel channel, Clip type) { play(channel, type, S
 
 void DanceSoundControl::stop(Channel channel) {
   if (channels_[channel]) channels_[channel]->stop();
+}
+
+bool DanceSoundControl::isSilent() const {
+  return std::ranges::none_of(channels_, [](const auto& each) { return each && each->playing(); });
 }
 
 void DanceSoundControl::PlaySoundLoading(Clip type) {

@@ -43,6 +43,7 @@ class DanceSoundControl {
   void PlayTouch(Clip type) { play(Fingers, type); }
   void PlaySoundBegin(Clip type) { play(Begin, type); }
   void PlaySoundLoading(Clip type);
+  bool isSilent() const;
   void StopSoundLoading() { stop(Loading); }
   void StopSoundInTro() { stop(Main); }
   enum Volume { GAME, MUSIC, SFX };  // whose setting counts

@@ -34,7 +34,7 @@ void WorldSound::frame() {
   constexpr float kDrowned = 5;
   if (!source_) return;
   BackgroundMusic& music = BackgroundMusic::gI();
-  const float near = music.interruptions > 0 ? 0 : nearness();
+  const float near = music.isInterrupted() ? 0 : nearness();
   const bool isHeard = source_->playing() && (!source_->isEffect || StoredSettings::gI().sfx != 0);
   if (isTune && isHeard) music.giveWay(near);
   const float behind = isTune ? std::max(music.nearestTune - near, 0.f) : 0;  // the nearest one drowns others

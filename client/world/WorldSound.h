@@ -6,7 +6,8 @@ class SoundSource;
 }
 
 // Lets the sound of its object be heard as one of the world: loud beside it, and fading with the way. Beside
-// a tune the own song rests, and all of them do while a clip, a ceremony or a recording has the music paused.
+// a tune the own song rests, and all of them do while a clip, a ceremony or a voice message shall be heard
+// alone.
 class WorldSound : public engine::Behaviour {
  public:
   // --- Set in the template, in units

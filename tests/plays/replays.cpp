@@ -121,10 +121,13 @@ TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   EXPECT_EQ(expect("text " + kDialog + "ScrollViewRecord/Content/Record 0/Score"), score);
   EXPECT_EQ(screen.match->scores.find(Mirel::own()->ID)->newScores, ResGame::convertStringToMoney(score));
   EXPECT_EQ(expect("active " + kDialog + "SaveScoreBtn"), "false");
+  const auto hasSong = [] { return BackgroundMusic::gI().isLoading() || scene().findByName("Nhac Nen"); };
+  ASSERT_TRUE(runUntil(hasSong, 1000));
+  EXPECT_TRUE(screen.match) << "the song goes on behind the results";
   ASSERT_TRUE(runUntil([this] { return !screen.match; }, 1000)) << "it closes by itself";
   seeRooms();
   EXPECT_EQ(Load::gI().mapObject->name, lobby);
-  EXPECT_TRUE(BackgroundMusic::gI().isLoading());
+  EXPECT_TRUE(hasSong());
   EXPECT_EQ(clothes(), worn);
   EXPECT_EQ(Canvas::gI().purse.money1, coins);
 

@@ -22,6 +22,7 @@ static const At frame(Moment::FrameSound, [] { BackgroundMusic::gI().update(); }
 
 void BackgroundMusic::update() {
   nearestTune = std::exchange(coming_, 0.f);
+  timeReplayMusic_ = std::max(timeReplayMusic_ - loop().frameSeconds(), 0.f);
   if (isEnableMusic)
     updateMusic();
   else if (music_)
@@ -54,7 +55,6 @@ void BackgroundMusic::playOrPause() {
   constexpr int kLastOwn = 4999;  // those above are not for listening
   if (mu_ || music_) {
     isPlayMusic = !isPlayMusic;
-    needReplayMusic_ = false;
     return;
   }
   const auto& songs = GameData::gI().songs->listMusicInfo;
@@ -112,25 +112,16 @@ void BackgroundMusic::updateMusic() {
   else if (isLoading())
     load();
   SoundSource* song = source();
-  if (isOn()) {
-    if (!song) return;
-    song->setVolume(float(volume) / 100 * (1 - nearestTune));
-    if (!song->playing()) song->play();
-    if (song->sound() && song->seconds() > song->sound()->seconds() - kEnd) reach(Moment::NextSong);
+  if (!isOn()) {
+    if (song) song->pause();
     return;
   }
-  if (song && song->playing()) song->pause();
-  if (needReplayMusic_ && (timeReplayMusic_ -= loop().frameSeconds()) < 0) playPauseMusic(true);
+  if (!song) return;
+  song->setVolume(float(volume) / 100 * (1 - nearestTune));
+  if (!song->playing()) song->play();
+  if (song->sound() && song->seconds() > song->sound()->seconds() - kEnd) reach(Moment::NextSong);
 }
 
 void BackgroundMusic::playPauseMusic(bool isPlay, float time) {
-  if (isPlay) {
-    isPlayMusic = isPlayMusic || needReplayMusic_;
-    needReplayMusic_ = false;
-    timeReplayMusic_ = 0;
-    return;
-  }
-  needReplayMusic_ = needReplayMusic_ || isPlayMusic;
-  isPlayMusic = false;
-  if (needReplayMusic_) timeReplayMusic_ = std::max(timeReplayMusic_, time > 0 ? time + 1 : time);
+  timeReplayMusic_ = isPlay ? 0 : std::max(timeReplayMusic_, time > 0 ? time + 1 : time);
 }

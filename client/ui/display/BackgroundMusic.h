@@ -23,7 +23,9 @@ class BackgroundMusic {
   bool isEnableMusic = false;  // each screen that has music sets it when it is shown
   bool isPlayMusic = true;     // the player wants it
   int interruptions = 0;       // by clips, ceremonies and recordings, see pauseMusic
-  bool isOn() const { return isPlayMusic && interruptions == 0; }
+  // Something else shall be heard alone.
+  bool isInterrupted() const { return interruptions > 0 || timeReplayMusic_ > 0; }
+  bool isOn() const { return isPlayMusic && !isInterrupted(); }
   int volume = 80;  // percent
   int16_t idMusic = 0;
   std::string nameMusic;
@@ -32,7 +34,7 @@ class BackgroundMusic {
   void doActionMusic(int action);
   void randomMusic();         // a screen with music is shown: something shall play
   void deleteCurrentMusic();  // and no song is chosen
-  // A voice message begins, of so many seconds, or has ended. Music that it paused goes on by itself.
+  // A voice message begins, of so many seconds, or has ended. Music that it interrupts goes on by itself.
   void playPauseMusic(bool isPlay, float time = 0);
 
   // A tune of the world is heard in this frame, so near (0..1): the own song rests beside it.
@@ -54,8 +56,7 @@ class BackgroundMusic {
   std::shared_ptr<MusicInfo> mu_;
   std::shared_ptr<MyAsset> asset_;
   engine::Ref<engine::Object> music_;
-  float timeDelay_ = 0;  // before a chosen song is loaded: it may be passed over
-  bool needReplayMusic_ = false;
-  float timeReplayMusic_ = 0;
+  float timeDelay_ = 0;        // before a chosen song is loaded: it may be passed over
+  float timeReplayMusic_ = 0;  // seconds that a voice message still takes
   float coming_ = 0;
 };
