@@ -6,6 +6,7 @@
 #include "client/base/Res.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
+#include "client/chat/ChatScreen.h"
 #include "client/dance/MenuMusic.h"
 #include "client/data/AssetVersions.h"
 #include "client/data/GameData.h"
@@ -28,6 +29,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Play.h"
+#include "tools/Bot.h"
 
 using namespace engine;
 
@@ -245,6 +247,25 @@ TEST_F(Sounds, fadeWithTheWayAndTheOwnSongRestsBesideATune) {
     EXPECT_FLOAT_EQ(MusicTest::song()->volume(), 0.8f) << model;
     StoredSettings::gI().sfx = 60;
     DynamicObjects::gI().removeDynamicObj(id);
+  }
+}
+
+TEST_F(Sounds, ofABuzzNeedEffects) {
+  constexpr int kBuzz = 2;
+  Bot minh{"Minh"};
+  minh.enter(server->gamePort());
+  ChatScreen::gI().openChatScreenWithPlayer(minh.id, "Minh");
+  music.isPlayMusic = false;
+  expect("frame 5");
+  for (const int effects : {60, 0}) {
+    StoredSettings::gI().sfx = effects;
+    const size_t before = ChatScreen::gI().chatPlayer->listTextContent.size();
+    minh.park.requestChatToPlayer(Mirel::own()->ID, "", "[e120]", kBuzz);
+    waitFor("the buzz", [&] { return ChatScreen::gI().chatPlayer->listTextContent.size() > before; });
+    bool isHeard = false;  // its file may still be on its way
+    for (int second = 0; second < (effects ? 60 : 6) && !isHeard; ++second) isHeard = heard() > -40;
+    EXPECT_EQ(isHeard, effects != 0);
+    expect("frame 200");
   }
 }
 
