@@ -1,11 +1,13 @@
 #include "engine/audio/Audio.h"
 
+#include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
 #include <dlfcn.h>
 #include <sndfile.h>
 
 #include <atomic>
+#include <chrono>
 #include <cmath>
 #include <functional>
 #include <numbers>
@@ -39,6 +41,19 @@ extern "C" void alcGetIntegerv(ALCdevice* device, ALCenum what, ALCsizei size, A
   constexpr ALCenum kConnected = 0x313;
   if (what == kConnected && !isPluggedIn) return void(*values = ALC_FALSE);
   systems<decltype(alcGetIntegerv)>("alcGetIntegerv")(device, what, size, values);
+}
+
+// How long all had been silent when the device closed.
+using SteadyClock = std::chrono::steady_clock;
+static SteadyClock::time_point silentSince;
+static SteadyClock::duration silence;
+extern "C" void alSourcef(ALuint source, ALenum what, ALfloat value) {
+  if (what == AL_GAIN && value == 0) silentSince = SteadyClock::now();
+  systems<decltype(alSourcef)>("alSourcef")(source, what, value);
+}
+extern "C" ALCboolean alcCloseDevice(ALCdevice* device) {
+  silence = SteadyClock::now() - silentSince;
+  return systems<decltype(alcCloseDevice)>("alcCloseDevice")(device);
 }
 
 namespace {
@@ -311,6 +326,19 @@ TEST_F(AudioTest, findsSpeakersThatComeLaterOrComeBack) {
     EXPECT_EQ(isHeard(), isThere);
     EXPECT_TRUE(source.playing());
   }
+}
+
+TEST_F(AudioTest, speakersDoNotEndInTheMiddleOfAWave) {
+  constexpr std::chrono::milliseconds kOnItsWay(60);  // what a device has been given, but not played
+  isPluggedIn = true;
+  audio().useSpeakers();
+  source.setSound(second);
+  source.setLoop(true);
+  source.play();
+  frames(10);
+  endSingles();
+  isPluggedIn = false;
+  EXPECT_GE(silence, kOnItsWay);
 }
 
 }  // namespace
