@@ -60,7 +60,7 @@ void stepOfACeremonyWith60Guests(benchmark::State& state) {
   while (!CreateCharScr::gI().IsCurrent()) loop().runFrame(false);
   fillHall();
   // The first sound of all opens the device.
-  Voice(std::make_shared<Sound>(std::vector<float>(100), 48'000), 0, false, 1, 1);
+  Voice(std::make_shared<Sound>(std::vector<float>(100), 48'000), 0, false, 1, 1, true);
   for (int i = 0; i < 1500; ++i) loop().runFrame(false);  // until they are dressed
   startCeremony();
   for (auto _ : state) {
