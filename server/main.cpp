@@ -1,6 +1,7 @@
 #include <malloc.h>
 #include <unistd.h>
 
+#include <charconv>
 #include <csignal>
 #include <cstdio>
 #include <iostream>
@@ -30,9 +31,10 @@ struct Options {
 };
 
 int port(const std::string& text) {
-  size_t end = 0;
-  const int value = std::stoi(text, &end);
-  if (end != text.size() || value < 0 || value > 65535) throw std::invalid_argument("not a port: " + text);
+  uint16_t value = 0;
+  const char* const end = text.data() + text.size();
+  if (std::from_chars(text.data(), end, value) != std::from_chars_result{end, std::errc()})
+    throw std::invalid_argument("not a port: " + text);
   return value;
 }
 

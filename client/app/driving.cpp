@@ -2,6 +2,7 @@
 
 #include <cxxabi.h>
 
+#include <charconv>
 #include <cmath>
 #include <memory>
 #include <stdexcept>
@@ -152,8 +153,10 @@ static void create(engine::Driver& driver, const std::string& name) {
 }
 
 static void setOut(const std::string& where) {
-  if (where.find_first_not_of("0123456789") != where.npos) return GameScr::gI().doJoin(where);
-  const int room = std::stoi(where);
+  int room = 0;
+  const char* const end = where.data() + where.size();
+  if (std::from_chars(where.data(), end, room) != std::from_chars_result{end, std::errc()})
+    return GameScr::gI().doJoin(where);
   const Mirel* const own = Mirel::own();
   const bool isThere = own && own->gameObj && Load::gI().mapCurrent == room;
   GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);

@@ -786,6 +786,8 @@ TEST_F(InTheWorld, theDriverAnswersOnceOneSeesThePlace) {
     EXPECT_TRUE(answer.starts_with("error") && answer.find(why) != answer.npos) << line << ": " << answer;
   };
   isRefused("go nowhere", "isn't there");
+  isRefused("go 99999999999", "isn't there");
+  isRefused("walk nan 0", "not a number: nan");
   isRefused("go 99", "You can't go there.");
   EXPECT_EQ(driver().state("room"), "11");
   expect("key escape");
