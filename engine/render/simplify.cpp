@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstring>
+#include <limits>
 #include <queue>
 #include <unordered_map>
 
@@ -33,6 +34,22 @@ struct Planes {
     return area > 0 ? std::max(sum / area, 0.0) : 0;
   }
 };
+
+double distance2(Vec3 point, const std::array<Vec3, 3>& triangle) {
+  const auto& [a, b, c] = triangle;
+  const Vec3 normal = glm::cross(b - a, c - a);
+  double edges = std::numeric_limits<double>::max();
+  bool isAbove = true;
+  for (size_t i = 0; i < 3; ++i) {
+    const Vec3 start = triangle[i], along = triangle[(i + 1) % 3] - start, way = point - start;
+    isAbove = isAbove && glm::dot(glm::cross(along, way), normal) > 0;
+    const float length2 = glm::dot(along, along);
+    const float part = length2 > 0 ? std::clamp(glm::dot(way, along) / length2, 0.f, 1.f) : 0;
+    edges = std::min(edges, double(glm::dot(way - along * part, way - along * part)));
+  }
+  return isAbove ? std::pow(double(glm::dot(point - a, normal)), 2) / double(glm::dot(normal, normal))
+                 : edges;
+}
 
 // Moves one point after another onto a neighbour, always the one that changes the surface least. Corners with
 // the same position are one point; where they differ in texture or normal, a seam runs through it.
@@ -70,10 +87,12 @@ class Simplifier {
   void holdEdges();
   std::vector<uint32_t> pieceFrom(uint32_t start, std::vector<bool>& seen) const;
   void careForSmallThings();
+  double cost(uint32_t from, uint32_t to) const;
   void offer(uint32_t from, uint32_t to);
   void offerAround(uint32_t point);
   double boneChange(uint32_t from, uint32_t to) const;
   double lightChange(uint32_t from, uint32_t to) const;
+  double gap2(uint32_t from, uint32_t to) const;
   Becomes becomes(uint32_t from, uint32_t to) const;
   bool apply(const Move& move);
   bool turnsOver(uint32_t from, uint32_t to) const;
@@ -249,14 +268,35 @@ double Simplifier::lightChange(uint32_t from, uint32_t to) const {
   return kSeen * most;
 }
 
-void Simplifier::offer(uint32_t from, uint32_t to) {
+// How far the surface is from a point that is gone, squared. The planes hardly tell of a rim or a foot: they
+// are weighed by area, and such a narrow face is next to large ones.
+double Simplifier::gap2(uint32_t from, uint32_t to) const {
+  const Vec3 place = points_[from].place, next = points_[to].place;
+  double least = double(glm::dot(next - place, next - place));
+  for (uint32_t index : points_[from].triangles) {
+    std::array<Vec3, 3> after;
+    for (size_t i = 0; i < 3; ++i) {
+      const uint32_t point = pointOf_[triangles_[index].corners[i]];
+      after[i] = point == from ? next : points_[point].place;
+    }
+    least = std::min(least, distance2(place, after));
+  }
+  return least;
+}
+
+double Simplifier::cost(uint32_t from, uint32_t to) const {
   Planes both = points_[from].planes;
   both.add(points_[to].planes);
   // Bending moves what follows other bones by about a sixth of the distance between them.
   double bent = 0.16 * boneChange(from, to) * double(glm::distance(points_[from].place, points_[to].place));
-  double change = both.distance2(points_[to].place) + bent * bent + lightChange(from, to);
-  double cost = change * std::pow(points_[from].care, 2);
-  moves_.push({cost, from, to, points_[from].version + points_[to].version});
+  constexpr double kGap = 0.25;
+  const double moved = std::max(both.distance2(points_[to].place), kGap * gap2(from, to));
+  double change = moved + bent * bent + lightChange(from, to);
+  return change * std::pow(points_[from].care, 2);
+}
+
+void Simplifier::offer(uint32_t from, uint32_t to) {
+  moves_.push({cost(from, to), from, to, points_[from].version + points_[to].version});
 }
 
 void Simplifier::offerAround(uint32_t point) {
@@ -305,6 +345,10 @@ Simplifier::Becomes Simplifier::becomes(uint32_t from, uint32_t to) const {
 bool Simplifier::apply(const Move& move) {
   Point &from = points_[move.from], &to = points_[move.to];
   if (from.triangles.empty() || from.version + to.version != move.version) return false;
+  if (cost(move.from, move.to) > move.cost) {  // what is around has moved meanwhile
+    offer(move.from, move.to);
+    return false;
+  }
   const Becomes becomes = this->becomes(move.from, move.to);
   auto partner = [&](uint32_t corner) {
     return std::ranges::find(becomes, corner, &Becomes::value_type::first);

@@ -401,6 +401,18 @@ TEST_F(SceneTest, aLeafWithTwoSidesDoesNotShrinkInTheDistance) {
   }
 }
 
+// They are narrow beside the walls between them, and what stands on the ground would hang in the air.
+TEST_F(SceneTest, coarserMeshesKeepTheirFootAndTheirRim) {
+  const MeshPtr bowl = Sculptor().lathe({{9, 5}, {11, 7}, {12.4f, 6}, {10, 0}, {10, 0}}, 20).finish(),
+                bucket = Sculptor().lathe({{2.8f, 0.6f}, {3.6f, 6.4f}, {3.8f, 6.4f}, {3, 0}}, 12).finish();
+  for (const MeshPtr& each : {bowl, bucket})
+    for (const Coarser& level : simplify(*each)) {
+      Bounds left{each->positions[level.indices[0]], each->positions[level.indices[0]]};
+      for (const uint32_t corner : level.indices) left.add(each->positions[corner]);
+      EXPECT_LT(each->bounds.size().y - left.size().y, 2 * level.detail) << level.indices.size() / 3;
+    }
+}
+
 // A large face that took over the normals of its rounded edge would be in the dark.
 TEST_F(SceneTest, coarserMeshesAreLitAsTheWhole) {
   const MeshPtr box = Sculptor().box(Vec3(0), {10, 14, 3}, 0.6f).finish();
