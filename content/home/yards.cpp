@@ -67,6 +67,10 @@ void lawn(HouseMap& map) {
       it.paint((row + column) % 2 ? Color(0.6f, 0.83f, 0.47f, 1) : Color(0.635f, 0.86f, 0.5f, 1));
       flat(it, AreaPlan::middle(float(column), float(row)), Vec2(kCell / 2));
     }
+  constexpr float kLit = 80;  // below the house, too, which may have given way
+  const float half = float(plan.columns()) * kCell / 2;
+  it.paint({0.6f, 0.83f, 0.47f, 1});
+  flat(it, {-half, 0, -kLit / 2}, {half, kLit / 2});
   map.in("lawn").add("grass", it.finish(), {}, {.shader = "Diffuse", .isOutdoors = true});
   daisies(map);
 
