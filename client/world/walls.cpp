@@ -36,8 +36,8 @@ class Sight {
     return sight;
   }
 
-  // How much of a thing is seen: the more of them hide somebody, the less of each. Far before him it would
-  // lie over much of the picture.
+  // How much of a thing is seen: the more of them hide somebody, the less of each. Far before him, or as
+  // large as a house, it would lie over much of the picture.
   float opacity(const Object& thing) const {
     constexpr float kThrough = 0.72f;  // a crown is several balls, one behind the other
     if (isAmong(farBefore_, thing)) return 0;
@@ -229,9 +229,10 @@ void Sight::lookAt(Vec3 eye, Vec3 to) {
   for (int i = 0; i < kMost; ++i) {
     const auto hit = rayCast({from, way}, glm::distance(from, end));
     if (!hit) return;
-    Things& things = glm::distance(eye, hit->point) < kFar * distance ? farBefore_ : things_;
     const auto* const mesh = hit->object->get<MeshRenderer>();
     const AutoTransparent* const thing = mesh ? wholeOf(*hit->object) : nullptr;
+    const bool liesOverMuch = glm::distance(eye, hit->point) < kFar * distance || (thing && thing->isHouse());
+    Things& things = liesOverMuch ? farBefore_ : things_;
     // The boxes of trees are larger than what one sees of them.
     if (thing && thing->canHide() && !isAmong(things, thing->object()) && touches({eye, way}, *mesh))
       things.push_back(thing->object());

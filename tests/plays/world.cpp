@@ -44,11 +44,13 @@ struct InTheWorld : Play {
     own().setPosition(load.mapObject->find(place)->position() + Vec3(0, 0, 30));
     expect("step 150");  // the camera follows
   }
-  void turnAround() {  // the view
+  void turnAround(int degrees = 180) {  // the view
+    constexpr int kPixels = 6;          // for each
     const std::string button = std::to_string(Input::kRightButton);
+    const std::string end = std::to_string(420 + kPixels * degrees) + " 700";
     expect("press " + button + " 420 700");
-    expect("move " + button + " 1500 700");
-    expect("release " + button + " 1500 700");
+    expect("move " + button + " " + end);
+    expect("release " + button + " " + end);
     expect("step 60");
   }
 
@@ -396,12 +398,12 @@ TEST_F(InTheWorld, aHouseBeforeSomebodyGoesAndComesAsAWhole) {
     const auto all = countSeen();
     EXPECT_GT(all, 1) << door;
     EXPECT_TRUE(isTapped()) << door;
-    turnAround();
+    turnAround(220);  // a corner of it, close before him, is no less in the way
     Object& awning = copy(house.getFirstBelow<MeshRenderer>()->object(), &house);
     expect("frame 2");
     EXPECT_EQ(countSeen(), 0) << door;
     EXPECT_FALSE(isTapped()) << door;
-    turnAround();
+    turnAround(140);
     EXPECT_EQ(countSeen(), all + 1) << door;
     EXPECT_TRUE(isTapped()) << door;
     awning.destroy();
