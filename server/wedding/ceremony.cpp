@@ -187,9 +187,11 @@ void write(Reply& reply, const Step& step, int number, const Couple& couple) {
 Reply ceremonyOf(const Couple& couple, int firstStep) {
   auto steps = stepsOf(couple);
   const int left = std::max(int(steps.size()) - firstStep, 0);
-  // Whoever comes late finds the others in their seats.
-  if (left > 0 && steps[size_t(firstStep)].guests.empty())
-    steps[size_t(firstStep)].where = Step::Where::Seated;
+  if (left > 0) {  // whoever comes late finds the others in their seats, and hears the same music
+    Step& first = steps[size_t(firstStep)];
+    if (first.guests.empty()) first.where = Step::Where::Seated;
+    for (int i = firstStep; first.music == 0 && i > 0; --i) first.music = steps[size_t(i - 1)].music;
+  }
   Reply reply(Cmd::WEDDING);
   reply.b(weddingKinds::Ceremony)
       .i(couple.groom)

@@ -307,6 +307,10 @@ TEST_F(WeddingGuest, whoComesLateSeesTheRest) {
   before = looks();
   server->command("wedding Nam");
   expect("wait 5 screen=WeddingScr");
+  waitFor("the song that the others hear", [] {
+    const Object* const song = scene().find("/MusicWedding/1");
+    return song && song->getFirstBelow<SoundSource>()->playing();
+  });
   watchToTheEnd();
 }
 
