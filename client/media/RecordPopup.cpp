@@ -96,8 +96,16 @@ void RecordPopup::InitUI() {
 
 void RecordPopup::update() {
   VoiceRecordManager::gI().update();
-  if (!VoiceRecordManager::gI().isRecording()) music_.giveBack();
+  hushMusic();
   showState();
+}
+
+// The microphone would hear it. Whoever comes into another place has got it back.
+void RecordPopup::hushMusic() {
+  if (!VoiceRecordManager::gI().isRecording())
+    music_.giveBack();
+  else if (!music_.isAny())
+    pauseMusic(music_);
 }
 
 void RecordPopup::showState() {
@@ -112,9 +120,8 @@ void RecordPopup::showState() {
 }
 
 void RecordPopup::BtnRecord_Click() {
-  VoiceRecordManager& voices = VoiceRecordManager::gI();
-  voices.startRecord();
-  if (voices.isRecording()) pauseMusic(music_);
+  VoiceRecordManager::gI().startRecord();
+  hushMusic();
 }
 
 void RecordPopup::BtnSend_Click() {

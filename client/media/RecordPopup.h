@@ -27,6 +27,7 @@ class RecordPopup : public Dialog {
   void BtnRecord_Click();
   void BtnSend_Click();
   void showState();
+  void hushMusic();
   void stopRecord();
 
   int8_t typeRecord_ = TYPE_AREA;

@@ -33,11 +33,18 @@ void VoiceRecordManager::startRecord() {
   timeStartRecord_ = now();
 }
 
+// The microphone gives as much as it could have heard.
+static SoundPtr firstOf(const Sound& all, int seconds) {
+  std::vector<float> samples = all.samples();
+  samples.resize(std::min(samples.size(), size_t(seconds) * size_t(all.rate())));
+  return std::make_shared<Sound>(std::move(samples), all.rate());
+}
+
 void VoiceRecordManager::stopRecord() {
   if (!std::exchange(isRecording_, false)) return;
   microphone().end();
   timecurRecord = std::clamp(int(now() - timeStartRecord_), 1, TIME_RECORD);
-  audio = microphone().recorded();
+  if (const SoundPtr all = microphone().recorded()) audio = firstOf(*all, timecurRecord);
 }
 
 void VoiceRecordManager::update() {
@@ -57,17 +64,14 @@ void VoiceRecordManager::sendRecordData(int8_t type, int32_t IDuser, const std::
   if (audio && Mirel::own()) run(packAndSend(type, {IDuser, nameUser}));
 }
 
-static std::shared_ptr<OwnVoice> pack(const Sound& recorded, int8_t type, int seconds) {
-  std::vector<float> samples = recorded.samples();
-  samples.resize(std::min(samples.size(), size_t(seconds) * size_t(recorded.rate())));
+static std::shared_ptr<OwnVoice> pack(const SoundPtr& recorded, int8_t type, int seconds) {
+  const std::vector<float> samples = recorded->samples();
   const BytesView bytes(reinterpret_cast<const uint8_t*>(samples.data()), samples.size() * sizeof(float));
-  Bytes packed = deflated(bytes);
-  auto sound = std::make_shared<Sound>(std::move(samples), recorded.rate());
-  return std::make_shared<OwnVoice>(type, seconds, std::move(sound), std::move(packed));
+  return std::make_shared<OwnVoice>(type, seconds, recorded, deflated(bytes));
 }
 
 Task VoiceRecordManager::packAndSend(int8_t type, Receiver to) {
-  auto job = [recorded = audio, type, seconds = timecurRecord] { return pack(*recorded, type, seconds); };
+  auto job = [recorded = audio, type, seconds = timecurRecord] { return pack(recorded, type, seconds); };
   const auto voice = co_await inBackground(job);
   if (Mirel::own())
     OwnLines::gI().write({.to = to.id, .name = to.name, .typed = {}, .converted = {}, .voice = voice});

@@ -13,6 +13,7 @@
 #include "client/texts/money.h"
 #include "client/texts/refusals.h"
 #include "client/texts/waiting.h"
+#include "client/ui/Borrowed.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/Hud.h"
 #include "engine/device/Device.h"
@@ -93,12 +94,16 @@ TEST_F(Voices, areRecordedAndSent) {
   waitForSecond();
   expect("tap " + kBot + "BtnRecord");
   EXPECT_TRUE(plays(false)) << "the microphone would hear it";
+  Borrowed::endAll();
+  expect("frame 3");
+  EXPECT_TRUE(plays(false)) << "also when another place comes meanwhile";
   expect("frame 190");
   EXPECT_EQ(expect("text " + kRecorder + "Panel/Top/TextTime"), "3/10s");
   expect("tap " + kBot + "BtnSend");  // only ends the recording
   expect("step 2");
   EXPECT_EQ(expect("text " + kRecorder + "Panel/Top/TextName"), MyTT::DaGhiAm);
   EXPECT_TRUE(plays(true));
+  EXPECT_EQ(voices.audio->seconds(), 3) << "without the silence behind it";
   expect("tap " + kBot + "BtnSend");
   expect("step 2");
   expect("wait 1 dialog=none");
