@@ -60,6 +60,7 @@ static std::string minutes(double seconds) {
 
 void VideoPopup::update() {
   if (video->failed() || video->ended()) return close();
+  if (!borrowed_.isAny()) pauseMusic(borrowed_);  // another place has given it back
   const double length = video->length();
   if (length > 0) place->setValue(float(video->seconds() / length));
   txtTime->setText(minutes(video->seconds()) + " / " + minutes(length));

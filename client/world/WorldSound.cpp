@@ -7,6 +7,7 @@
 #include "client/shell/StoredSettings.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "engine/audio/SoundSource.h"
+#include "engine/core/Loop.h"
 #include "engine/templates/Reader.h"
 
 using namespace engine;
@@ -30,13 +31,18 @@ float WorldSound::nearness() const {
   return part * part;
 }
 
+void WorldSound::fade(float& part, bool isIn) {
+  constexpr float kSeconds = 0.7f;
+  part = std::clamp(part + (isIn ? 1.f : -1.f) * loop().frameSeconds() / kSeconds, 0.f, 1.f);
+}
+
 void WorldSound::frame() {
-  constexpr float kDrowned = 5;
   if (!source_) return;
   BackgroundMusic& music = BackgroundMusic::gI();
   const float near = music.isInterrupted() ? 0 : nearness();
   const bool isHeard = source_->playing() && (!source_->isEffect || StoredSettings::gI().sfx != 0);
-  if (isTune && isHeard) music.giveWay(near);
-  const float behind = isTune ? std::max(music.nearestTune - near, 0.f) : 0;  // the nearest one drowns others
-  source_->setNearness(near * std::max(1 - kDrowned * behind, 0.f));
+  if (isTune && isHeard) music.giveWay({this, near});
+  const WorldSound* const nearest = music.nearestTune.from;
+  fade(part_, !isTune || !nearest || nearest == this);
+  source_->setNearness(near * part_);
 }

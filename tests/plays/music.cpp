@@ -163,6 +163,9 @@ TEST_F(MusicTest, restsUnderAClipAndGoesOnBehindAMessage) {
   expect("open VideoPopup");
   expect("frame 150");
   EXPECT_FALSE(isPlaying()) << "also when the voice message before it has ended";
+  Borrowed::endAll();
+  expect("frame 3");
+  EXPECT_FALSE(isPlaying()) << "also when another place comes meanwhile";
   VideoPopup::gI().close();
   expect("frame 2");
   EXPECT_TRUE(isPlaying());
@@ -189,42 +192,47 @@ TEST_F(Play, aNewDeviceSoonHasMoreThanOneSong) {
 
 struct Sounds : Play {
   Sounds() { create("Lan"); }
-  // In the next second, in decibels.
-  float heard() {
+  // In the next seconds, in decibels.
+  float heard(int seconds = 1) {
     double power = 1e-9;
-    for (int frame = 0; frame < 60; ++frame) {
+    for (int frame = 0; frame < 60 * seconds; ++frame) {
       expect("frame 1");
-      for (const float each : audio().lastFrame()) power += double(each * each) / Audio::kRate / 2;
+      for (const float each : audio().lastFrame()) power += double(each * each) / Audio::kRate / 2 / seconds;
     }
     return float(10 * std::log10(power));
   }
+  DynamicObject& put(int model) {
+    DynamicRecord record;
+    record.ID = ++lastId;
+    record.IDmodel = int16_t(model);
+    if (!isParty(model)) record.type = DynamicRecord::Type_ActionInteract;
+    DynamicObjects::gI().addDynamicObj(std::make_unique<DynamicObject>(record));
+    DynamicObject& thing = *DynamicObjects::gI().getDynamicObj(lastId);
+    waitFor("the model", [&] { return thing.gameObj != nullptr; });
+    if (!isParty(model)) thing.playAnim();
+    return thing;
+  }
+  static bool isParty(int model) { return model == content::kPartyMusic || model == content::kPartyLights; }
   BackgroundMusic& music = BackgroundMusic::gI();
+  int32_t lastId = 20'000;
 };
 
 TEST_F(Sounds, fadeWithTheWayAndTheOwnSongRestsBesideATune) {
   constexpr float kSilence = -70;
   waitFor("the own song", MusicTest::isPlaying);
   const Vec3 own = Mirel::own()->GetPosition();
-  int32_t id = 20'000;
   for (const int model :
        {content::kPartyMusic, content::kPartyLights, content::kCarousel, content::kWeddingPiano}) {
-    DynamicRecord record;
-    record.ID = ++id;
-    record.IDmodel = int16_t(model);
-    const bool isParty = model == content::kPartyMusic || model == content::kPartyLights;
-    if (!isParty) record.type = DynamicRecord::Type_ActionInteract;
-    DynamicObjects::gI().addDynamicObj(std::make_unique<DynamicObject>(record));
-    DynamicObject& thing = *DynamicObjects::gI().getDynamicObj(id);
-    waitFor("the model", [&] { return thing.gameObj != nullptr; });
-    if (!isParty) thing.playAnim();
+    DynamicObject& thing = put(model);
     const auto stand = [&](float away) {
       thing.gameObj->setPosition(own + Vec3(0, 0, away));
-      expect("frame 3");
+      expect("frame 60");
     };
     stand(1000);
+    EXPECT_TRUE(MusicTest::isPlaying()) << model;
     EXPECT_FLOAT_EQ(MusicTest::song()->volume(), 0.8f) << model;
     stand(20);
-    EXPECT_LT(MusicTest::song()->volume(), 0.01f) << model;
+    EXPECT_FALSE(MusicTest::isPlaying()) << model;
     music.isPlayMusic = false;
     expect("frame 3");
     const float beside = heard();
@@ -243,11 +251,24 @@ TEST_F(Sounds, fadeWithTheWayAndTheOwnSongRestsBesideATune) {
     expect("frame 3");
     EXPECT_LT(heard(), kSilence) << model << " without effects";
     music.isPlayMusic = true;
-    expect("frame 3");
+    expect("frame 60");
+    EXPECT_TRUE(MusicTest::isPlaying()) << model;
     EXPECT_FLOAT_EQ(MusicTest::song()->volume(), 0.8f) << model;
     StoredSettings::gI().sfx = 60;
-    DynamicObjects::gI().removeDynamicObj(id);
+    DynamicObjects::gI().removeDynamicObj(lastId);
   }
+}
+
+TEST_F(Sounds, ofTwoPartiesAreHeardOneAtATime) {
+  constexpr int kRound = 13;  // seconds of their song
+  music.isPlayMusic = false;
+  const Vec3 own = Mirel::own()->GetPosition();
+  put(content::kPartyMusic).gameObj->setPosition(own);
+  expect("frame 60");
+  const float one = heard(kRound);
+  put(content::kPartyLights).gameObj->setPosition(own);
+  expect("frame 60");
+  EXPECT_NEAR(heard(kRound), one, 1);
 }
 
 TEST_F(Sounds, ofABuzzNeedEffects) {

@@ -12,6 +12,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/world/WorldSound.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Loop.h"
 #include "engine/core/log.h"
@@ -21,7 +22,7 @@ using namespace engine;
 static const At frame(Moment::FrameSound, [] { BackgroundMusic::gI().update(); });
 
 void BackgroundMusic::update() {
-  nearestTune = std::exchange(coming_, 0.f);
+  nearestTune = std::exchange(coming_, {});
   timeReplayMusic_ = std::max(timeReplayMusic_ - loop().frameSeconds(), 0.f);
   if (isEnableMusic)
     updateMusic();
@@ -106,18 +107,20 @@ void BackgroundMusic::skipSong() {
 }
 
 void BackgroundMusic::updateMusic() {
-  constexpr double kEnd = 0.1;  // seconds before it
+  constexpr double kEnd = 0.1;   // seconds before it
+  constexpr float kLoud = 0.4f;  // as near, a tune is heard alone
   if (timeDelay_ > 0)
     timeDelay_ -= loop().frameSeconds();
   else if (isLoading())
     load();
+  WorldSound::fade(part_, nearestTune.near < kLoud);
   SoundSource* song = source();
-  if (!isOn()) {
+  if (!isOn() || part_ == 0) {
     if (song) song->pause();
     return;
   }
   if (!song) return;
-  song->setVolume(float(volume) / 100 * (1 - nearestTune));
+  song->setVolume(float(volume) / 100 * part_);
   if (!song->playing()) song->play();
   if (song->sound() && song->seconds() > song->sound()->seconds() - kEnd) reach(Moment::NextSong);
 }

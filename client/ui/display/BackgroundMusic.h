@@ -8,6 +8,7 @@
 #include "engine/core/Singles.h"
 
 class MyAsset;
+class WorldSound;
 struct MusicInfo;
 
 namespace engine {
@@ -37,9 +38,16 @@ class BackgroundMusic {
   // A voice message begins, of so many seconds, or has ended. Music that it interrupts goes on by itself.
   void playPauseMusic(bool isPlay, float time = 0);
 
-  // A tune of the world is heard in this frame, so near (0..1): the own song rests beside it.
-  void giveWay(float near) { coming_ = std::max(coming_, near); }
-  float nearestTune = 0;  // of the last frame
+  // A tune of the world plays in this frame, so near (0..1). Only the nearest is heard, and the own song
+  // rests beside it.
+  struct Tune {
+    const WorldSound* from = nullptr;
+    float near = 0;
+  };
+  void giveWay(Tune tune) {
+    if (tune.near > coming_.near) coming_ = tune;
+  }
+  Tune nearestTune;  // of the last frame
 
   void update();  // each frame
   bool isLoading() const { return mu_ && !music_; }
@@ -58,5 +66,6 @@ class BackgroundMusic {
   engine::Ref<engine::Object> music_;
   float timeDelay_ = 0;        // before a chosen song is loaded: it may be passed over
   float timeReplayMusic_ = 0;  // seconds that a voice message still takes
-  float coming_ = 0;
+  Tune coming_;
+  float part_ = 1;  // of its volume: it fades out and in beside a tune
 };
