@@ -247,7 +247,7 @@ double Simplifier::boneChange(uint32_t from, uint32_t to) const {
 
 // How wrongly a face is lit that takes over another one's normals, as a large one those of its rounded edge.
 double Simplifier::lightChange(uint32_t from, uint32_t to) const {
-  constexpr double kSeen = 0.02;  // of what a normal turned by 60 degrees changes
+  constexpr double kSeen = 0.005;  // of what a normal turned by 60 degrees changes
   if (mesh_.normals.empty() || !mesh_.joints.empty()) return 0;
   const Becomes becomes = this->becomes(from, to);
   double most = 0;
