@@ -39,8 +39,10 @@ void WorldSound::fade(float& part, bool isIn) {
 void WorldSound::frame() {
   if (!source_) return;
   BackgroundMusic& music = BackgroundMusic::gI();
-  const float near = music.isInterrupted() ? 0 : nearness();
-  const bool isHeard = source_->playing() && (!source_->isEffect || StoredSettings::gI().sfx != 0);
+  const bool hasEffects = StoredSettings::gI().sfx != 0;
+  const bool isQuiet = !hasEffects && !music.isPlayMusic;  // no party of strangers breaks that
+  const float near = music.isInterrupted() || isQuiet ? 0 : nearness();
+  const bool isHeard = source_->playing() && (!source_->isEffect || hasEffects);
   if (isTune && isHeard) music.giveWay({this, near});
   const WorldSound* const nearest = music.nearestTune.from;
   fade(part_, !isTune || !nearest || nearest == this);

@@ -28,7 +28,7 @@ void loudspeaker(Sculptor& it, float x) {
 }
 
 const std::string kSong =
-    R"(<SoundSource sound="Sound/weddingJoy" loop="true" playAtStart="true"/><WorldSound isTune="true"/>)";
+    R"(<SoundSource sound="Sound/weddingJoy" loop="true" playAtStart="true" isEffect="false"/><WorldSound isTune="true"/>)";
 
 void makeMusic(AssetPack& pack) {
   Sculptor it;

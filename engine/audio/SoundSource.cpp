@@ -15,6 +15,7 @@ static const Registered<SoundSource> registered(
                        field("pitch", &SoundSource::pitch, &SoundSource::setPitch),
                        field("loop", &SoundSource::loop, &SoundSource::setLoop),
                        field("playAtStart", &SoundSource::playAtStart),
+                       field("isEffect", &SoundSource::isEffect),
                    });
 
 SoundSource::SoundSource() = default;

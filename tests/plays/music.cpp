@@ -249,11 +249,11 @@ TEST_F(Sounds, fadeWithTheWayAndTheOwnSongRestsBesideATune) {
     clip.giveBack();
     StoredSettings::gI().sfx = 0;
     expect("frame 3");
-    EXPECT_LT(heard(), kSilence) << model << " without effects";
+    EXPECT_LT(heard(), kSilence) << model << " without effects and the own song";
     music.isPlayMusic = true;
     expect("frame 60");
-    EXPECT_TRUE(MusicTest::isPlaying()) << model;
-    EXPECT_FLOAT_EQ(MusicTest::song()->volume(), 0.8f) << model;
+    EXPECT_EQ(MusicTest::isPlaying(), !isParty(model)) << model << ": a party has music, and no effects";
+    EXPECT_GT(heard(), -28) << model;
     StoredSettings::gI().sfx = 60;
     DynamicObjects::gI().removeDynamicObj(lastId);
   }
