@@ -158,9 +158,9 @@ static void setOut(const std::string& where) {
   if (std::from_chars(where.data(), end, room) != std::from_chars_result{end, std::errc()})
     return GameScr::gI().doJoin(where);
   const Mirel* const own = Mirel::own();
-  const bool isThere = own && own->gameObj && Load::gI().mapCurrent == room;
+  const bool isHere = own && own->gameObj && Load::gI().mapCurrent == room;
   GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  ParkService::gI().doJoin(room, -1, isThere ? own->GetPosition() : engine::Vec3(0));
+  ParkService::gI().doJoin(room, -1, isHere ? own->GetPosition() : engine::Vec3(0));
   MsgPopup::gI().startWaiting();  // as by any way: the camera finds the player when it ends
 }
 

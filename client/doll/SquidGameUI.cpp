@@ -98,7 +98,6 @@ void SquidGameUI::created() {
   rules->setText(MyTT::rulesOfTheDoll);
   btnQuit.SetText(MyTT::quitIsland);
   music_ = object().need<SoundSource>();
-  music_->isEffect = false;
   btnChat.SetActionOnClick([] { ChatTextField::gI().showTF(); });
   btnQuit.SetActionOnClick(leaveIsland);
 }

@@ -73,7 +73,7 @@ void DynamicObject::setUp() {
   listAnim_.clear();
   for (Animation* each : model.getBelow<Animation>()) listAnim_.emplace_back(each);
   au_ = model.getFirstBelow<SoundSource>();
-  if (au_ && !au_->object().get<WorldSound>()) au_->object().add<WorldSound>();
+  if (au_) WorldSound::giveTo(*au_);
   if (isRide) prepareRide();
   if (type == DynamicRecord::Type_CollectJob) job.prepare(*this);
 }

@@ -39,7 +39,7 @@ void ActionParticleAudio::created() {
     if (AudioPitchStart < AudioPitchEnd)
       auSource_->setPitch(gameClock().random(AudioPitchStart, AudioPitchEnd));
     auSource_->setLoop(LoopAudio);
-    if (!auSource_->object().get<WorldSound>()) auSource_->object().add<WorldSound>();
+    WorldSound::giveTo(*auSource_);
     TimeStartAudio == 0 ? auSource_->play() : auSource_->stop();
   } else {
     TimeStartAudio = TimeEndAudio = 0;

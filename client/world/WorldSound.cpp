@@ -16,6 +16,10 @@ static const Registered<WorldSound> registered("WorldSound", {field("reach", &Wo
                                                               field("wide", &WorldSound::wide),
                                                               field("isTune", &WorldSound::isTune)});
 
+void WorldSound::giveTo(SoundSource& source) {
+  if (!source.object().get<WorldSound>()) source.object().add<WorldSound>();
+}
+
 void WorldSound::created() {
   source_ = object().get<SoundSource>();
   if (source_) source_->setNearness(0);  // before it stands at its place

@@ -15,6 +15,8 @@ class WorldSound : public engine::Behaviour {
   float wide = 0;     // to both sides it sounds as near, as a shore does
   bool isTune = false;
 
+  static void giveTo(engine::SoundSource& source);  // unless its template has one
+
   void created() override;
   void frame() override;
 

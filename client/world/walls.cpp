@@ -166,7 +166,7 @@ class AutoTransparent : public Behaviour {
 
   // What comes to a house later, as an awning, is seen as much as the house.
   void show(float opacity) {
-    if (opacity == 1 && faded_.empty()) return;
+    if (opacity == opacity_ && (opacity == 1 || !isHouse())) return;
     opacity_ = opacity;
     for (MeshRenderer* each : parts()) {
       auto known = std::ranges::find(faded_, each, [](const Faded& part) { return part.mesh.get(); });

@@ -9,7 +9,6 @@
 #include <chrono>
 #include <cstdlib>
 #include <stdexcept>
-#include <utility>
 
 #include "engine/audio/Voice.h"
 #include "engine/core/Loop.h"
@@ -56,8 +55,9 @@ void Audio::useSpeakers() {
 }
 
 void Audio::hearEffects(bool on) {
+  if (effects_ == on) return;  // nobody else changes it
   std::lock_guard guard(lock);
-  if (std::exchange(effects_, on) == on) return;
+  effects_ = on;
   for (Voice* voice : voices_) voice->showVolume();
 }
 

@@ -87,6 +87,7 @@ class Simplifier {
   void holdEdges();
   std::vector<uint32_t> pieceFrom(uint32_t start, std::vector<bool>& seen) const;
   void careForSmallThings();
+  std::array<Vec3, 3> after(uint32_t triangle, uint32_t from, uint32_t to) const;
   double cost(uint32_t from, uint32_t to) const;
   void offer(uint32_t from, uint32_t to);
   void offerAround(uint32_t point);
@@ -245,24 +246,34 @@ double Simplifier::boneChange(uint32_t from, uint32_t to) const {
   return std::min(change, 2.0);
 }
 
+// Where the corners of a triangle are once `from` lies at `to`.
+std::array<Vec3, 3> Simplifier::after(uint32_t triangle, uint32_t from, uint32_t to) const {
+  std::array<Vec3, 3> places;
+  for (size_t i = 0; i < 3; ++i) {
+    const uint32_t point = pointOf_[triangles_[triangle].corners[i]];
+    places[i] = points_[point == from ? to : point].place;
+  }
+  return places;
+}
+
 // How wrongly a face is lit that takes over another one's normals, as a large one those of its rounded edge.
 double Simplifier::lightChange(uint32_t from, uint32_t to) const {
-  constexpr double kSeen = 0.005;  // of what a normal turned by 60 degrees changes
+  // So much of its area counts as a squared distance when its normals turn by 60 degrees.
+  constexpr double kSeen = 0.005;
   if (mesh_.normals.empty() || !mesh_.joints.empty()) return 0;
   const Becomes becomes = this->becomes(from, to);
   double most = 0;
   for (uint32_t index : points_[from].triangles) {
-    std::array<Vec3, 3> after;
     double turned = 0;
-    for (size_t i = 0; i < 3; ++i) {
-      const uint32_t corner = triangles_[index].corners[i], point = pointOf_[corner];
-      after[i] = points_[point == from ? to : point].place;
+    for (const uint32_t corner : triangles_[index].corners) {
       const auto found = std::ranges::find(becomes, corner, &Becomes::value_type::first);
       if (found == becomes.end()) continue;
       const Vec3 change = mesh_.normals[found->second] - mesh_.normals[corner];
       turned = double(glm::dot(change, change));
     }
-    const double area = double(glm::length(glm::cross(after[1] - after[0], after[2] - after[0]))) / 2;
+    if (turned == 0) continue;
+    const auto [a, b, c] = after(index, from, to);
+    const double area = double(glm::length(glm::cross(b - a, c - a))) / 2;
     most = std::max(most, turned * area);
   }
   return kSeen * most;
@@ -273,14 +284,8 @@ double Simplifier::lightChange(uint32_t from, uint32_t to) const {
 double Simplifier::gap2(uint32_t from, uint32_t to) const {
   const Vec3 place = points_[from].place, next = points_[to].place;
   double least = double(glm::dot(next - place, next - place));
-  for (uint32_t index : points_[from].triangles) {
-    std::array<Vec3, 3> after;
-    for (size_t i = 0; i < 3; ++i) {
-      const uint32_t point = pointOf_[triangles_[index].corners[i]];
-      after[i] = point == from ? next : points_[point].place;
-    }
-    least = std::min(least, distance2(place, after));
-  }
+  for (uint32_t index : points_[from].triangles)
+    least = std::min(least, distance2(place, after(index, from, to)));
   return least;
 }
 
@@ -311,18 +316,14 @@ void Simplifier::offerAround(uint32_t point) {
 }
 
 bool Simplifier::turnsOver(uint32_t from, uint32_t to) const {
+  const auto normal = [&](uint32_t triangle, uint32_t end) {
+    const auto [a, b, c] = after(triangle, from, end);
+    return glm::cross(b - a, c - a);
+  };
   for (uint32_t index : points_[from].triangles) {
-    std::array<Vec3, 3> before, after;
-    bool stays = true;
-    for (size_t i = 0; i < 3; ++i) {
-      uint32_t point = pointOf_[triangles_[index].corners[i]];
-      stays = stays && point != to;
-      before[i] = points_[point].place;
-      after[i] = points_[point == from ? to : point].place;
-    }
-    if (!stays) continue;
-    Vec3 was = glm::cross(before[1] - before[0], before[2] - before[0]);
-    Vec3 is = glm::cross(after[1] - after[0], after[2] - after[0]);
+    const auto isGone = [&](uint32_t corner) { return pointOf_[corner] == to; };
+    if (std::ranges::any_of(triangles_[index].corners, isGone)) continue;
+    const Vec3 was = normal(index, from), is = normal(index, to);
     if (glm::dot(was, is) <= 0.3f * glm::length(was) * glm::length(is)) return true;
   }
   return false;
@@ -345,8 +346,8 @@ Simplifier::Becomes Simplifier::becomes(uint32_t from, uint32_t to) const {
 bool Simplifier::apply(const Move& move) {
   Point &from = points_[move.from], &to = points_[move.to];
   if (from.triangles.empty() || from.version + to.version != move.version) return false;
-  if (cost(move.from, move.to) > move.cost) {  // what is around has moved meanwhile
-    offer(move.from, move.to);
+  if (const double now = cost(move.from, move.to); now > move.cost) {  // what is around has moved meanwhile
+    moves_.push({now, move.from, move.to, move.version});
     return false;
   }
   const Becomes becomes = this->becomes(move.from, move.to);

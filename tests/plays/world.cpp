@@ -1,9 +1,7 @@
 #include "client/base/Res.h"
 #include "client/base/maps.h"
 #include "client/chat/ChatScreen.h"
-#include "client/dance/DanceService.h"
 #include "client/data/AssetManager.h"
-#include "client/home/FarmService.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Main.h"
@@ -14,50 +12,18 @@
 #include "client/world/Bus.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/ChairObj.h"
-#include "client/world/GameScr.h"
-#include "client/world/Load.h"
 #include "client/world/MapPath.h"
-#include "client/world/Taps.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
-#include "engine/render/MeshRenderer.h"
 #include "engine/render/Window.h"
 #include "engine/render/WorldText.h"
 #include "engine/resources/Pack.h"
-#include "engine/templates/Template.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Input.h"
-#include "tests/plays/Play.h"
+#include "tests/plays/InTheWorld.h"
 #include "tools/Bot.h"
 
 using namespace engine;
 
 namespace {
-
-struct InTheWorld : Play {
-  InTheWorld() {
-    create("Lan");
-    goTo(13);
-  }
-  void take(const std::string& portal) { GameScr::gI().doJoin(portal); }
-  void standAt(const std::string& place) {
-    own().setPosition(load.mapObject->find(place)->position() + Vec3(0, 0, 30));
-    expect("step 150");  // the camera follows
-  }
-  void turnAround(int degrees = 180) {  // the view
-    constexpr int kPixels = 6;          // for each
-    const std::string button = std::to_string(Input::kRightButton);
-    const std::string end = std::to_string(420 + kPixels * degrees) + " 700";
-    expect("press " + button + " 420 700");
-    expect("move " + button + " " + end);
-    expect("release " + button + " " + end);
-    expect("step 60");
-  }
-
-  Load& load = Load::gI();
-  GameScr& world = GameScr::gI();
-  static Mirel& own() { return *Canvas::gI().mirel; }
-};
 
 struct WithNam : InTheWorld {
   WithNam() {
@@ -264,76 +230,6 @@ TEST_F(InTheWorld, twoFingersZoomAndTiltHoweverTheyMove) {
   }
 }
 
-// How much one sees of a thing that gives way.
-float opacityOf(const Object& thing) {
-  const auto& look = thing.need<MeshRenderer>();
-  return look.enabled() ? 1 - look.sharedMaterial()->number("_Faded") : 0;
-}
-
-TEST_F(InTheWorld, whatHidesSomebodyIsFainterTheMoreThereIs) {
-  standAt("zone");
-  const Object* const lamp = load.mapObject->find("cay/lamp");
-  ASSERT_TRUE(lamp);
-  const auto opacityOfFirst = [&](int count, int nearest = 24, float aside = 0) {
-    std::vector<Ref<Object>> lamps;
-    for (int i = 0; i < count; ++i) {
-      lamps.push_back(copy(*lamp));
-      lamps.back()->setPosition(own().GetPosition() + Vec3(aside, 0, nearest + 6 * i));
-    }
-    expect("frame 3");
-    const float opacity = opacityOf(*lamps.front());
-    for (const auto& each : lamps) each->destroy();
-    return opacity;
-  };
-  const float one = opacityOfFirst(1);
-  EXPECT_GT(one, 0.15f) << "it still stands there";
-  EXPECT_LT(one, 0.35f) << "a crown is several balls, one behind the other";
-  for (float aside = -4; aside <= 4; aside += 0.5f)
-    EXPECT_EQ(opacityOfFirst(1, 24, aside), one) << aside << ": a thin post hides half a face, too";
-  EXPECT_LT(opacityOfFirst(3), 0.5f * one);
-  EXPECT_EQ(opacityOfFirst(1, 60), 0) << "nearer to the camera it would be a broad bar";
-}
-
-TEST_F(InTheWorld, noParasolNoLanternAndNoTrunkHidesSomebody) {
-  struct Place {
-    int map;
-    Vec3 at;
-    const char* before;
-  };
-  for (const auto& [map, at, before] : {Place{maps::kStreet, {841, 0, -527}, "redParasol"},
-                                        {maps::kSquare, {376, 0, -112}, "red"},
-                                        {maps::kSquare, {411, 0, -74}, "winners"},
-                                        {maps::kCafe, {-120, 0, -55}, "leftBulbs"},
-                                        {maps::kTownHouses, {-364, 0, -155}, "tree"}}) {
-    goTo(map);
-    own().setPosition(at);
-    expect("step 150");
-    int count = 0;
-    load.mapObject->visit([&, name = std::string(before)](const Object& each) {
-      if (each.name == name && each.get<MeshRenderer>()) count += opacityOf(each) > 0 && opacityOf(each) < 1;
-    });
-    EXPECT_EQ(count, 1) << before;
-  }
-}
-
-TEST_F(InTheWorld, whatOneWalksPastDoesNotFlicker) {
-  standAt("zone");
-  const Ref<Object> lamp = copy(*load.mapObject->find("cay/lamp"));
-  const Vec3 before = own().GetPosition() + Vec3(0, 0, 24), beside = before + Vec3(40, 0, 0);
-  lamp->setPosition(beside);
-  expect("frame 3");
-  EXPECT_EQ(opacityOf(*lamp), 1);
-  lamp->setPosition(before);
-  expect("frame 1");
-  const float hiding = opacityOf(*lamp);
-  EXPECT_LT(hiding, 0.5f) << "at once";
-  lamp->setPosition(beside);
-  expect("frame 20");
-  EXPECT_EQ(opacityOf(*lamp), hiding);
-  expect("frame 30");
-  EXPECT_EQ(opacityOf(*lamp), 1);
-}
-
 // The places at the edges that keep taps from the world are as large as the buttons there.
 TEST_F(InTheWorld, inANarrowWindowATapBelowTheButtonsLeadsThere) {
   window().resize(950, 1040);
@@ -341,100 +237,6 @@ TEST_F(InTheWorld, inANarrowWindowATapBelowTheButtonsLeadsThere) {
   const Vec3 before = own().GetPosition();
   expect("tap 25 260");
   waitFor("a step", [&] { return glm::distance(own().GetPosition(), before) > 5; });
-}
-
-TEST_F(InTheWorld, whatIsNearTheCameraIsGoneOrWhole) {
-  standAt("zone");
-  const Ref<Object> lamp = copy(*load.mapObject->find("cay/lamp"));
-  const auto place = [&](float away) {  // beside the camera, at its height
-    const Bounds box = lamp->need<MeshRenderer>().bounds();
-    const Vec3 nearest{box.min.x, box.center().y, box.center().z};
-    lamp->setPosition(lamp->position() + Main::gI().camera->object().position() + kRight * away - nearest);
-  };
-  place(70);
-  expect("frame 2");
-  EXPECT_EQ(opacityOf(*lamp), 0) << "no new place begins with things that fade";
-  for (const auto& [away, opacity] : {std::pair(80, 0), {90, 1}, {80, 1}, {70, 0}}) {
-    const float before = opacityOf(*lamp);
-    place(float(away));
-    expect("frame 4");
-    EXPECT_EQ(opacityOf(*lamp) == before, before == float(opacity)) << away;
-    expect("frame 12");
-    EXPECT_EQ(opacityOf(*lamp), opacity) << away;
-  }
-}
-
-// Gates lead away, and one wants to go to what one sees.
-TEST_F(InTheWorld, whatHasGivenWayIsNeitherTappedNorRead) {
-  for (const char* name : {"zone", "bus"}) {
-    const Object& sign = *load.mapObject->find(name);
-    const auto isTapped = [&](float before) {
-      own().setPosition(sign.position() + Vec3(0, 0, before));
-      expect("step 150");
-      const Vec3 middle = sign.getFirstBelow<MeshRenderer>()->bounds().center();
-      const auto hit = Taps::touchedBy(Main::gI().camera->ray(Main::gI().camera->toScreen(middle)));
-      return hit && hit->object.get() == &sign;
-    };
-    EXPECT_TRUE(isTapped(30)) << name;
-    EXPECT_FALSE(isTapped(-60)) << name;
-    for (const WorldText* each : sign.getBelow<WorldText>()) EXPECT_FALSE(each->enabled());
-  }
-}
-
-// Its door, its lamps, what is written on it, and awnings that come later.
-TEST_F(InTheWorld, aHouseBeforeSomebodyGoesAndComesAsAWhole) {
-  const auto check = [&](Object& house, const char* door) {
-    const Object& way = *house.findDeep(door);
-    own().setPosition(way.find("posJoin")->position());
-    expect("step 150");
-    const auto countSeen = [&] {
-      return std::ranges::count_if(house.getBelow<Renderer>(), &Renderer::enabled);
-    };
-    const auto isTapped = [&] {
-      const Vec3 middle = way.position() + Vec3(0, 20, 0);
-      const auto hit = Taps::touchedBy(Main::gI().camera->ray(Main::gI().camera->toScreen(middle)));
-      return hit && hit->object->isBelow(house);
-    };
-    const auto all = countSeen();
-    EXPECT_GT(all, 1) << door;
-    EXPECT_TRUE(isTapped()) << door;
-    turnAround(220);  // a corner of it, close before him, is no less in the way
-    Object& awning = copy(house.getFirstBelow<MeshRenderer>()->object(), &house);
-    expect("frame 2");
-    EXPECT_EQ(countSeen(), 0) << door;
-    EXPECT_FALSE(isTapped()) << door;
-    turnAround(140);
-    EXPECT_EQ(countSeen(), all + 1) << door;
-    EXPECT_TRUE(isTapped()) << door;
-    awning.destroy();
-  };
-  goTo(maps::kTownHouses);
-  const char* const town = "vitrinha/3/Model 15003";
-  waitFor("a house", [&] { return load.mapObject->find(town) != nullptr; });
-  check(*load.mapObject->find(town), "front");
-  GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
-  FarmService::gI().getInfoHouse(0, -1);
-  waitFor("the yard", [this] { return load.mapObject && load.mapObject->find("MapHouse1/house"); });
-  expect("wait 10 popup=none");
-  check(*load.mapObject->find("MapHouse1"), "MapHouse1");
-}
-
-TEST_F(InTheWorld, noWallIsBeforeWhoeverLooksFromTheBackOfARoom) {
-  constexpr float kCurtain = 150;
-  goTo(maps::kHall);
-  turnAround();
-  const Object& eye = Main::gI().camera->object();
-  EXPECT_LT(glm::distance(eye.position(), CameraPlayer::gI()->target->position()), kCurtain);
-  EXPECT_GT(eye.forward().z, 0.5f);
-  goTo(maps::kSquare);
-  DanceService::gI().doCreateRoom("Dance fever", 1, "", 0);
-  expect("wait 20 screen=WaitingRoomScr");
-  expect("step 60");
-  const Object* const wall = load.mapObject->findDeep("wall");
-  ASSERT_TRUE(wall);
-  EXPECT_TRUE(wall->getFirstBelow<MeshRenderer>()->enabled());
-  turnAround();
-  EXPECT_FALSE(wall->getFirstBelow<MeshRenderer>()->enabled());
 }
 
 TEST_F(InTheWorld, theMarkStandsWhereOneGoes) {
