@@ -89,8 +89,8 @@ void addWalls(HouseMap& map) {
     if (wall.isOuter) {
       // The corner that one sees belongs to the wall at the back.
       const float corner = wall.place.yaw == 0 ? 2 : 0;
-      for (float side : {-1.f, 1.f})
-        it.box({side * (half - 0.2f), kHigh / 2, -2}, {0.2f, kHigh / 2, 2}, 0.1f, 1);
+      for (float side : {-1.f, 1.f})  // behind the wall's own plane, or both flicker there
+        it.box({side * (half - 0.2f), kHigh / 2, -2.1f}, {0.2f, kHigh / 2, 2}, 0.1f, 1);
       it.box({-corner, kHigh + 0.6f, -1.6f}, {half + corner, 0.9f, 2.4f}, 0.4f, 1);
       Sculptor rim;  // stays when the wall hides
       rim.paint(kTrim).box({0, 0.6f, -2}, {half + 4, 1.4f, 2}, 0.6f, 2);
