@@ -31,10 +31,10 @@ MeshPtr lounger(Color color) {
   Sculptor it;
   it.paint(kLightWood).box({0, 5, 4}, {7, 0.8f, 16}, 0.6f);
   for (float x : {-6.f, 6.f})
-    for (float z : {-10.f, 18.f}) it.limb({{x, 5, z, 0.8f}, {x, 0, z, 0.7f}}, 1, 6);
+    for (float z : {-10.f, 18.f}) it.limb({{x, z < 0 ? 11 : 5.f, z, 0.8f}, {x, 0, z, 0.7f}}, 1, 6);
   it.paint(color)
       .box({0, 6.4f, 6}, {6.6f, 1, 13.4f}, 0.9f)
-      .at({0, 9.6f, -11}, {-38, 0, 0})
+      .at({0, 11.4f, -12}, {38, 0, 0})  // up from the end of the seat
       .box({0, 0, 0}, {6.6f, 1, 8}, 0.9f);
   it.paint(kWhite);
   for (const float x : {-2.8f, 2.8f}) it.box({x, 0, 0}, {1.1f, 1.2f, 8.1f}, 0.4f, 1);
