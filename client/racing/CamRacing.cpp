@@ -72,6 +72,7 @@ void CamRacing::follow() {
   object().setRotation(slerp(object().rotation(), lookRotation(way), kTurn));
   Vec3 behind = object().directionToLocal(object().position() - target->position());
   behind.x *= kAside;
+  behind.z = std::min(behind.z, 0.f);  // a car that backs would drive below the camera
   object().setPosition(target->position() + object().directionToWorld(behind) * (1 - kGlide));
 }
 

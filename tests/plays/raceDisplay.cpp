@@ -142,6 +142,23 @@ TEST_F(RaceDisplay, theOwnCarStaysInTheMiddleWhileItDrifts) {
   }
 }
 
+TEST_F(RaceDisplay, theOwnCarIsSeenWhileItBacks) {
+  practise();
+  waitFor("the start", [] { return RaceScr::gI().clock.isRun; });
+  const RaceCarObj& car = *RaceScr::gI().currentCar;
+  const Camera& camera = CameraPlayer::gI()->object().need<Camera>();
+  input().keyDown(Key::Down);
+  int backs = 0;
+  waitFor("a long way back", [&] {
+    backs += car.object().directionToLocal(car.velocity).z < -5;
+    for (const Vec3 corner : {Vec3(-17, 0, -28), {17, 0, -28}, {-17, 20, 28}, {17, 20, 28}}) {
+      const Vec3 at = camera.toScreen(car.object().toWorld(corner));
+      EXPECT_TRUE(at.z > 0 && at.y > 0 && at.y < float(window().height())) << at.y;
+    }
+    return HasFailure() || backs > 120;
+  });
+}
+
 TEST_F(RaceDisplay, aPerfectStartHasOneChance) {
   for (const bool isInTime : {false, true}) {
     open("RaceHud.start");
