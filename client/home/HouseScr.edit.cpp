@@ -67,7 +67,7 @@ void HouseScr::updateKeyEditMode() {
     const TouchCheck touch;
     if (HouseItem* const taken = drag_.press(things)) select(taken);
   }
-  if (canvas.isPointerMove && currentHouseItem) drag_.move(*currentHouseItem);
+  if (currentHouseItem) drag_.move(*currentHouseItem);
   if (!canvas.isPointerRelease) return;
   const bool isOnIt = drag_.isHeld() && currentHouseItem;
   const bool isTap = drag_.release();

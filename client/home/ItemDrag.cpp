@@ -9,6 +9,7 @@
 #include "client/home/HouseScr.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/shell/TouchPad.h"
 #include "client/shell/endTap.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/giveWay.h"
@@ -74,8 +75,15 @@ void ItemDrag::hold(const HouseItem& item, Vec3 grip) {
 
 void ItemDrag::move(HouseItem& item) {
   constexpr float kStill = 4;  // pixels
-  const Vec2 pointer = Canvas::gI().mousePosition;
-  if (!isHeld_ || glm::distance(pointer, lastMousePos_) < kStill) return;
+  const Canvas& canvas = Canvas::gI();
+  if (!isHeld_) return;
+  if (TouchPad::touches().size() > 1) {  // these turn the view
+    letGo();
+    if (canvas.isPointerMove) follow(item);
+    return;
+  }
+  const Vec2 pointer = canvas.mousePosition;
+  if (glm::distance(pointer, lastMousePos_) < kStill) return;
   lastMousePos_ = pointer;
   if (item.kind != Footprint::Hangs) return moveOverFloor(item);
   if (const auto spot = nearestWall(HouseScr::gI().grid, item, gripInIt_, pointer)) {
@@ -135,11 +143,16 @@ void ItemDrag::leave() {
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->SetTarget(camera->whatToFollow().get());
 }
 
+void ItemDrag::letGo() {
+  isHeld_ = false;
+  setCameraType(CameraPlayer::Type_Map);
+}
+
 bool ItemDrag::release() {
   Canvas& canvas = Canvas::gI();
   const bool isTap = isHeld_ && !canvas.isPointerMove;
-  canvas.isPointerMove = isHeld_ = false;
+  canvas.isPointerMove = false;
   endTap();
-  setCameraType(CameraPlayer::Type_Map);
+  letGo();
   return isTap;
 }

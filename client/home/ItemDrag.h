@@ -13,8 +13,8 @@ class ItemDrag {
  public:
   HouseItem* press(const std::vector<HouseItem*>& things);  // the one that it has taken; none: something else
   void pressOnly(const HouseItem& item);  // takes it also behind a tree: nothing else can be meant
-  void move(HouseItem& item);
-  bool release();  // true: it only tapped the thing
+  void move(HouseItem& item);             // each frame
+  bool release();                         // true: it only tapped the thing
   bool isHeld() const { return isHeld_; }
 
   // The view goes where the thing is, and then stays there instead of returning to the player.
@@ -23,6 +23,7 @@ class ItemDrag {
 
  private:
   void hold(const HouseItem& item, engine::Vec3 grip);
+  void letGo();
   void moveOverFloor(HouseItem& item) const;
 
   bool isHeld_ = false;

@@ -80,7 +80,7 @@ void Preview::updateKey() {
   const Canvas& canvas = Canvas::gI();
   if (!item_) return;
   if (canvas.isPointerDown) drag_.pressOnly(*item_);
-  if (canvas.isPointerMove) drag_.move(*item_);
+  drag_.move(*item_);
   if (canvas.isPointerRelease) drag_.release();
 }
 

@@ -104,10 +104,7 @@ void Canvas::pointerDragged(engine::Vec2 at) {
 
 void Canvas::pointerReleased(engine::Vec2 at) {
   isPointerDown = isPointerDrag = false;
-  if (!isZoom) {
-    isPointerRelease = true;
-    if (!isDrag) isPointerClick = true;
-  }
+  if (!isZoom) isPointerRelease = true;
   movePointer(at);
 }
 

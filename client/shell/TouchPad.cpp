@@ -37,7 +37,7 @@ void TouchPad::pointerDown(const engine::Pointer& pointer) {
   touch->state = MyTouch::STATE_DOWN;
   touch->position = touch->lastPos = pointer.position;
   if (touches().size() > 1)
-    multiTouch = true;
+    multiTouch = Canvas::gI().isDrag = true;  // two fingers tap nothing
   else if (!multiTouch)
     Canvas::gI().pointerPressed(pointer.position);
 }
@@ -58,7 +58,16 @@ void TouchPad::pointerUp(const engine::Pointer& pointer) {
   touch->state = MyTouch::STATE_UP;
   touch->distance = -1;
   touch->position = pointer.position;
-  if (!multiTouch) Canvas::gI().pointerReleased(pointer.position);
+  Canvas& canvas = Canvas::gI();
+  if (!multiTouch) return canvas.pointerReleased(pointer.position);
+  // The canvas follows the first of several. It hears that this has gone once all have.
+  const auto isUp = [](const MyTouch& each) { return each.state == MyTouch::STATE_UP; };
+  if (std::ranges::all_of(touches(), isUp)) canvas.pointerReleased(canvas.mousePosition);
+}
+
+void TouchPad::click(const engine::Pointer&) {
+  Canvas& canvas = Canvas::gI();
+  if (!canvas.isZoom && !canvas.isDrag) canvas.isPointerClick = true;
 }
 
 void TouchPad::late() {
@@ -67,6 +76,6 @@ void TouchPad::late() {
   std::erase_if(touches(), [](const MyTouch& each) { return each.state == MyTouch::STATE_UP; });
   if (touches().empty()) multiTouch = false;
   for (auto& each : touches()) each.state = MyTouch::STATE_DONE;
-  rightDrag() = engine::Vec2(0);
+  rightDrag() = Canvas::gI().mouseDelta = engine::Vec2(0);
   notches() = 0;
 }

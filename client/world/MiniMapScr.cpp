@@ -103,7 +103,7 @@ void MiniMapScr::updateKey() {
   if (canvas.isPointerDown) isTran_ = !canvas.currentPopup;
   if (!canvas.isPointerRelease || !std::exchange(isTran_, false)) return;
   endTap();
-  if (std::abs(canvas.dx()) > kStill || std::abs(canvas.dy()) > kStill) return;
+  if (canvas.isDrag || std::abs(canvas.dx()) > kStill || std::abs(canvas.dy()) > kStill) return;
   click(canvas.mousePosition);
 }
 

@@ -269,6 +269,43 @@ TEST_F(Furniture, staysBelowTheFingerInEveryWindow) {
   }
 }
 
+// In one's home as in the shop.
+TEST_F(Furniture, staysWhileASecondFingerTurnsTheView) {
+  const auto& all = HouseScr::gI().listItem;
+  const auto isBare = [&](float x, float y) {
+    const auto hit = engine::rayCast(Main::gI().camera->ray({x, float(engine::window().height()) - y}), 1000);
+    return hit &&
+           std::ranges::none_of(all, [&](const auto& each) { return hit->object->isBelow(*each->obj); });
+  };
+  const auto turn = [&](const HouseItem& sofa) {
+    const Cell cell = sofa.cell();
+    const float yaw = Main::gI().camera->object().euler().y;
+    const std::string seen = seenPlaceOf(sofa.obj->path());
+    expect("press 0 " + seen);
+    expect("frame 5");
+    expect("press 1 1600 300");
+    for (int y = 310; y <= 600; y += 10) expect("move 1 1600 " + std::to_string(y));
+    expect("release 0 " + seen);
+    expect("release 1 1600 600");
+    expect("frame 5");
+    EXPECT_GT(std::abs(std::remainder(Main::gI().camera->object().euler().y - yaw, 360.f)), 10);
+    float x = 500;
+    while (!isBare(x, 800) && x < 1500) x += 10;
+    const std::string floor = " 0 " + std::to_string(x);
+    expect("press" + floor + " 800");
+    expect("move" + floor + " 600");
+    expect("release" + floor + " 600");
+    EXPECT_EQ(sofa.cell(), cell);
+    EXPECT_EQ(engine::driver().state("popup"), "none");
+  };
+  choose("BtnEditHouse");
+  turn(**std::ranges::find(all, HouseItem::TYPE_GHE3, [](auto& each) { return each->type; }));
+  expect("key escape");
+  expect("step 60");
+  hold(0, 2);
+  turn(*HouseShopScr::gI().placed());
+}
+
 // Nobody has to go back first.
 TEST_F(Furniture, standsWhereItWasPutLast) {
   const auto putElsewhere = [this] {

@@ -244,6 +244,26 @@ TEST_F(Luck, aFingerOnTheButtonPaysNothingWhileTheWheelBeginsByItself) {
   EXPECT_EQ(gems(), before - 5);
 }
 
+// One holds the button, the other lies beside it.
+TEST_F(Luck, twoFingersTurnTheWheelOnce) {
+  const int32_t before = gems();
+  const RotateItemScr& screen = RotateItemScr::gI();
+  server->command("slot 0");
+  server->command("wheel");
+  waitFor("the wheel", [&] { return screen.IsCurrent(); });
+  for (const char* line : {"press 0 1340 540", "frame 5", "press 1 400 700", "frame 5", "release 0 1340 540"})
+    expect(line);
+  expect("step 20");
+  EXPECT_EQ(gems(), before);
+  expect("release 1 400 700");
+  expect("wait 60 popup=InfoItemPopup");
+  InfoItemPopup::gI().close();
+  expect("tap 400 700");
+  expect("step 100");
+  EXPECT_FALSE(screen.isRotateItem);
+  EXPECT_EQ(gems(), before - 5);
+}
+
 TEST_F(Luck, friendsAskOnceOneHasLeftTheWheel) {
   server->command("wheel");
   waitFor("the wheel", [] { return RotateItemScr::gI().IsCurrent(); });

@@ -292,6 +292,15 @@ TEST_F(WithNam, theOverviewLeadsAnywhereByBus) {
   expect("release 0 980 540");
   expect("step 30");
   EXPECT_EQ(driver().state("screen"), "MiniMapScr") << "it was moved, not tapped";
+  // It rests with the finger, and when a second one has come and both have gone.
+  const Object& eye = Main::gI().camera->object();
+  for (const char* line : {"press 0 960 540", "move 0 1060 540", "press 1 300 300", "release 0 1060 540"}) {
+    expect(line);
+    const Vec3 place = eye.position();
+    expect("frame 20");
+    EXPECT_EQ(eye.position(), place) << line;
+  }
+  expect("release 1 300 300");
   expect("tap3d /Map 15/small/fark");
   arrive(13);
   EXPECT_FALSE(own().isShowModel) << "it sits in the bus";
