@@ -166,12 +166,13 @@ void Input::tell(const Event& event) {
 
 // --- Fingers
 
-// Calls all components of the object that are such a target. They may destroy it meanwhile.
+// Calls all components of the object that are such a target. They may destroy it meanwhile. Whoever has heard
+// of a beginning hears of its end, too, also when he is hidden by then.
 template <class Target, class Call>
-static void tellEach(const Ref<Object>& to, Call call) {
+static void tellEach(const Ref<Object>& to, Call call, bool isEnd = false) {
   for (size_t i = 0; to && i < to->components().size(); ++i) {
     Component& component = *to->components()[i];
-    if (!component.enabled()) continue;
+    if (!component.enabled() && !isEnd) continue;
     if (auto* target = dynamic_cast<Target*>(&component)) guarded("a pointer event", [&] { call(*target); });
   }
 }
@@ -293,6 +294,7 @@ bool Input::isEcho(const Press& press) const {
 
 bool Input::clicks(const Press& press) {
   clickTime_ = press.time;
+  if (press.dragging) forgetTap();  // the next one is the first
   clickedAt_ = press.start;
   if (!press.isSecondTap) clicked_ = press.taker;  // the third one is still for that
   if (press.isPast || isEcho(press)) return false;
@@ -311,11 +313,12 @@ void Input::up(const Event& event) {
   presses_.erase(presses_.begin() + (found - presses_.data()));
   Pointer pointer = pointerFor(event, press);
   bool inside = isOn(press.taker.get(), press.touched.get(), event.position);
-  tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.pointerUp(pointer); });
+  const auto up = [&](PressTarget& target) { target.pointerUp(pointer); };
+  tellEach<PressTarget>(press.taker, up, true);
   if (press.clicks && inside && clicks(press))
     tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.click(pointer); });
-  if (press.dragging)
-    tellEach<DragTarget>(press.dragger, [&](DragTarget& target) { target.dragEnded(pointer); });
+  const auto end = [&](DragTarget& target) { target.dragEnded(pointer); };
+  if (press.dragging) tellEach<DragTarget>(press.dragger, end, true);
 }
 
 void Input::turn(const Event& event) {

@@ -178,6 +178,32 @@ std::string reasonAgainst(Object& object) {
   }
 }
 
+TEST_F(PointerTest, whatIsHiddenWhileItIsHeldHearsOfTheEnd) {
+  auto& button = make<Button>("button", {0, 0}, {300, 80});
+  record(button, "button");
+  down({0, 0});
+  settle();
+  button.object().setActive(false);
+  up({0, 0});
+  settle();
+  EXPECT_EQ(calls, (Calls{"button down", "button up"}));
+}
+
+TEST_F(PointerTest, aTapAfterAQuickDragIsTheFirst) {
+  auto& pad = make<PointerEvents>("pad", {0, 0}, {900, 900});
+  std::vector<bool> isDouble;
+  pad.on(PointerEvents::Kind::Drag, [](const Pointer&) {});
+  pad.on(PointerEvents::Kind::Click, [&](const Pointer&) { isDouble.push_back(input().isDoubleTap()); });
+  down({0, 0});
+  move({200, 0});
+  up({200, 0});
+  settle();
+  isDouble.clear();
+  tap({0, 0});
+  tap({0, 0});
+  EXPECT_EQ(isDouble, (std::vector{false, true}));
+}
+
 TEST_F(PointerTest, theTopmostGetsThePress) {
   auto& button = make<Button>("button", {0, 0}, {200, 100});
   record(button, "button");
