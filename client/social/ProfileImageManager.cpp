@@ -210,9 +210,21 @@ void ProfileImageManager::saveProfileImageInfo() const {
   RMS::saveRMS(nameProfileImageInfo, out.getData());
 }
 
+// The window with their list hides them, so those who are here are asked for before, one after the other.
+void ProfileImageManager::lookAtFriends() {
+  constexpr int kEvery = 15;  // frames
+  const auto& all = FriendList::gI().friendList;
+  if (loop().frames() % kEvery) return;
+  for (size_t left = all.size(); left > 0; --left) {
+    const int32_t id = all[++nextFriend_ % all.size()].id;
+    if (Place::gI().getMirel(id)) return void(getProfileImage(id, kSmall));
+  }
+}
+
 // One friend after the other, so that a long list does not flood the connection.
 void ProfileImageManager::update() {
   constexpr float kBetween = 2;
+  lookAtFriends();
   if (listRequestProfile_.empty() || (timeRequestProfile_ += loop().frameSeconds()) <= kBetween) return;
   timeRequestProfile_ = 0;
   const int32_t id = listRequestProfile_.front();

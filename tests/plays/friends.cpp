@@ -14,6 +14,7 @@
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Load.h"
 #include "client/world/Show.h"
+#include "engine/render/Window.h"
 #include "engine/resources/Library.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -98,6 +99,31 @@ TEST_F(Friends, theBestAndWhoeverWasMetLookLikeABoyOrAGirl) {
   nam.session.close();
   waitFor("his leaving", [&] { return !isHere(); });
   EXPECT_TRUE(looksLike(nam.id, "boy"));
+}
+
+// The window with the list hides everybody.
+TEST_F(Friends, haveTheirOwnFacesInTheListWhenTheyStandBesideOne) {
+  Bot hoa("Hoa");
+  hoa.clothes = {10, 260, 213, 218, 219};
+  hoa.gender = 2;
+  hoa.enter(server->gamePort());
+  ParkService::gI().requestAddFriend(hoa.id);
+  hoa.wait(Cmd_Message::MIREL_REQUEST_ADD_FRIEND);
+  hoa.park.confirmAddFriend(Mirel::own()->ID, true);
+  waitFor("a friend", [&] { return FriendList::gI().checkFriend(hoa.id); });
+  goTo(maps::kPark);
+  hoa.join(maps::kPark);
+  waitFor("her, dressed", [&] {
+    const Mirel* const who = Load::gI().getMirel(hoa.id);
+    return who && who->headObj && who->body.mainPartsAreOn();
+  });
+  window().resize(320, 180);  // which is drawn soon
+  loop().on(Phase::Draw, [] { window().shot(); });
+  for (int frames = 200; frames > 0; --frames) loop().runFrame(frames % 50 == 0);
+  open();
+  const ImagePtr shown = ProfileImageManager::gI().getProfileImage(hoa.id, ProfileImageManager::kSmall);
+  for (int i = 0; i < kPortraits; ++i)
+    EXPECT_NE(shown->texture, resources().load<Texture>(portraitPath("girl", i)));
 }
 
 TEST_F(Friends, areNotSaidToBeAskedWhoTakeNoRequests) {
