@@ -1,6 +1,7 @@
 #include "content/models.h"
 
 #include <algorithm>
+#include <map>
 #include <numeric>
 
 #include "content/AssetPack.h"
@@ -23,6 +24,20 @@ MeshPtr finished(Mesh mesh) {
   mesh.parts = {{0, uint32_t(mesh.indices.size())}};
   mesh.findBounds();
   return std::make_shared<Mesh>(std::move(mesh));
+}
+
+Mesh partOf(const Mesh& whole, const std::vector<uint32_t>& indices) {
+  Mesh part;
+  std::map<uint32_t, uint32_t> places;
+  for (const uint32_t corner : indices) {
+    const auto [place, isNew] = places.emplace(corner, uint32_t(places.size()));
+    part.indices.push_back(place->second);
+    if (!isNew) continue;
+    part.positions.push_back(whole.positions[corner]);
+    part.normals.push_back(whole.normals[corner]);
+    part.colors.push_back(whole.colors[corner]);
+  }
+  return part;
 }
 
 static void addMesh(Model& model, MeshPtr mesh, const std::string& name, Model::Material material) {

@@ -12,6 +12,8 @@ class AssetPack;
 // Its corners go clockwise for whoever sees it.
 void addQuad(engine::Mesh& mesh, const engine::Vec3 (&corners)[4], engine::Color color);
 engine::MeshPtr finished(engine::Mesh mesh);  // all of it looks alike
+// Some of a mesh's triangles, with their corners alone.
+engine::Mesh partOf(const engine::Mesh& whole, const std::vector<uint32_t>& indices);
 
 // A model with one mesh, in an object of that name.
 engine::Model modelOf(engine::MeshPtr mesh, const std::string& name = "mesh",

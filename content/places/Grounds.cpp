@@ -266,9 +266,17 @@ std::string Grounds::alone(const std::string& name, const std::string& where,
              name, name, isIndoors ? R"( shadows="false")" : "", where, inside);
 }
 
-void Grounds::putWall(const std::string& name, MeshPtr mesh) {
-  addModel(name, std::move(mesh));
-  more_ += xml("<Object name=\"{}\">{}{}</Object>\n", name, kGivesWay, alone(name, "", ""));
+void Grounds::putWall(const Mesh& wall, Vec2 middle) {
+  constexpr float kFaces = 0.65f;  // what is turned farther aside would be seen from outside, too
+  std::vector<uint32_t> inside;
+  for (size_t i = 0; i < wall.indices.size(); i += 3) {
+    const uint32_t* const corners = &wall.indices[i];
+    const Vec3 a = wall.positions[corners[0]], b = wall.positions[corners[1]], c = wall.positions[corners[2]],
+               way(middle.x - a.x, 0, middle.y - a.z);
+    if (glm::dot(normalized(glm::cross(b - a, c - a)), normalized(way)) > kFaces)
+      inside.insert(inside.end(), corners, corners + 3);
+  }
+  shadowless.paint(Color(1)).at().add(partOf(wall, inside));
 }
 
 int Grounds::cell(Vec2 at) const {

@@ -53,8 +53,9 @@ class Grounds {
   void addTall(const std::string& name, engine::MeshPtr mesh);
   void addArch(const std::string& name, engine::MeshPtr mesh);  // the same, and one is seen through it
   void put(const std::string& model, engine::Vec2 at, float radius, float yaw = 0, float scale = 1);
-  // Around people: it is seen until it hides somebody, however near it is.
-  void putWall(const std::string& name, engine::MeshPtr mesh);
+  // Around people, all the way: from wherever one looks, it is seen behind them and never before them. Only
+  // what faces the middle stays of it.
+  void putWall(const engine::Mesh& wall, engine::Vec2 middle = engine::Vec2(0));
   void block(engine::Vec2 center, float radius);
   void blockBox(engine::Vec2 min, engine::Vec2 max);
   // What a row of houses takes up and hides, up to its fronts. Who taps a wall goes to the front.

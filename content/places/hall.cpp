@@ -64,28 +64,24 @@ void ground(Grounds& hall) {
   it.at();
 }
 
-// In folds, from one angle to another; 0 is behind the stage.
-void curtain(Sculptor& it, float from, float to) {
-  constexpr float kFold = 224.f / 45;
-  for (int i = 0; float(i) * kFold < to - from + 1; ++i) {
-    const float a = glm::radians(from + kFold * float(i));
-    const Vec2 at = kMiddle + Vec2(std::sin(a), -std::cos(a)) * kToCurtain;
-    const Color shade(Vec3(kCurtain) * (i % 2 ? 1.f : 0.86f), 1);
+// All around, in folds.
+void curtain(Grounds& hall) {
+  constexpr int kFolds = 72;
+  constexpr float kHigh = 136, kBulge = 2.4f;
+  Sculptor it;
+  for (int i = 0; i < kFolds; ++i) {
     const size_t first = it.size();
-    it.paint(shade).limb({{at.x, 0, at.y, 11}, {at.x, 128, at.y, 11}}, 0.8f, 9);
+    it.paint(Color(Vec3(kCurtain) * (i % 2 ? 1.f : 0.86f), 1)).surface(4, 1, [i](float u, float v) {
+      const float a = kTurn * (float(i) + u) / kFolds, side = 2 * u - 1,
+                  out = kToCurtain - kBulge * (1 - side * side);
+      return Vec3(kMiddle.x + std::sin(a) * out, kHigh * (1 - v), kMiddle.y + std::cos(a) * out);
+    });
     it.tint(first, [](Vec3 p) { return 1.4f - 0.005f * p.y; });  // lit from the stage
   }
+  hall.putWall(*it.finish(), kMiddle);
 }
 
-// The one behind the audience is seen from the stage alone.
-void curtains(Grounds& hall) {
-  curtain(hall.shape, -112, 112);
-  Sculptor front;
-  curtain(front, 117, 243);
-  hall.putWall("frontCurtain", front.finish());
-}
-
-// One looks from within them, and from before the bows of light, also at the idols' backs.
+// One looks from within it, and from before the bows of light, also at the idols' backs.
 void keepCameraInside(Grounds& hall) {
   constexpr float kBefore = 16, kBows = -126;
   const auto wall = [&](Vec2 at, float yaw, float wide) {
@@ -368,7 +364,7 @@ Bytes makeHall() {
   Grounds hall(maps::kHall, {560, 400});
   hall.isIndoors = true;
   ground(hall);
-  curtains(hall);
+  curtain(hall);
   keepCameraInside(hall);
   audience(hall);
   microphones(hall);

@@ -1,8 +1,8 @@
 // What belongs to any stage: its light, and those who look on.
 #include <cmath>
-#include <map>
 
 #include "content/home/Furniture.h"
+#include "content/models.h"
 #include "content/people/Skeleton.h"
 #include "content/people/looks.h"
 #include "content/places/things.h"
@@ -50,17 +50,7 @@ static Mesh hairFromBehind(const char* look, Color color) {
   std::vector<uint32_t> indices = all->indices;
   for (Coarser& each : simplify(*all))
     if (each.detail < kLost) indices = std::move(each.indices);
-  Mesh few;
-  std::map<uint32_t, uint32_t> places;
-  for (const uint32_t corner : indices) {
-    const auto [place, isNew] = places.emplace(corner, uint32_t(places.size()));
-    few.indices.push_back(place->second);
-    if (!isNew) continue;
-    few.positions.push_back(all->positions[corner]);
-    few.normals.push_back(all->normals[corner]);
-    few.colors.push_back(all->colors[corner]);
-  }
-  return few;
+  return partOf(*all, indices);
 }
 
 MeshPtr spectator(int kind) {

@@ -5,7 +5,10 @@
 #include "content/models.h"
 #include "content/photo.h"
 #include "content/places/Grounds.h"
+#include "content/places/beyond.h"
 #include "content/places/details.h"
+#include "content/places/emblems.h"
+#include "content/races/scenery.h"
 #include "engine/resources/images.h"
 
 using namespace engine;
@@ -17,64 +20,90 @@ namespace {
 struct Room {
   const char* name;
   const char* picture = "";  // in the choice for a new room
-  Color floor, inlay, wall, trim, outside;
+  Color floor, inlay, wall, trim;
   enum { Sofas, Plants, Speakers, Lanterns } things;
   bool isOpen = false;  // a low wall, and the sea behind it
 };
 
-constexpr float kRadius = 120;
+constexpr float kRadius = 120;  // so far one walks
+constexpr float kWall = 146;    // What stands before it, beside the viewer, is out of the picture.
 
 Vec2 onCircle(float degrees, float radius) {
   const float a = glm::radians(degrees);
   return {std::sin(a) * radius, std::cos(a) * radius};
 }
 
-// Along the floor in front, up where the wall ends, and over its top.
-void rim(Sculptor& it, float high) {
-  std::vector<Vec2> half;  // from the front to the back: degrees, and height
-  for (float yaw = 0; yaw < 80; yaw += 8) half.emplace_back(yaw, 1);
-  half.insert(half.end(),
-              {{82, 1.2f}, {83.6f, 2.4f}, {84.3f, 5}, {84.3f, high - 3}, {84.8f, high}, {87, high + 1}});
-  for (float yaw = 92; yaw <= 180; yaw += 8) half.emplace_back(yaw, high + 1);
-  const auto last = half.size() - 1;
-  const float round = 2 * float(last);
-  const auto at = [&](float place) {
-    const float side = std::remainder(place, round), back = std::abs(side);
-    const size_t i = std::min(size_t(back), last - 1);
-    const Vec2 here = glm::mix(half[i], half[i + 1], back - float(i)), on = onCircle(here.x, kRadius + 6);
-    return Vec3(std::copysign(on.x, side), here.y, on.y);
-  };
-  it.surface(8, int(round), [&](float u, float v) {
-    const float place = v * round, a = u * kTurn;
-    const Vec3 middle = at(place), way = normalized(at(place + 0.5f) - at(place - 0.5f)),
-               out = normalized(Vec3(middle.x, 0, middle.z));
-    return middle + 2.2f * std::cos(a) * glm::cross(out, way) + 4.2f * std::sin(a) * out;
-  });
+constexpr int kPanels = 36;  // of the wall
+
+// Along the wall, between two heights; it bulges into the room.
+void rail(Sculptor& it, float low, float high) {
+  constexpr float kThick = 1.8f;
+  const float edge = std::min(1.f, (high - low) / 4);
+  it.at({}, {0, 180.f / kPanels, 0});
+  it.lathe({{kWall, low},
+            {kWall - kThick, low + edge},
+            {kWall - kThick, (low + high) / 2},
+            {kWall - kThick, high - edge},
+            {kWall, high}},
+           kPanels, 1);
+  it.at();
 }
 
-// A half round of wall behind the people; the viewer looks in from +z.
-void wall(Sculptor& it, const Room& room) {
-  const float high = room.isOpen ? 14 : 78;
-  for (int i = -9; i <= 9; ++i) {
-    const float yaw = 180 + float(i) * 10;
-    const Vec2 at = onCircle(yaw, kRadius + 6);
-    it.at({at.x, 0, at.y}, {0, yaw, 0}).paint(room.wall).box({0, high / 2, 0}, {11.4f, high / 2, 3}, 1);
-    it.paint(room.trim).box({0, 3, 0}, {11.6f, 3, 3.6f}, 1);
-    if (!room.isOpen && i % 3 == 0)
-      it.paint(room.trim)
-          .box({0, 44, -3}, {9, 17, 0.8f}, 2)
-          .paint({0.72f, 0.9f, 1, 1})
-          .box({0, 44, -3.6f}, {7, 15, 0.8f}, 2)
-          .paint(kLeaf)  // hills, and a cloud above them
-          .box({0, 31.4f, -3.8f}, {7, 2.4f, 0.8f}, 0.6f)
-          .ball({-2, 33, -4}, {4.6f, 4.4f, 0.7f}, 24)
-          .paint(kMint)
-          .ball({3.4f, 32.6f, -4}, {3.4f, 3, 0.8f}, 24)
-          .paint(kWhite)
-          .ball({1.4f, 45, -4.2f}, {3.4f, 1.5f, 0.5f}, 20)
-          .ball({0.2f, 46, -4.2f}, {1.8f, 1.7f, 0.5f}, 20);
+// Hills, and a cloud above them.
+void window(Sculptor& it, Color frame) {
+  it.paint(frame)
+      .box({0, 44, 0}, {9, 17, 0.8f}, 2)
+      .paint({0.72f, 0.9f, 1, 1})
+      .box({0, 44, 0.6f}, {7, 15, 0.8f}, 2)
+      .paint(kLeaf)
+      .box({0, 31.4f, 0.8f}, {7, 2.4f, 0.8f}, 0.6f)
+      .ball({2, 33, 1}, {4.6f, 4.4f, 0.7f}, 24)
+      .paint(kMint)
+      .ball({-3.4f, 32.6f, 1}, {3.4f, 3, 0.8f}, 24)
+      .paint(kWhite)
+      .ball({-1.4f, 45, 1.2f}, {3.4f, 1.5f, 0.5f}, 20)
+      .ball({-0.2f, 46, 1.2f}, {1.8f, 1.7f, 0.5f}, 20);
+}
+
+// Where one has come in, which is behind the viewer at first.
+void door(Sculptor& it, Color frame) {
+  constexpr float kHalf = 15, kHigh = 42;
+  it.paint(frame).box({0, kHigh / 2, 1.4f}, {kHalf + 2.4f, kHigh / 2 + 2.4f, 0.9f}, 2);
+  for (const float side : {-1.f, 1.f}) {
+    it.paint(kWood).box({side * kHalf / 2, kHigh / 2, 2.2f}, {kHalf / 2 - 0.4f, kHigh / 2, 0.8f}, 0.8f);
+    it.paint(kLightWood).box({side * kHalf / 2, 11, 2.6f}, {kHalf / 2 - 2.6f, 7, 0.8f}, 1);
+    it.paint({0.72f, 0.9f, 1, 1}).ball({side * kHalf / 2, 29, 2.6f}, {4.6f, 4.6f, 0.9f}, 20);
+    it.paint(kSun).ball({side * 2.4f, 20, 3.4f}, Vec3(1), 10);
   }
-  rim(it.at().paint(room.trim), high);
+  it.paint(Color(1)).add(
+      *Sculptor().at({0, 58, 0.6f}, Vec3(0), Vec3(9)).add(*roundSign(Emblem::Music, frame)).finish());
+}
+
+// All around, with the door in front; the viewer looks in from +z at first.
+MeshPtr wall(const Room& room) {
+  const float high = room.isOpen ? 14 : 78;
+  const Color pennants[]{kCoral, kSun, kMint, kSky, kLilac};
+  Sculptor it;
+  for (int i = 0; i < kPanels; ++i) {
+    const float yaw = 360.f / kPanels * float(i);
+    const Vec2 at = onCircle(yaw, kWall);
+    it.at({at.x, 0, at.y}, {0, yaw + 180, 0})
+        .paint(room.wall)
+        .box({0, high / 2, -3}, {13.4f, high / 2, 3}, 1);
+    if (room.isOpen) continue;
+    if (i == 0)
+      door(it, room.trim);
+    else if (i % 3 == 0)
+      window(it, room.trim);
+    for (int j = 0; j < 3; ++j)
+      it.paint(pennants[(3 * i + j) % 5]).surface(1, 1, [&](float u, float v) {
+        return Vec3(8.4f * float(1 - j) + 3.2f * (1 - 2 * u) * (1 - v), 75 - 7.4f * v, 0.5f);
+      });
+  }
+  it.at().paint(room.trim);
+  rail(it, 0, 6);
+  rail(it, high - 2, high + 1);
+  return it.finish();
 }
 
 void sofa(Sculptor& it, Color color) {
@@ -110,39 +139,65 @@ void lantern(Sculptor& it, Color color) {
   it.paint(color).ball({0, 47, 0}, {7, 8, 7}, 14);
 }
 
-Vec2 placeOfThing(int i, float radius = kRadius - 16) { return onCircle(105 + float(i) * 30, radius); }
-constexpr int kThings = 6;
+// They stand before the wall, beginning behind the people. The door is free.
+constexpr int kBehind = 6, kThings = 10;
+float yawOfThing(int i) { return 105 + 30 * float(i < kBehind + 2 ? i : i + 2); }
 
-void furnish(Sculptor& it, const Room& room, float size = 1) {
-  const Color colors[] = {room.trim, kCoral, kSun, kSky};
-  for (int i = 0; i < kThings; ++i) {
-    const float yaw = 105 + float(i) * 30;
-    const Vec2 at = placeOfThing(i, kRadius - 16 * size);
-    it.at({at.x, 0, at.y}, {0, yaw, 0}, Vec3(size));
-    const Color color = colors[i % 4];
-    if (i % 2)
-      it.paint(Color(1)).add(*plant(color));
-    else if (room.things == Room::Sofas)
-      sofa(it, color);
-    else if (room.things == Room::Speakers)
-      it.at({at.x, 0, at.y}, {0, yaw + 180, 0}, Vec3(size)).paint(Color(1)).add(*details::loudspeaker(color));
-    else if (room.things == Room::Lanterns)
-      lantern(it, color);
-    else
-      it.paint(Color(1)).add(*plant(kWhite));
+// Its front looks along -z.
+MeshPtr thing(const Room& room, int i) {
+  const Color colors[] = {room.trim, kCoral, kSun, kSky}, color = colors[i % 4];
+  if (i % 2) return plant(color);
+  Sculptor it;
+  if (room.things == Room::Sofas)
+    sofa(it, color);
+  else if (room.things == Room::Speakers)
+    it.at({}, {0, 180, 0}).add(*details::loudspeaker(color));
+  else if (room.things == Room::Lanterns)
+    lantern(it, color);
+  else
+    return plant(kWhite);
+  return it.finish();
+}
+
+// The room is a deck in it, with islands and boats on all sides.
+void seaAround(Grounds& ground, const Room& room) {
+  constexpr float kHigh = -5;
+  ground.disc({0, 0}, 3000, Color(1), kHigh, Cover::Water);
+  auto& it = ground.shadowless;
+  it.paint(room.trim).lathe({{kWall, 0.03f}, {kWall + 3, 0.03f}, {kWall + 3, 0.03f}, {kWall + 3, kHigh}}, 120,
+                            1);
+  it.paint(Color(1));
+  const MeshPtr boat = beyond::sailingBoat(), palm = scenery::palm(), bush = scenery::bush(kLeaf);
+  constexpr int kCount = 9;
+  for (int i = 0; i < kCount; ++i) {
+    const float yaw = 360.f / kCount * float(i) + 20, far = 470 + 70 * std::sin(float(i) * 2.6f);
+    const Vec2 at = onCircle(yaw, far);
+    it.at({at.x, kHigh, at.y}, {0, yaw * 3, 0});
+    if (i % 3 == 1) {
+      it.add(*boat);
+      continue;
+    }
+    it.paint({0.98f, 0.9f, 0.72f, 1}).ball(Vec3(0), {70, 9, 44}, 12).paint(Color(1));
+    it.at({at.x, kHigh + 6, at.y}, {0, yaw, 0}, Vec3(0.6f))
+        .add(*palm)
+        .at({at.x + 14, kHigh + 6, at.y}, {0, yaw + 150, 0}, Vec3(0.45f))
+        .add(*palm);
+    it.at({at.x - 20, kHigh + 6, at.y}, {0, yaw, 0}, Vec3(0.7f)).add(*bush);
   }
   it.at();
 }
 
 void build(Grounds& ground, const Room& room) {
-  // Marks lie on the floor, just above it.
-  ground.disc({0, 0}, kRadius + 8, room.trim, 0);
-  ground.disc({0, 0}, kRadius + 3, room.floor, 0.03f);
+  // Marks lie on the floor, just above it. That of a closed room goes on below whoever looks in from outside.
+  const float floor = room.isOpen ? kWall : 3 * kWall;
+  ground.disc({0, 0}, floor, room.floor, 0.03f);
   constexpr float kPlank = 13;
-  for (float x = -8 * kPlank; x <= 8 * kPlank; x += 2 * kPlank) {  // every other one is lighter
-    const float half = std::sqrt(kRadius * kRadius - x * x);
+  const int planks = int(floor / kPlank / 2);
+  for (int i = -planks; i <= planks; ++i) {  // every other one is lighter
+    const float x = 2 * kPlank * float(i), half = std::sqrt(floor * floor - x * x);
     ground.path({{x, -half}, {x, half}}, kPlank, glm::mix(room.floor, Color(1), 0.16f), 0.04f);
   }
+  if (room.isOpen) seaAround(ground, room);
   const Color rug = glm::mix(room.trim, Color(1), 0.4f);
   for (int i = 0; i < 28; ++i) ground.disc(onCircle(float(i) * 360 / 28, 72), 8.4f, rug, 0.05f);
   ground.disc({0, 0}, 74, rug, 0.06f);
@@ -153,12 +208,13 @@ void build(Grounds& ground, const Room& room) {
                 glm::mix(rug, room.inlay, 0.5f), 0.1f);
   ground.disc({0, 0}, 24, room.inlay, 0.11f);
   ground.disc({0, 0}, 20, rug, 0.125f);
-  Sculptor around;
-  wall(around, room);
-  furnish(around, room);
-  ground.putWall("wall", around.finish());
+  ground.putWall(*wall(room));
+  for (int i = 0; i < kThings; ++i) {
+    const std::string name = "thing" + std::to_string(i);
+    ground.addArch(name, thing(room, i));
+    ground.put(name, onCircle(yawOfThing(i), kWall - 16), 0, yawOfThing(i));
+  }
   for (int yaw = 0; yaw < 360; yaw += 5) ground.block(onCircle(float(yaw), kRadius + 8), 10);  // no way out
-  for (int i = 0; i < kThings; ++i) ground.block(placeOfThing(i), 13);
   ground.add(R"(<Object name="posJoin" position="0 0 10"/><Object name="posCamera" position="0 25 10"/>)");
 }
 
@@ -168,7 +224,6 @@ Grounds groundsOf(const Room& room) {
   return ground;
 }
 
-const Color kNightBlue{0.2f, 0.2f, 0.42f, 1};
 const Room kRooms[] = {
     {.name = "WD0",
      .picture = "phongcho0",
@@ -176,7 +231,6 @@ const Room kRooms[] = {
      .inlay = kCream,
      .wall{0.98f, 0.85f, 0.8f, 1},
      .trim = kCoral,
-     .outside{0.86f, 0.78f, 0.86f, 1},
      .things = Room::Sofas},
     {.name = "WD1",
      .picture = "phongcho1",
@@ -184,7 +238,6 @@ const Room kRooms[] = {
      .inlay = kWhite,
      .wall{0.62f, 0.52f, 0.92f, 1},
      .trim = kSun,
-     .outside = kNightBlue,
      .things = Room::Speakers},
     {.name = "WD2",
      .picture = "phongcho2",
@@ -192,7 +245,6 @@ const Room kRooms[] = {
      .inlay = kMint,
      .wall{0.72f, 0.9f, 0.8f, 1},
      .trim = kLeaf,
-     .outside{0.6f, 0.82f, 0.52f, 1},
      .things = Room::Plants},
     {.name = "WD3",
      .picture = "phongcho3",
@@ -200,7 +252,6 @@ const Room kRooms[] = {
      .inlay = kSky,
      .wall{0.4f, 0.48f, 0.86f, 1},
      .trim = kSky,
-     .outside = kDark,
      .things = Room::Speakers},
     {.name = "WD4",
      .picture = "phongcho4",
@@ -208,7 +259,6 @@ const Room kRooms[] = {
      .inlay = kSun,
      .wall{0.9f, 0.45f, 0.4f, 1},
      .trim = kSun,
-     .outside{0.7f, 0.4f, 0.4f, 1},
      .things = Room::Lanterns},
     {.name = "WD100",
      .picture = "phongchobien0",
@@ -216,7 +266,6 @@ const Room kRooms[] = {
      .inlay = kWhite,
      .wall = kWhite,
      .trim = kSky,
-     .outside = kWater,
      .things = Room::Plants,
      .isOpen = true},
     {.name = "WD101",
@@ -225,7 +274,6 @@ const Room kRooms[] = {
      .inlay = kCoral,
      .wall = kCream,
      .trim = kCoral,
-     .outside = kWater,
      .things = Room::Sofas,
      .isOpen = true},
     {.name = "WD102",
@@ -234,7 +282,6 @@ const Room kRooms[] = {
      .inlay = kSky,
      .wall = kMint,
      .trim = kWhite,
-     .outside = kWater,
      .things = Room::Lanterns,
      .isOpen = true},
     {.name = "WD103",
@@ -243,7 +290,6 @@ const Room kRooms[] = {
      .inlay = kSun,
      .wall = kLightWood,
      .trim = kLeaf,
-     .outside = kWater,
      .things = Room::Lanterns,
      .isOpen = true},
     {.name = "WD103N",
@@ -251,7 +297,6 @@ const Room kRooms[] = {
      .inlay = kSun,
      .wall{0.35f, 0.3f, 0.42f, 1},
      .trim = kSun,
-     .outside = kNightBlue,
      .things = Room::Lanterns,
      .isOpen = true},
 };
@@ -299,7 +344,12 @@ MeshPtr toyOf(const Room& room) {
     it.paint({0.72f, 0.9f, 1, 1}).box({0, 0, 2}, {9.6f, 12.6f, 2}, 2, 6);
     it.paint(kWhite).ball({1, 5, 4}, {5, 2.6f, 1}, 20).paint(kLeaf).ball({0, -9, 3.6f}, {8.6f, 4, 1}, 20);
   }
-  furnish(it, room, 1.45f);
+  constexpr float kLarger = 1.45f;
+  it.paint(Color(1));
+  for (int i = 0; i < kBehind; ++i) {
+    const Vec2 at = onCircle(yawOfThing(i), kRadius - 16 * kLarger);
+    it.at({at.x, 0, at.y}, {0, yawOfThing(i), 0}, Vec3(kLarger)).add(*thing(room, i));
+  }
   return it.finish();
 }
 
@@ -312,9 +362,7 @@ const Adds rooms([](Workshop& shop) {
   for (const Room& room : kRooms) {
     const std::string name = room.name, picture = room.picture;
     shop.addBuiltIn("Data/Android/ImgMap" + name + ".bytes", [&room] {
-      Grounds ground = groundsOf(room);
-      ground.disc({0, 0}, 1400, room.outside, -0.4f);
-      return ground.write(std::string(room.name).substr(2));  // the client leaves "WD" out
+      return groundsOf(room).write(std::string(room.name).substr(2));  // the client leaves "WD" out
     });
     shop.addBuiltIn("Data/map" + name + ".bytes", [&room] { return groundsOf(room).gridFile(); });
     if (!picture.empty()) shop.addBuiltIn("Data/" + picture + ".png", [&room] { return photoOf(room); });

@@ -1,4 +1,7 @@
 // What stands before somebody lets him shine through, or is gone.
+#include <cmath>
+#include <cstring>
+
 #include "client/base/maps.h"
 #include "client/dance/DanceService.h"
 #include "client/home/FarmService.h"
@@ -8,6 +11,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Window.h"
 #include "engine/render/WorldText.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Input.h"
@@ -18,11 +22,11 @@ using namespace engine;
 namespace {
 
 struct GivingWay : InTheWorld {
-  void turnAround(int degrees = 180) {  // the view
-    constexpr int kPixels = 6;          // for each
+  void turnAround(int degrees = 180) {           // the view
+    const int pixels = window().height() / 180;  // for each
     const std::string button = std::to_string(Input::kRightButton);
-    const std::string end = std::to_string(420 + kPixels * degrees) + " 700";
-    expect("press " + button + " 420 700");
+    const std::string end = std::to_string(420 + pixels * degrees) + " 300";
+    expect("press " + button + " 420 300");
     expect("move " + button + " " + end);
     expect("release " + button + " " + end);
     expect("step 60");
@@ -175,22 +179,43 @@ TEST_F(GivingWay, aHouseBeforeSomebodyGoesAndComesAsAWhole) {
   check(*load.mapObject->find("MapHouse1"), "MapHouse1");
 }
 
-TEST_F(GivingWay, noWallIsBeforeWhoeverLooksFromTheBackOfARoom) {
-  constexpr float kCurtain = 150;
+// The upper and the lower part of a picture, as far as a thing is seen there.
+std::pair<float, float> partsOf(MeshRenderer& thing) {
+  const Image with = window().shot();
+  thing.setEnabled(false);
+  const Image without = window().shot();
+  thing.setEnabled(true);
+  const size_t row = size_t(with.width) * 4, upper = row * size_t(with.height / 4),
+               lower = row * size_t(with.height * 3 / 5);
+  const auto part = [&](size_t from, size_t to) {
+    size_t count = 0;
+    for (size_t i = from; i < to; i += 4) count += std::memcmp(&with.rgba[i], &without.rgba[i], 4) != 0;
+    return float(count) * 4 / float(to - from);
+  };
+  return {part(0, upper), part(lower, with.rgba.size())};
+}
+
+TEST_F(GivingWay, aWallAroundPeopleIsBehindThemFromAllSides) {
+  const auto check = [&](const char* place) {
+    auto& wall = load.mapObject->findDeep("shadowless")->need<MeshRenderer>();
+    for (int turn = 0; turn < 360; turn += 45) {
+      const auto [above, below] = partsOf(wall);
+      EXPECT_GT(above, 0.4f) << place << ", " << turn;
+      EXPECT_EQ(below, 0) << place << ", " << turn;
+      const float ahead = Main::gI().camera->object().forward().z;
+      EXPECT_NEAR(ahead, -std::cos(glm::radians(float(turn))), 0.1f) << place;
+      turnAround(45);
+    }
+  };
+  window().resize(640, 360);
   goTo(maps::kHall);
-  turnAround();
-  const Object& eye = Main::gI().camera->object();
-  EXPECT_LT(glm::distance(eye.position(), CameraPlayer::gI()->target->position()), kCurtain);
-  EXPECT_GT(eye.forward().z, 0.5f);
+  expect("step 60");
+  check("hall");
   goTo(maps::kSquare);
   DanceService::gI().doCreateRoom("Dance fever", 1, "", 0);
   expect("wait 20 screen=WaitingRoomScr");
   expect("step 60");
-  const Object* const wall = load.mapObject->findDeep("wall");
-  ASSERT_TRUE(wall);
-  EXPECT_TRUE(wall->getFirstBelow<MeshRenderer>()->enabled());
-  turnAround();
-  EXPECT_FALSE(wall->getFirstBelow<MeshRenderer>()->enabled());
+  check("waiting room");
 }
 
 }  // namespace
