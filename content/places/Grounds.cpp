@@ -92,20 +92,29 @@ static std::vector<Vec2> smooth(std::vector<Vec2> points) {
   return points;
 }
 
-void Grounds::path(const std::vector<Vec2>& through, float width, Color color, float height, Cover cover) {
-  const std::vector<Vec2> line = smooth(through);
+void Grounds::between(const std::vector<Vec2>& left, const std::vector<Vec2>& right, Color color,
+                      float height, Cover cover) {
   std::vector<Vec3> points;
   std::vector<uint32_t> indices;
-  for (size_t i = 0; i < line.size(); ++i) {
-    const Vec2 way = glm::normalize(line[std::min(i + 1, line.size() - 1)] - line[i ? i - 1 : 0]);
-    const Vec2 side = Vec2(way.y, -way.x) * (width / 2);
-    points.emplace_back(line[i].x - side.x, height, line[i].y - side.y);
-    points.emplace_back(line[i].x + side.x, height, line[i].y + side.y);
+  for (size_t i = 0; i < left.size(); ++i) {
+    for (const Vec2& each : {left[i], right[i]}) points.emplace_back(each.x, height, each.y);
     if (i == 0) continue;
     const auto first = uint32_t(2 * i - 2);
     indices.insert(indices.end(), {first, first + 2, first + 1, first + 1, first + 2, first + 3});
   }
   lay(cover, color, flat(points, indices));
+}
+
+void Grounds::path(const std::vector<Vec2>& through, float width, Color color, float height, Cover cover) {
+  const std::vector<Vec2> line = smooth(through);
+  std::vector<Vec2> left, right;
+  for (size_t i = 0; i < line.size(); ++i) {
+    const Vec2 way = glm::normalize(line[std::min(i + 1, line.size() - 1)] - line[i ? i - 1 : 0]);
+    const Vec2 side = Vec2(way.y, -way.x) * (width / 2);
+    left.push_back(line[i] - side);
+    right.push_back(line[i] + side);
+  }
+  between(left, right, color, height, cover);
 }
 
 static float distanceTo(const std::vector<Vec2>& line, Vec2 at) {
@@ -547,7 +556,7 @@ std::string Grounds::addFloor(AssetPack& pack) {
     const MeshPtr mesh = flat.finish();
     for (const Vec3& each : mesh->positions) mesh->uvs.push_back(Vec2(each.x, -each.z) / kPicture);
     const std::string name = nameOf(cover);
-    if (cover == Cover::Water) {  // the same sea everywhere, see content/places/beach.cpp
+    if (cover == Cover::Water) {  // the same sea everywhere, see content/places/coast.cpp
       pack.add(modelOf(mesh, "mesh"), name);
       all +=
           R"(<Model file="water" node="mesh" name="nuoc_bien" shadows="false"><material shader="Sea" texture="Data/water/sea"/><UVWaterSea t="0.008"/></Model>)"

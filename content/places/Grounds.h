@@ -35,6 +35,9 @@ class Grounds {
             Cover cover = Cover::Plain);
   void path(const std::vector<engine::Vec2>& points, float width, engine::Color color, float height = 0.15f,
             Cover cover = Cover::Plain);
+  // All between two lines with as many points: the first lies left of whoever goes along them.
+  void between(const std::vector<engine::Vec2>& left, const std::vector<engine::Vec2>& right,
+               engine::Color color, float height, Cover cover = Cover::Plain);
   // Ways that flow into each other, with round corners where they meet, and an edge along them.
   struct Edge {
     float width;

@@ -4,6 +4,7 @@
 
 #include "content/home/Furniture.h"
 #include "content/places/details.h"
+#include "content/races/scenery.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -162,6 +163,29 @@ MeshPtr lifeguard() {
   it.at().paint(kWhite).limb({{0, 44, -4, 0.6f}, {0, 63, -4, 0.5f}}, 1, 5);  // a flag on its roof
   it.paint({0.95f, 0.35f, 0.32f, 1}).box({-6, 60, -4}, {5.6f, 2.4f, 0.3f}, 0.2f, 1);
   it.paint(kSun).box({-6, 55.4f, -4}, {5.6f, 2.4f, 0.3f}, 0.2f, 1);
+  return it.finish();
+}
+
+// To change in, and for what one takes to the water.
+MeshPtr cabin(Color color) {
+  constexpr float kHalf = 12, kDeep = 11, kFoot = 4, kEaves = 32;
+  constexpr int kStripes = 7;
+  Sculptor it;
+  it.paint(kLightWood).box({0, kFoot / 2, 5}, {kHalf + 1, kFoot / 2, kDeep + 6}, 0.4f, 1);
+  for (const float yaw : {0.f, 90.f, 180.f, 270.f}) {
+    const bool isSide = yaw == 90 || yaw == 270;
+    const float half = isSide ? kDeep : kHalf, out = isSide ? kHalf : kDeep;
+    it.at({}, {0, yaw, 0});
+    for (int i = 0; i < kStripes; ++i)
+      it.paint(details::glowing(i % 2 ? kWhite : color)).surface(1, 1, [=](float u, float v) {
+        return Vec3(half * (1 - 2 * (float(i) + u) / kStripes), glm::mix(kEaves, kFoot, v), out);
+      });
+  }
+  it.at({}, {0, 90, 0});
+  scenery::addRoof(it, kEaves - 1, {kDeep + 4, 13, kHalf + 3}, color * Color(0.86f, 0.84f, 0.9f, 1), kWhite);
+  it.at().paint(kWhite).box({0, kFoot + 10, kDeep}, {5.6f, 10.4f, 0.6f}, 0.3f, 1);
+  it.paint(kDarkWood).box({0, kFoot + 9.6f, kDeep + 0.4f}, {4.4f, 9.4f, 0.6f}, 0.3f, 1);
+  things::disc(it.paint(shining(kSun)), {0, kEaves + 4.4f, kDeep + 4.3f}, Vec2(2.6f), 10);
   return it.finish();
 }
 

@@ -6,11 +6,15 @@ namespace content::beach {
 
 inline const engine::Color kSand{1, 0.91f, 0.72f, 1}, kWetSand{0.9f, 0.79f, 0.6f, 1};
 
+void coast(Grounds& beach);  // all that lies around it
+float promenade(float x);    // so far behind its middle one walks along the coast
+
 engine::MeshPtr palm();
 engine::MeshPtr lounger(engine::Color color);
 engine::MeshPtr surfboards();
 engine::MeshPtr dune();  // grass in the sand
 engine::MeshPtr juiceBar();
+engine::MeshPtr cabin(engine::Color color);
 engine::MeshPtr lifeguard();  // from where somebody looks after all who swim
 
 void lighthouse(Grounds& beach, engine::Vec2 at);

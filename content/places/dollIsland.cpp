@@ -56,7 +56,7 @@ void lawn(Grounds& island) {
   const auto band = [&](float from, float to, Color color, float height, Cover cover, float wide = kWide) {
     island.path({{0, from}, {0, to}}, wide, color, height, cover);
   };
-  island.disc({0, 0}, 1500, Color(1), -6, Cover::Water);
+  island.disc({0, 0}, 4000, Color(1), -6, Cover::Water);
   for (const float wide : {40.f, 0.f}) {
     const Color color = wide > 0 ? Color{0.93f, 0.82f, 0.62f, 1} : kSand;
     band(-kEnd - 190, kEnd + 170, color, wide > 0 ? -0.4f : -0.2f, Cover::Sand, 460 + wide);

@@ -137,6 +137,20 @@ TEST_F(Views, noTreeLampOrSignStandsBeforeThoseWhoStop) {
   }
 }
 
+// Whoever turns the view sees land or sea there, and no edge in the sky.
+TEST_F(Views, theWorldGoesOnBehindThoseWhoTurn) {
+  constexpr float kHigh = 60, kDown = 2;  // in degrees
+  for (const int room : {maps::kBeach, maps::kDollsGame}) {
+    goTo(room);
+    makeSolid();
+    for (int yaw = 0; yaw < 360; yaw += 15) {
+      const Vec3 way = fromEuler({kDown, float(yaw), 0}) * kForward;
+      EXPECT_TRUE(rayCast({middle(room) + kUp * kHigh, way}, 4000, 1u << kSeen))
+          << "map " << room << ", towards " << yaw;
+    }
+  }
+}
+
 TEST_F(Views, nothingHidesWhoWalksBy) {
   for (const int room : {maps::kPark, maps::kStreet, maps::kSquare, maps::kBeach, maps::kWeddingGarden,
                          maps::kTownHouses, maps::kPetArena, maps::kCafe}) {
