@@ -177,8 +177,21 @@ void Network::wait() {
   for (auto& peer : webPeers_)
     files.push_back({peer->file(), short(POLLIN | (peer->waits() && isTelling_ ? POLLOUT : 0)), 0});
   if (isAsleep) files.resize(1);
-  if (::poll(files.data(), files.size(), int(std::max(next - now, int64_t(0)))) > 0 && !isAsleep)
-    receive(files);
+  const bool isNews = ::poll(files.data(), files.size(), int(std::max(next - now, int64_t(0)))) > 0;
+  countTurn();
+  if (isNews && !isAsleep) receive(files);
+}
+
+// Nobody was silent because this computer has slept.
+void Network::countTurn() {
+  constexpr int kLongest = 2000;
+  const int64_t now = clock.milliseconds();
+  if (turnBegan_ != 0 && now - turnBegan_ > kLongest) excuse(now - turnBegan_);
+  turnBegan_ = now;
+}
+
+void Network::excuse(int64_t milliseconds) {
+  for (auto& peer : peers_) peer->heardAt_ += milliseconds, peer->fetchedAt_ += milliseconds;
 }
 
 std::vector<Peer*> Network::whoSpeaks() {
@@ -268,7 +281,8 @@ void Network::pass(int64_t milliseconds) {
   for (int64_t now = clock.milliseconds(); now < end; now = clock.milliseconds()) {
     const int64_t next = timers_.empty() ? end : std::clamp(timers_.begin()->first.first, now, end);
     clock.skip(next - now);
-    for (auto& peer : peers_) peer->heardAt_ += next - now, peer->fetchedAt_ += next - now;
+    excuse(next - now);
+    turnBegan_ += next - now;
     runDue();
   }
   runDue();

@@ -76,6 +76,8 @@ class Network {
   void remove(std::vector<std::unique_ptr<Peer>>::iterator peer);
   void rest();
   void wait();
+  void countTurn();
+  void excuse(int64_t milliseconds);  // from having been silent for so long
   std::vector<Peer*> whoSpeaks();
   void receive(const std::vector<pollfd>& files);
   void inTurns(std::vector<Peer*> peers, const std::function<void(Peer&)>& work);
@@ -95,6 +97,7 @@ class Network {
   std::vector<Peer*> awake_;
   const int events_;
   int64_t looksAgainAt_ = 0;  // milliseconds: at all of them
+  int64_t turnBegan_ = 0;     // milliseconds
   int64_t lastNumber_ = 0;
   // Milliseconds of the thread's time that went to requests lately: of each address, and of each line.
   Allowance<> spentOn_{1'000, 10'000};

@@ -46,6 +46,7 @@ static void tellFeatures(const std::vector<std::function<void(Player&)>>& featur
 
 World::World(Network& network, const std::string& keptIn, const content::Built& content)
     : network(network),
+      time(network.clock),
       content(content),
       wardrobe(std::make_unique<const Wardrobe>(content)),
       things(std::make_unique<Things>(*this)),
@@ -90,6 +91,7 @@ World::World(Network& network, const std::string& keptIn, const content::Built& 
 
 World::~World() {
   for (Player* const each : connected()) each->peer->receipts.end(*each);
+  changes_.emplace(kNobody, kOwn);  // when that was
   keep();
 }
 

@@ -14,6 +14,7 @@
 #include "server/Reply.h"
 #include "server/Request.h"
 #include "server/Rows.h"
+#include "server/TownTime.h"
 #include "server/places.h"
 
 namespace content {
@@ -124,6 +125,7 @@ class World {
   bool isWorldEdition = false;  // whose clients speak Portuguese, English and Spanish
   std::string command(std::string_view line);
   Network& network;
+  TownTime time;  // by which all that lasts is measured
   const content::Built& content;
   Text named(const std::string& english) const;  // what the tables of the content call something
   const std::unique_ptr<const Wardrobe> wardrobe;

@@ -94,7 +94,9 @@ static const Feature faults([](World& world) {
   world.console("hours", "N (pass: what lasts for days ends, and daily things come again)",
                 [&world](engine::Arguments& in) {
                   constexpr int64_t kHour = 3600;
-                  world.network.clock.forward(in.number() * kHour);
+                  const auto seconds = int64_t(in.number() * kHour);
+                  world.network.clock.forward(seconds);
+                  world.time.forward(seconds);
                   return "it is later now";
                 });
   world.console("pass", "SECONDS (are over at once, with all that was to come in them)",

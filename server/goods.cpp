@@ -131,7 +131,7 @@ static void tellOfEnds(World& world, Player& player) {
 }
 
 static void takeWhatHasExpired(World& world, Player& player) {
-  const int64_t now = world.network.clock.wallSeconds();
+  const int64_t now = world.time.open();
   const auto hasExpired = [&](const auto& each) {
     return each.until != Goods::kForEver && each.until <= now && !isDriven(world, player, each.id);
   };
@@ -177,7 +177,7 @@ void give(World& world, Player& player, int part, int days) {
   if (days == kForEverDays)
     goods.give(Good::Part, part);
   else
-    goods.lend(part, world.network.clock.wallSeconds(), days * kDay);
+    goods.lend(part, world.time.open(), days * kDay);
 }
 
 int64_t usable(World& world, Player& player, Good kind, int id) {
@@ -260,7 +260,7 @@ Text nameOf(const World& world, Good kind, int id, int64_t count) {
 Text timeLeft(const World& world, const Goods::Owned& owned) {
   if (owned.until == Goods::kForEver) return {};
   constexpr int64_t kHour = 60 * 60, kDay = 24 * kHour;
-  const int64_t left = owned.until - world.network.clock.wallSeconds();
+  const int64_t left = owned.until - world.time.open();
   const auto count = [left](int64_t unit) { return (left + unit - 1) / unit; };
   return left > kDay ? words::days(count(kDay)) : words::hours(count(kHour));
 }

@@ -24,7 +24,7 @@ class Goods {
     Good kind = Good::Part;
     int id = 0;
     int64_t count = 0;
-    int64_t until = kForEver;     // seconds since 1970
+    int64_t until = kForEver;     // seconds, by the time that the town is open
     std::vector<int> rocks = {};  // inlaid in a part
   };
   std::vector<Owned> all;

@@ -1,5 +1,7 @@
 // What is kept of the players between two runs of the server.
 #include <algorithm>
+#include <chrono>
+#include <filesystem>
 #include <functional>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
@@ -18,12 +20,14 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, device, account, pas
                                                 dancePercent, homeLevel, homePercent, intro, status, title,
                                                 friends)
 
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(TownTime::Moment, calendar, now, open)
+
 static std::string textOf(const json& value) {
   return value.dump(-1, ' ', false, json::error_handler_t::replace);
 }
 
-static constexpr const char* kOwnName = "player";                        // the part with what is no feature's
-static constexpr const char *kLastId = "last player", *kNote = "note ";  // of nobody
+static constexpr const char* kOwnName = "player";  // the part with what is no feature's
+static constexpr const char *kLastId = "last player", *kTime = "time", *kNote = "note ";  // of nobody
 
 std::vector<PartKind>& partKinds() {
   static std::vector<PartKind> kinds;
@@ -85,6 +89,7 @@ bool World::keep() {
     const int64_t now = network.clock.milliseconds();
     if (now < keepsAgainAt_) return false;
     const auto writeAll = [&] {
+      file_->write(kNobody, kTime, textOf(time.moment()));
       for (auto [id, part] : changes_) write(id, part);
       for (auto& [key, bytes] : files_) file_->writeFile(key.first, key.second, bytes);
     };
@@ -151,12 +156,20 @@ static void orWhyNot(const std::string& path, const std::string& what, const std
 
 void World::load(const std::string& path) {
   const std::string database = path + ".db";
+  // Earlier versions kept no time, but the file says when they wrote it.
+  std::error_code isNew;
+  const auto written = std::filesystem::last_write_time(database, isNew);
+  if (const auto at = std::chrono::file_clock::to_sys(written).time_since_epoch(); !isNew) {
+    const int64_t seconds = std::chrono::duration_cast<std::chrono::seconds>(at).count();
+    time.goOnFrom({seconds, seconds, seconds});
+  }
   file_ = std::make_unique<PlayersFile>(database);
   file_->read([&](int32_t id, std::string_view part, std::string_view text) {
     const std::string ofPlayer = "\" of player " + std::to_string(id);
     orWhyNot(database, '"' + std::string(part) + ofPlayer, [&] {
       if (id == kNobody && part.starts_with(kNote))
         return void(notes_.emplace(part.substr(std::string_view(kNote).size())));
+      if (id == kNobody && part == kTime) return time.goOnFrom(json::parse(text).get<TownTime::Moment>());
       if (id == kNobody) return void(json::parse(text).get_to(lastId_));
       const std::string lost = whatIsLost(part, text, take(players_[id], part, text));
       if (!lost.empty()) throw ofOtherVersion(database, '"' + lost + ofPlayer);

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "client/base/layers.h"
+#include "client/base/mSystem.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
@@ -24,7 +25,6 @@
 #include "client/world/Load.h"
 #include "engine/animation/Animation.h"
 #include "engine/audio/SoundSource.h"
-#include "engine/core/Clock.h"
 #include "engine/physics/Physics.h"
 #include "engine/resources/Library.h"
 #include "engine/templates/Reader.h"
@@ -143,11 +143,11 @@ void SquidGameUI::showField() {
 
 void SquidGameUI::setInfo(int timeWait) {
   timeWait_ = timeWait;
-  currentTime_ = gameClock().wallSeconds();
+  currentTime_ = mSystem::currentTimeSecond();
 }
 
 void SquidGameUI::countDown() {
-  const int64_t now = gameClock().wallSeconds();
+  const int64_t now = mSystem::currentTimeSecond();
   const auto left = int(timeWait_ + currentTime_ - now);
   if (left >= 0) isPlay_ ? showClock(left) : showStart(left);
   rules->object().parent()->setActive(!isPlay_);
@@ -173,7 +173,7 @@ void SquidGameUI::showStart(int left) {
       resources().load<Texture>(std::string("NewUI/VX2/image/RaceScr/") + kPictures[size_t(left)]));
   if (left > 0) return;
   isPlay_ = true;
-  currentTime_ = gameClock().wallSeconds();
+  currentTime_ = mSystem::currentTimeSecond();
   showField();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
@@ -40,9 +41,10 @@ void StablePet::showFood(bool isShown) {
 // --- Living
 
 void StablePet::update() {
+  const int64_t now = mSystem::currentTimeMillis(), lived = now - std::exchange(livedUntil_, now);
   if (!stable() || !info()) return;
   const bool wasEating = life.state == PetLife::Eating;
-  life.live(kStepSeconds, *info_);
+  life.live(double(lived) / 1000, *info_);
   if (wasEating && life.state == PetLife::Hungry) showFood(false);
   if (!obj_) return loadModel();
   if (life.state != shownState_ || life.isGrownUp() != isShownGrown_) showLook();

@@ -47,7 +47,7 @@ void SkyBox::created() {
 
 void SkyBox::step() {
   if (const auto fixed = single<Skies>().fixed) return show(float(*fixed));
-  const std::tm now = gameClock().localTime();
+  const std::tm now = gameClock().utcTime();  // some time zones have half hours
   if (std::exchange(curSec_, now.tm_sec) != now.tm_sec) time_ += speed_;
   if (time_ > 1) time_ = 0;
   show(time_);
@@ -65,7 +65,7 @@ void SkyBox::setTimeZone(int32_t value) {
   if (value > kFastest) return;
   speed_ = float(1 / ((kFastest + 1 - double(value)) * 1440));
   timeServer_ = value;
-  time_ = minutePhase(gameClock().localTime().tm_min);
+  time_ = minutePhase(gameClock().utcTime().tm_min);
 }
 
 void SkyBox::allDayNightLong(int32_t value) {

@@ -22,7 +22,7 @@ static constexpr const char *DemNgay = "_CExposure", *TrangVang = "_Exposure";  
 // Where the clock is in the days and nights, each of which has two halves.
 struct SkyBoxDayNight::Now {
   explicit Now(float length) {
-    const std::tm now = gameClock().localTime();
+    const std::tm now = gameClock().utcTime();
     const auto minute = float(now.tm_min), second = float(now.tm_sec);
     const float half = length / 2, inHalf = std::fmod(minute, half);
     isNight = int(minute / length) % 2 != 0;

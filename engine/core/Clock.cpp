@@ -1,7 +1,5 @@
 #include "engine/core/Clock.h"
 
-#include <chrono>
-
 #include "engine/core/Loop.h"
 
 namespace engine {
@@ -9,6 +7,13 @@ namespace engine {
 static constexpr int64_t kStartMilliseconds = 1'000'000;
 // A fixed day in virtual time: noon, so that nothing that depends on the hour changes in a short run.
 static constexpr int64_t kVirtualStart = 1'767'268'800;  // 2026-01-01 12:00 UTC
+
+// Neither whoever sets the calendar nor sleep changes it.
+static int64_t sinceBoot() {
+  timespec now{};
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return int64_t(now.tv_sec) * 1000 + now.tv_nsec / 1'000'000;
+}
 
 Clock::Clock() : random_(std::random_device{}()) {}
 
@@ -20,9 +25,8 @@ void Clock::useVirtualTime() {
 int64_t Clock::milliseconds() const {
   const int64_t from = kStartMilliseconds + skipped_;
   if (virtual_) return from + loop().frames() * 1000 / 60;
-  using namespace std::chrono;
-  static const auto start = steady_clock::now();
-  return from + duration_cast<std::chrono::milliseconds>(steady_clock::now() - start).count();
+  static const int64_t start = sinceBoot();
+  return from + sinceBoot() - start;
 }
 
 int64_t Clock::wallSeconds() const {
@@ -33,6 +37,13 @@ std::tm Clock::localTime() const {
   std::time_t now = wallSeconds();
   std::tm result{};
   virtual_ ? gmtime_r(&now, &result) : localtime_r(&now, &result);
+  return result;
+}
+
+std::tm Clock::utcTime() const {
+  const std::time_t now = wallSeconds();
+  std::tm result{};
+  gmtime_r(&now, &result);
   return result;
 }
 

@@ -12,11 +12,15 @@ namespace engine {
 class Clock {
  public:
   Clock();
-  // Monotonic. It starts well above 0, since many callers keep 0 for "never".
+  // Monotonic, and goes on while the computer sleeps. It starts well above 0, since many callers keep 0 for
+  // "never".
   int64_t milliseconds() const;
+  // What the calendar says. It may be years ahead until somebody puts it right: only for what one reads of
+  // it, and never for how long something lasts.
   int64_t wallSeconds() const;  // since 1970
   std::tm localTime() const;
-  int today() const;  // another number after each midnight
+  std::tm utcTime() const;  // the same everywhere
+  int today() const;        // another number after each midnight
 
   void forward(int64_t seconds) { ahead_ += seconds; }  // by the calendar; the milliseconds go on as before
   void skip(int64_t milliseconds) { skipped_ += milliseconds; }  // all time is later now

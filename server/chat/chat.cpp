@@ -35,7 +35,7 @@ void raiseVoice(Player& player) { voice(player).isLoud = true; }
 
 Text whyNotLoud(const World& world, const Player& player) {
   constexpr int64_t kPause = 60;
-  const int64_t since = world.network.clock.wallSeconds() - voice(player).lastAt;
+  const int64_t since = world.time.now() - voice(player).lastAt;
   if (since >= 0 && since < kPause) return words::townHasJustHeard;  // or does so in a moment
   return voice(player).isLoud ? words::isLoudAlready : Text();
 }
@@ -79,7 +79,7 @@ void LoudLines::add(Player& player, const std::string& text) {
   if (std::ranges::count(waiting_, player.id, &Line::from) > 0) return;
   if (engine::countCharacters(text) > kLongest) return tellAside(player, words::tooLongForMegaphone);
   if (waiting_.size() >= kMostWaiting) return tellAside(player, words::othersAreLoud);
-  voice(player).lastAt = world_.network.clock.wallSeconds();
+  voice(player).lastAt = world_.time.now();
   waiting_.push_back({player.id, player.name + ": " + text});
   if (!isRunning_) sendNext();
 }
@@ -91,7 +91,7 @@ void LoudLines::sendNext() {
   const Line line = std::move(waiting_.front());
   waiting_.pop_front();
   if (Player* const speaker = world_.find(line.from))
-    voice(*speaker) = {.isLoud = false, .lastAt = world_.network.clock.wallSeconds()};
+    voice(*speaker) = {.isLoud = false, .lastAt = world_.time.now()};
   for (const Player* const each : world_.connected()) each->send(Reply(Cmd::MESSAGE_SERVER).u(line.text));
   hasRun_ = world_.network.timer(int64_t(kScreen + kLetter * engine::countCharacters(line.text)),
                                  [this] { sendNext(); });

@@ -135,7 +135,7 @@ static void keep(World& world, Player& receiver, const Letter& letter) {
 
 static void keepAsCome(const World& world, Player& reader, Letter letter) {
   letter.line = reader.peer->number;
-  letter.cameAt = world.network.clock.wallSeconds();
+  letter.cameAt = world.time.now();
   makeRoom(letters(reader), letter.isNews());
   letters(reader).push_back(std::move(letter));
 }
@@ -154,7 +154,7 @@ static void bringLetters(World& world, Player& player) {
   const auto isBrought = [line](const Letter& each) { return each.line == line; };
   if (std::ranges::all_of(letters(std::as_const(player)), isBrought)) return;
   auto& all = letters(player);
-  const auto now = [&world] { return world.network.clock.wallSeconds(); };
+  const auto now = [&world] { return world.time.now(); };
   std::erase_if(all, [&](const Letter& each) {
     const Player* const writer = world.find(each.from);
     const bool isUnwanted = writer && refusesToHear(player, *writer);

@@ -149,9 +149,9 @@ void marry(World& world, Player& one, Player& other) {
   if (&one == &other) throw std::invalid_argument("that takes two");
   for (const Player* each : {&one, &other})
     if (marriages(*each).spouse != 0) throw std::invalid_argument(each->name + " is married already");
-  const std::time_t now = world.network.clock.wallSeconds();
+  const std::tm today = world.network.clock.localTime();
   char date[16];
-  std::strftime(date, sizeof date, "%d/%m/%Y", std::localtime(&now));
+  std::strftime(date, sizeof date, "%d/%m/%Y", &today);
   marriages(one) = {.spouse = other.id, .since = date, .title = kTitles[0].first, .hasCelebrated = false};
   marriages(other) = {.spouse = one.id, .since = date, .title = kTitles[0].first, .hasCelebrated = false};
   renumberBabies(world, one, other);

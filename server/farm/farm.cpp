@@ -69,8 +69,8 @@ static const Kept<Farm> farms("farm", firstFarm);
 // --- Time
 
 // Fed animals become hungry, grown up, or have something to give. Clients count the same by themselves.
-static void live(Animal& animal, int64_t seconds) {
-  animal.toLive -= seconds;
+static void live(Animal& animal, int64_t seconds, int64_t open) {
+  animal.toLive -= open;
   if (animal.state != Animal::Eating) return;
   animal.toEat -= seconds;
   if (animal.toEat > 0) return;
@@ -78,12 +78,12 @@ static void live(Animal& animal, int64_t seconds) {
   if (animal.meals >= animal.needs) animal.meals = Animal::kGrownUp;
 }
 
-static void letPass(World& world, Player& owner, Farm& farm, int64_t seconds) {
+static void letPass(World& world, Player& owner, Farm& farm, int64_t seconds, int64_t open) {
   for (Plot& plot : farm.plots)
     if (!plot.isStored && plot.crop != -1) plot.grown += seconds;
   for (Animal& animal : farm.animals)
     if (const HomeThing* const stable = findThing(owner, animal.stable); stable && !stable->isStored)
-      live(animal, seconds);
+      live(animal, seconds, open);
   const size_t dead = std::erase_if(farm.animals, [&](const Animal& animal) {
     const bool isDead = animal.toLive <= 0;
     if (isDead)
@@ -94,12 +94,16 @@ static void letPass(World& world, Player& owner, Farm& farm, int64_t seconds) {
   if (!owner.peer || ownArea(owner) != 0) farm.died += int(dead);
 }
 
+// And goes on from now.
+static int64_t since(int64_t& at, int64_t now) {
+  const int64_t before = std::exchange(at, now);
+  return before == 0 ? 0 : std::max<int64_t>(now - before, 0);
+}
+
 Farm& farmOf(World& world, Player& owner) {
   Farm& farm = farms(owner);
-  const int64_t now = world.network.clock.wallSeconds();
-  const int64_t before = farm.at == 0 ? now : farm.at;
-  farm.at = std::max(before, now);  // a clock that was set back for a moment adds no days
-  if (now > before) letPass(world, owner, farm, now - before);
+  const int64_t seconds = since(farm.at, world.time.now()), open = since(farm.openAt, world.time.open());
+  if (seconds > 0) letPass(world, owner, farm, seconds, open);
   return farm;
 }
 
@@ -126,7 +130,7 @@ static std::string minutes(World& world, engine::Arguments& in) {
   for (auto& [id, each] : world.players()) {
     Player* const owner = each.name.empty() ? nullptr : world.find(id);
     if (!owner) continue;
-    letPass(world, *owner, farmOf(world, *owner), seconds);
+    letPass(world, *owner, farmOf(world, *owner), seconds, seconds);
     tellOfPlots(world, *owner);
     tellOfAnimals(world, *owner);
   }

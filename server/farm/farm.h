@@ -44,12 +44,13 @@ struct Farm {
   std::map<int, int> food = {}, products = {};  // how many, by their numbers
   int level = 1;                                // of the warehouse
   int died = 0;                                 // animals, of old age, while their owner was elsewhere
-  int64_t at = 0;                               // when that was so, in seconds since 1970; 0: it begins now
+  // When that was so, by both clocks of the town; 0: it begins now.
+  int64_t at = 0, openAt = 0;
 
   int room() const { return 50 * level; }  // for products
   int used() const;
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Farm, plots, animals, food, products, level, died, at)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Farm, plots, animals, food, products, level, died, at, openAt)
 
 Farm& farmOf(World& world, Player& owner);  // as it is now
 

@@ -29,7 +29,7 @@ enum : int { kSmallBox = 1, kBirthdayPresent, kRedEnvelope, kTreasureChest, kGia
 
 struct Box {
   int id = 0, kind = 0, state = kClosed;
-  int64_t until = 0;       // seconds since 1970: it is ready; 0: it isn't opening, or the player knows
+  int64_t until = 0;       // seconds: it is ready; 0: it isn't opening, or the player knows
   bool isWatched = false;  // not kept: the time until then runs
 };
 struct Boxes {
@@ -53,21 +53,21 @@ static DataGiftInfo infoOf(const World& world, int kind) {
 static int minutesOf(const World& world, int kind) { return std::max<int>(infoOf(world, kind).timeOpen, 1); }
 
 static int minutesLeft(const World& world, const Box& box) {
-  const int64_t left = box.until - world.network.clock.wallSeconds();
+  const int64_t left = box.until - world.time.now();
   return int(std::max<int64_t>(0, (left + kMinute - 1) / kMinute));
 }
 
 static void beginOpening(const World& world, Box& box) {
   box.state = kOpening;
-  box.until = world.network.clock.wallSeconds() + minutesOf(world, box.kind) * kMinute;
+  box.until = world.time.now() + minutesOf(world, box.kind) * kMinute;
 }
 
-// Also after the server was away.
+// Also after the server was away. None waits for longer than it takes.
 static Boxes& boxesOf(const World& world, Player& player) {
   Boxes& boxes = kept(player);
   for (Box& each : boxes.all) {
     if (each.state != kOpening) continue;
-    if (each.until == 0) beginOpening(world, each);
+    if (each.until == 0 || minutesLeft(world, each) > minutesOf(world, each.kind)) beginOpening(world, each);
     if (minutesLeft(world, each) == 0) each.state = kReady;
   }
   return boxes;

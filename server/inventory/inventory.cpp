@@ -141,7 +141,7 @@ static const Feature inventory([](World& world) {
              [&world](Player& player, engine::Arguments& in) { return give(world, player, in); });
   world.push("lend", "PART SECONDS", [&world](Player& player, engine::Arguments& in) {
     const int part = int(in.number());
-    goodsOf(world, player).lend(part, world.network.clock.wallSeconds(), int64_t(in.number()));
+    goodsOf(world, player).lend(part, world.time.open(), int64_t(in.number()));
     return inventoryOf(world, player);
   });
   world.on(Cmd::USE_ITEM_INVENTORY, use);

@@ -20,7 +20,7 @@ static void growUntil(World& world, int32_t owner, int id, bool isTimeOver = fal
   OwnPet* const pet = player ? pets(*player).find(id) : nullptr;
   if (!pet) return;
   if (isTimeOver) pet->isWatched = false;
-  const int64_t left = pet->grownUntil - world.network.clock.wallSeconds();
+  const int64_t left = pet->grownUntil - world.time.open();
   if (std::exchange(pet->isGrown, left > 0) != pet->isGrown && player->peer) {
     Reply news(Cmd::PET);
     writeLook(news.b(petKinds::NewLook).i(owner).s(id), sizeOf(*pet));
@@ -45,7 +45,7 @@ static int answerTo(const PetItemInfo& thing) {
 static void shine(World& world, const Player& player, OwnPet& pet) {
   constexpr int64_t kDay = 24 * 3600;
   constexpr int kStrokes = 3'000;
-  pet.shinesUntil = world.network.clock.wallSeconds() + kDay;
+  pet.shinesUntil = world.time.open() + kDay;
   if (std::exchange(pet.isShiny, true)) return;
   world.network.after(kStrokes, [&world, owner = player.id, id = pet.id] {
     Player* const player = world.find(owner);
@@ -95,7 +95,7 @@ static void feed(World& world, Player& player, Request& in, const PetTable::File
                             .s(OwnPet::Busy::kPerson));
   if (thing->IDinfo == kBrush) shine(world, player, *pet);
   if (thing->IDinfo == kCake) {
-    const int64_t now = world.network.clock.wallSeconds();
+    const int64_t now = world.time.open();
     pet->grownUntil = std::max(pet->grownUntil, now) + int64_t(count) * kHour;
     growUntil(world, player.id, pet->id);
   }

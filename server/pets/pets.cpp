@@ -135,9 +135,7 @@ void tellOfPets(World& world, Player& player) {
   world.tellAll(player, babiesReply(player));
 }
 
-static bool shines(const World& world, const OwnPet& pet) {
-  return pet.shinesUntil > world.network.clock.wallSeconds();
-}
+static bool shines(const World& world, const OwnPet& pet) { return pet.shinesUntil > world.time.open(); }
 
 static void meetPets(World& world, Player& player) {
   callBack(player);

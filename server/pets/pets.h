@@ -18,7 +18,7 @@ struct OwnPet {
   int meals = 0;
   std::vector<int16_t> parts = {};  // a baby's clothes; none: the usual ones
   int level = 1, played = 0;        // a baby grows when somebody plays with it
-  int64_t grownUntil = 0;           // a cake has made it large: seconds since 1970
+  int64_t grownUntil = 0;           // a cake has made it large: seconds
   int64_t shinesUntil = 0;          // it was brushed
 
   // --- While its owner is online

@@ -14,7 +14,7 @@ namespace server {
 struct Standing {
   int room = 0, board = 0, model = 0;
   float x = 0, y = 0, z = 0;
-  int64_t until = 0;  // seconds since 1970
+  int64_t until = 0;  // seconds, by the time that the town is open
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Standing, room, board, model, x, y, z, until)
 static const Kept<std::vector<Standing>> party("party");
@@ -38,7 +38,7 @@ static constexpr size_t kMostInPlace = 80;
 
 size_t roomForThings(const World& world, const Player& player) {
   constexpr size_t kMostOfOne = 40;
-  const int64_t now = world.network.clock.wallSeconds();
+  const int64_t now = world.time.open();
   const auto own =
       size_t(std::ranges::count_if(party(player), [=](const Standing& each) { return each.until > now; }));
   const size_t all = countThings(world, player.place, false);
@@ -63,7 +63,7 @@ static engine::Vec3 placeBehind(const Player& player, size_t number) {
 
 void setUp(World& world, Player& player, const std::vector<int>& models) {
   constexpr int kHour = 60 * 60;
-  const int64_t now = world.network.clock.wallSeconds();
+  const int64_t now = world.time.open();
   std::vector<Standing>& all = party(player);
   std::erase_if(all, [=](const Standing& each) { return each.until <= now; });
   for (size_t i = 0; i < models.size(); ++i) {
@@ -79,7 +79,7 @@ void lightFirework(World& world, const Player& player) {
 }
 
 static void goOn(World& world) {
-  const int64_t now = world.network.clock.wallSeconds();
+  const int64_t now = world.time.open();
   for (const auto& [id, player] : world.players())
     for (const Standing& each : party(player)) {
       const Place place{each.room, each.board};

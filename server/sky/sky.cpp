@@ -24,7 +24,7 @@ class Sky {
 
  private:
   void waitForMinute() {
-    const auto second = int(world_.network.clock.wallSeconds() % 60);
+    const int second = world_.network.clock.utcTime().tm_sec;
     world_.network.after((60 - second) * 1000, [this] {
       if (kind_ == skyKinds::DayLength)  // it would end a fixed one
         for (Player* each : world_.connected())

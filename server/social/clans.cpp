@@ -169,7 +169,7 @@ static void tellOf(World& world, const Player& owner, Player& member, const Text
 // For a day: else strangers who fill a clan would be in it again at once.
 static void putOut(World& world, Player& owner, Player& member) {
   constexpr int64_t kDay = 24 * 3600;
-  const int64_t now = world.network.clock.wallSeconds();
+  const int64_t now = world.time.now();
   Clan& clan = founded(owner);
   std::erase_if(clan.out, [now](const auto& each) { return each.second <= now; });
   clan.out[member.id] = now + kDay;
@@ -194,7 +194,7 @@ static bool makeRoomFor(World& world, Player& owner, const Player& newcomer) {
 
 static bool isOut(const World& world, const Clan& clan, const Player& player) {
   const auto found = clan.out.find(player.id);
-  return found != clan.out.end() && world.network.clock.wallSeconds() < found->second;
+  return found != clan.out.end() && world.time.now() < found->second;
 }
 
 static void enter(World& world, Player& player, Request& in) {

@@ -17,7 +17,7 @@ struct Clan {
   int badge = 1;
   int64_t coins = 0, gems = 0;
   int cups = 0;
-  std::map<int32_t, int64_t> out = {};  // who was put out, and until when: seconds since 1970
+  std::map<int32_t, int64_t> out = {};  // who was put out, and until when: seconds
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Clan, id, name, notice, badge, coins, gems, cups, out)
 extern const Kept<Clan> founded;

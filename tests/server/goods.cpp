@@ -71,7 +71,7 @@ const server::Feature goods([](server::World& world) {
     Goods& all = goodsOf(world, player);
     std::erase_if(all.all, [=](const auto& each) { return each.kind == Good::Part && each.id == part; });
     if (time == "ever") all.give(Good::Part, part);
-    if (time != "ever" && time != "0") all.lend(part, world.network.clock.wallSeconds(), std::stoll(time));
+    if (time != "ever" && time != "0") all.lend(part, world.time.open(), std::stoll(time));
     while (!in.empty())
       if (in.word() == "worn")
         player.parts.push_back(int16_t(part));

@@ -42,9 +42,6 @@ const server::Feature reader([](server::World& world) {
     const auto& all = server::things(*world.online().front());
     return std::to_string(std::ranges::find(all, kInside, &server::HomeThing::area)->id);
   });
-  world.console("animals", "", [&](engine::Arguments&) {
-    return std::to_string(server::farmOf(world, *world.online().front()).animals.size());
-  });
   world.console("harvest", "PRODUCT COUNT", [&](engine::Arguments& in) {
     const int product = int(in.number());
     server::farmOf(world, *world.online().front()).products[product] += int(in.number());
@@ -382,16 +379,6 @@ TEST_F(ThingsToDo, whoHasNoRoomForMoneyKeepsWhatHeGivesForIt) {
     act();
     EXPECT_GT(coins(), 2146483647) << what;
   }
-}
-
-TEST_F(ThingsToDo, noAnimalDiesOfAClockThatWasWrongForAMoment) {
-  EXPECT_EQ(server.command("animals"), "3");
-  for (const char* const set : {"hours -480", "hours 480"}) {
-    server.command(set);
-    EXPECT_EQ(server.command("animals"), "3") << set;
-  }
-  server.command("hours 480");
-  EXPECT_EQ(server.command("animals"), "0") << "they live for some ten days";
 }
 
 TEST_F(ThingsToDo, whoComesBackIsToldOnceOfAReadyBox) {
