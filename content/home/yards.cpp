@@ -39,15 +39,15 @@ bool isPath(char cell) { return cell != '1' && cell != 'P' && cell != 'h'; }
 // Flat ones, in small groups: whatever is put there covers them.
 void daisies(HouseMap& map) {
   constexpr float kOften = 0.3f;
-  constexpr int kTogether = 4;
+  constexpr int kTogether = 4, kBelowHouse = 5;  // rows that one sees when it has given way
   const MeshPtr white = things::daisy(kWhite), kinds[]{white, white, things::daisy({1, 0.8f, 0.87f, 1}),
                                                        things::daisy({1, 0.93f, 0.55f, 1})};
   Sculptor it;
   const AreaPlan& plan = map.plan;
-  for (int row = 0; row < plan.rows(); ++row)
+  for (int row = -kBelowHouse; row < plan.rows(); ++row)
     for (int column = 0; column < plan.columns(); ++column) {
       const float which = glm::fract(std::sin(float(column) * 12.9898f + float(row) * 78.233f) * 43758.55f);
-      if (plan.at(column, row) != '1' || which > kOften) continue;
+      if ((row >= 0 && plan.at(column, row) != '1') || which > kOften) continue;
       for (int i = 0; i < kTogether; ++i) {
         const float a = which * 60 + float(i) * 2.4f, out = 1.6f + 1.5f * float(i);
         it.at(AreaPlan::middle(float(column), float(row)) + Vec3(std::sin(a) * out, 0.06f, std::cos(a) * out),
@@ -279,33 +279,43 @@ void roses(Sculptor& it, float x) {
   it.at();
 }
 
-// Of boards, each of which lies over the next lower one. At night they are in small pieces, which take the
-// light of the lamps beside them.
-void clad(Sculptor& it, float half, float high, Color wall, bool isNight) {
-  constexpr int kBoards = 11;
+// Of boards, each of which lies over the next lower one; above `high` they go up into a gable. At night they
+// are in small pieces, which take the light of the lamps beside them.
+void clad(Sculptor& it, float half, float high, Color wall, bool isNight, float rise = 0) {
+  constexpr float kBoard = kHigh / 11;
   const auto strip = [&](Vec2 from, Vec2 to) {  // heights and how far out
     it.surface(isNight ? int(half / 5) : 1, 1, [=](float u, float v) {
       const Vec2 at = glm::mix(from, to, v);
-      return Vec3(half * (1 - 2 * u), at.x, at.y - 0.9f);
+      const float narrow = at.x > high ? 1 - (at.x - high) / rise : 1;
+      return Vec3(half * narrow * (1 - 2 * u), at.x, at.y - 0.9f);
     });
   };
-  const float each = high / kBoards, edge = 0.5f;
-  for (int i = 0; i < kBoards; ++i) {
-    const float foot = each * float(i);
+  constexpr float kEdge = 0.5f;
+  for (float foot = 0; foot < high + rise - kEdge; foot += kBoard) {
     it.paint(wall);
-    strip({foot + each, 0.1f}, {foot + edge, 0.5f});
+    strip({std::min(foot + kBoard, high + rise), 0.1f}, {foot + kEdge, 0.5f});
     it.paint(wall * Color(0.84f, 0.85f, 0.88f, 1));
-    strip({foot + edge, 0.5f}, {foot, 0.1f});
+    strip({foot + kEdge, 0.5f}, {foot, 0.1f});
   }
 }
 
-// A part of the house, whose front is at z = 0.
-void block(Sculptor& it, float half, Color wall, bool isNight) {
-  it.paint(wall).box({0, kHigh / 2, -kDeep / 2 - 1}, {half, kHigh / 2, kDeep / 2}, 1.2f, 2);
-  clad(it, half - 1, kHigh, wall, isNight);
+// On a side of a part of the house, so far from its middle: 0 is the front, 2 the back.
+Sculptor& on(Sculptor& it, Vec3 front, float half, int side, float along = 0) {
+  const float yaw = 90 * float(side), out = 1 + (side % 2 ? half : kDeep / 2);
+  return it.at(front - Vec3(0, 0, 1 + kDeep / 2) + fromEuler({0, yaw, 0}) * Vec3(along, 0, out), {0, yaw, 0});
+}
+
+// A part of the house, with the middle of its front at that place. Its gables are at the sides.
+void block(Sculptor& it, Vec3 front, float half, Color wall, bool isNight, float rise = 0) {
+  it.at(front).paint(wall).box({0, kHigh / 2, -kDeep / 2 - 1}, {half, kHigh / 2, kDeep / 2}, 1.2f, 2);
   it.paint(kStone).box({0, 1.6f, -kDeep / 2 - 0.8f}, {half + 0.8f, 2.4f, kDeep / 2 + 0.6f}, 0.6f, 1);
   it.paint(kWhite);
-  for (float side : {-1.f, 1.f}) it.box({side * half, kHigh / 2, -1.4f}, {1.6f, kHigh / 2, 1.6f}, 0.5f, 1);
+  for (const float x : {-half, half})
+    for (const float z : {-1.4f, -kDeep - 0.6f}) it.box({x, kHigh / 2, z}, {1.6f, kHigh / 2, 1.6f}, 0.5f, 1);
+  for (int side = 0; side < 4; ++side)
+    clad(on(it, front, half, side), (side % 2 ? kDeep / 2 : half) - 1, kHigh, wall, isNight,
+         side % 2 ? rise : 0);
+  it.at();
 }
 
 // A wide window that stands out from the wall, under a roof of its own.
@@ -356,9 +366,10 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   const Colors& colors = kHouses[house];
   const float half = halfWide(house);
   Sculptor it;
-  block(it, kMiddle, colors.middle, map.isNight);
-  block(it.at({0, 0, -kSetBack}), half, colors.wall, map.isNight);
-  const float reach = kDeep / 2 + 9, rise = std::tan(glm::radians(kSteep)) * reach;
+  const Vec3 wings{0, 0, -kSetBack};
+  const float steep = std::tan(glm::radians(kSteep)), reach = kDeep / 2 + 9, rise = steep * reach;
+  block(it, {}, kMiddle, colors.middle, map.isNight);
+  block(it, wings, half, colors.wall, map.isNight, steep * kDeep / 2 + 2);
   for (float side : {-1.f, 1.f}) {
     it.paint(colors.roof)
         .at({0, kHigh + rise / 2 - 3, -kSetBack - kDeep / 2 + side * reach / 2}, {side * kSteep, 0, 0});
@@ -373,10 +384,12 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
       it.paint(kWhite).box({x, 2.8f, slope * 0.1f}, {0.5f, 1, 6.4f}, 0.3f, 1);
     }
   }
-  for (const float side : {-1.f, 1.f})
-    gableWall(
-        it.at({side * half, kHigh - 1, -kSetBack - kDeep / 2 - 1}, {0, side * 90, 0}).paint(colors.wall),
-        kDeep / 2, std::tan(glm::radians(kSteep)) * kDeep / 2 + 3);
+  for (const int side : {1, 3}) {
+    gardenWindow(on(it, wings, half, side), {7.6f, 10.5f}, 27, colors.roof, map.isNight);
+    map.addLamp(way.place.at + Vec3(float(2 - side) * (half + 16), 20, wings.z - kDeep / 2));
+  }
+  for (const float x : {-0.74f, -0.26f, 0.26f, 0.74f})
+    gardenWindow(on(it, wings, half, 2, x * half), {7.6f, 10.5f}, 27, colors.roof, map.isNight);
   gable(it.at(), kHigh - 1, colors, map.isNight);
   for (const float side : {-19.f, 19.f}) roses(it, side);
   constexpr float kUpTheRoof = 13;  // no higher, or it looks out over the goods that lie before it

@@ -427,6 +427,35 @@ void bay(Sculptor& it, Color trim) {
   it.paint(bright(trim)).box({kBay, 31, kFront + 2}, {16, 1.4f, 5}, 0.7f, 1);
 }
 
+// Behind the front there are boards, and plainer windows: one sees them when the view is turned.
+void otherSides(Sculptor& it, const House& house) {
+  constexpr float kBoard = 5.6f, kGround = 18;
+  it.paint(kFrame);
+  for (const float x : {-house.wide / 2, house.wide / 2})
+    it.box({x, house.high / 2, -kDeep / 2}, {1.2f, house.high / 2, 1.2f}, 0.4f, 1);
+  const Color gap = bright(house.wall) * Color(0.86f, 0.85f, 0.9f, 1), shutter = bright(house.trim, 0.1f);
+  for (const float yaw : {90.f, 180.f, 270.f}) {
+    const bool isBack = yaw == 180;
+    const float half = isBack ? house.wide / 2 : kDeep / 2, out = isBack ? kDeep / 2 : house.wide / 2;
+    const Vec3 wall = fromEuler({0, yaw, 0}) * Vec3(0, 0, out);
+    it.at(wall, {0, yaw, 0}).paint(gap);
+    for (float high = 4 + kBoard; high < house.high - 2; high += kBoard)
+      it.surface(1, 1,
+                 [=](float u, float v) { return Vec3((half - 0.8f) * (1 - 2 * u), high - 0.7f * v, 0.1f); });
+    for (const float x : isBack ? std::vector{-23.f, 0.f, 23.f} : std::vector{-13.f, 13.f})
+      for (const float y : {kGround, kUpper}) {
+        const Vec3 middle = wall + fromEuler({0, yaw, 0}) * Vec3(x, y, 0.2f);
+        it.at(middle, {0, yaw, 0}).paint(Color(1)).add(things::window({5.4f, 7.4f}, kFrame));
+        it.paint(shutter);
+        for (const float side : {-1.f, 1.f})
+          it.surface(1, 1, [=](float u, float v) {
+            return Vec3(side * 8.6f + 1.9f * (1 - 2 * u), 8.2f * (1 - 2 * v), 0.2f);
+          });
+      }
+  }
+  it.at();
+}
+
 }  // namespace
 
 MeshPtr townHouse(const House& house) {
@@ -446,6 +475,7 @@ MeshPtr townHouse(const House& house) {
   it.paint(kDark).box({kDoor + 11.6f, 25, kFront + 1}, {0.7f, 1.4f, 1}, 0.3f, 1);
   it.paint(shining({1, 0.93f, 0.7f, 1})).ball({kDoor + 11.6f, 22.4f, kFront + 1.6f}, Vec3(1.7f), 8);
   bay(it, house.trim);
+  otherSides(it, house);
   int count = house.look;
   for (const float x : kUpperWindows) window(it, x, kUpper, house.trim, ++count);
   return it.finish();
