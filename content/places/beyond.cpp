@@ -331,13 +331,58 @@ void wood(Grounds& place, const std::vector<Row>& rows, bool givesWay) {
     }
 }
 
+const Color kHills[]{{0.5f, 0.76f, 0.5f, 1}, {0.56f, 0.8f, 0.52f, 1}, {0.46f, 0.72f, 0.52f, 1}};
+
 void hills(Grounds& place, float z, int count, float high) {
   constexpr float kLowest = 39;  // no sea shows above it
-  const Color greens[]{{0.5f, 0.76f, 0.5f, 1}, {0.56f, 0.8f, 0.52f, 1}, {0.46f, 0.72f, 0.52f, 1}};
   for (int i = 0; i < count; ++i)
-    place.shape.paint(greens[i % 3])
+    place.shape.paint(kHills[i % 3])
         .ball({-960 + 240 * float(i), 0, z - 40 * std::sin(float(i) * 4)},
               {210, std::max(high * (62 + 22 * std::sin(float(i) * 2.2f)), kLowest), 90}, 12);
+}
+
+// The edge of a wood: some trees, with bushes at their feet.
+static MeshPtr grove(int kind) {
+  const Color greens[]{{0.46f, 0.74f, 0.42f, 1}, {0.55f, 0.8f, 0.45f, 1}, {0.4f, 0.69f, 0.46f, 1}};
+  constexpr int kTrees = 6;
+  Sculptor it;
+  for (int i = 0; i < kTrees; ++i) {
+    const float wave = std::sin(float(i * 3 + kind * 2)), high = 66 + 14 * std::sin(float(i * 5 + kind));
+    it.at({30 * (float(i) - 2.5f), 0, 16 * wave}).paint(kTrunk).rod({0, high / 2, 0}, {0, 0, 0}, 3, 4);
+    const size_t first = it.size();
+    it.paint(i == 2 + kind ? details::glowing(kRose) : greens[(i + kind) % 3]);
+    if ((i + kind) % 4 == 3)
+      it.lathe({{0, high * 1.3f}, {18, 14}, {0, 16}}, 8, 1);
+    else
+      it.ball({0, high * 0.7f, 0}, {22 + 4 * wave, high * 0.36f, 20}, 8);
+    it.paint(greens[(i + kind + 1) % 3]).ball({15, 5, 6 * wave}, {17, 13 + 4 * wave, 13}, 6);
+    it.tint(first, [=](Vec3 at) { return glm::mix(0.84f, 1.14f, at.y / high); });
+  }
+  return it.at().finish();
+}
+
+void country(Grounds& place) {
+  constexpr float kFar = 1160, kWood = 880;
+  constexpr int kAll = 30;
+  for (int kind = 0; kind < 3; ++kind) {
+    const std::string number = std::to_string(kind);
+    place.addModel("hill" + number,
+                   Sculptor().paint(kHills[kind]).ball({}, {220, 128 - 16 * float(kind), 100}, 14).finish());
+    place.addModel("grove" + number, grove(kind));
+  }
+  for (int i = 0; i < kAll; ++i) {
+    const float yaw = 360 * (float(i) + 0.5f) / kAll, wave = std::sin(float(i) * 2.2f);
+    const auto at = [&](float turn, float away) {
+      const float a = glm::radians(yaw + turn);
+      return away * Vec2(std::sin(a), std::cos(a));
+    };
+    if (at(0, 1).y < -0.7f) continue;  // `hills` are there
+    place.put("hill" + std::to_string(i % 3), at(0, kFar + 50 * wave), 0, yaw, 1 + 0.25f * wave);
+    if (i % 5 == 2) continue;  // one sees them down to their feet
+    for (const float turn : {-3.f, 4.f})
+      place.put("grove" + std::to_string((i + (turn > 0)) % 3), at(turn + wave, kWood + 60 * wave * turn / 4),
+                0, yaw + 9 * turn, 1 + 0.15f * wave);
+  }
 }
 
 }  // namespace content::beyond

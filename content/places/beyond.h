@@ -19,5 +19,6 @@ struct Row {
 };
 void wood(Grounds& place, const std::vector<Row>& rows, bool givesWay = false);
 void hills(Grounds& place, float z, int count = 9, float high = 1);  // from the right on
+void country(Grounds& place);  // and woods before them on the other sides, for those who turn the view
 
 }  // namespace content::beyond

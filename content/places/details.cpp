@@ -147,7 +147,8 @@ void hedge(Grounds& place, Vec2 from, Vec2 to, float high, bool hasLights) {
         at(2 + float(i) * 3.1f, {kHalf + 0.95f, up}), Vec3(out.x, 0, out.y), 1.9f,
         0.7f * std::sin(float(i) * 5));
   }
-  const Vec3 front = glm::normalize(Vec3(out.x, 0.6f, out.y + 1));  // towards those who look
+  // Towards those who look, most of them from +z.
+  const Vec3 front = glm::normalize(Vec3(out.x, 0.6f, out.y < 0 ? out.y : out.y + 1));
   for (float way = 16; way < length - 16; way += 15) {
     const float up = high / 2 + 1.5f + 3 * std::sin(way * 2.3f);
     street::blossom(place.shape, at(way, {kHalf + 1.4f, up}), front, 2.1f,

@@ -38,9 +38,15 @@ Spot spot(float along, float before = 0) {
   return {{radius * std::sin(a), kMiddle - radius * std::cos(a)}, -glm::degrees(a)};
 }
 
+// Behind the last houses it runs on, straight to the hills.
 void band(Grounds& street, float before, float width, Color color, float height, Cover cover) {
+  constexpr float kFar = 1000;
   std::vector<Vec2> line;
   for (float along = -2; along <= kTownSites + 1; along += 0.5f) line.push_back(spot(along, before).at);
+  const Vec2 left = glm::normalize(line.front() - line[1]),
+             right = glm::normalize(line.back() - line.end()[-2]);
+  line.insert(line.begin(), line.front() + kFar * left);
+  line.push_back(line.back() + kFar * right);
   street.path(line, width, color, height, cover);
 }
 
@@ -211,7 +217,7 @@ void green(Grounds& street) {
   for (const float x : {-30.f, 34.f}) street.light(kArrival + Vec2(x, 12), 120, {1, 0.74f, 0.4f, 1});
   // Among the hedges, and not before those who look at a house.
   for (const float along : {0.5f, 3.44f, 6.5f}) street.lamp(spot(along, 46).at);
-  street.addModel("bush", things::bush({0.45f, 0.73f, 0.42f, 1}, {1, 0.8f, 0.86f, 1}));
+  street.addArch("bush", things::bush({0.45f, 0.73f, 0.42f, 1}, {1, 0.8f, 0.86f, 1}));
   for (int i = 0; i < 14; ++i) {  // where the gardens end
     const auto [at, yaw] = spot(-0.9f + 0.66f * float(i), -48 - 7 * std::sin(float(i) * 2.6f));
     street.put("bush", at, 7, yaw + float(i) * 70, 1.1f + 0.3f * std::sin(float(i) * 1.7f));
@@ -283,12 +289,22 @@ void beyondTheGardens(Grounds& street) {
                {{{-620, -410}, {-70, -410}, 9},
                 {{30, -410}, {110, -410}, 2},
                 {{290, -410}, {640, -410}, 6},
-                {{-760, -620}, {760, -620}, 12}},
+                {{-760, -620}, {760, -620}, 12},
+                {{-560, 400}, {-140, 370}, 6},
+                {{90, 390}, {560, 360}, 6},
+                {{-700, 700}, {700, 700}, 12}},
                true);
   const Color crops[]{{0.67f, 0.84f, 0.5f, 1}, {0.55f, 0.78f, 0.47f, 1}, {0.6f, 0.8f, 0.52f, 1}};
   for (int i = 0; i < 9; ++i)
-    street.path({{-720 + 170 * float(i), -470}, {-590 + 170 * float(i), -470}}, 150, crops[i % 3], 0.05f,
-                Cover::Lawn);
+    for (const float z : {-470.f, 560.f})
+      street.path({{-720 + 170 * float(i), z}, {-590 + 170 * float(i), z}}, 150, crops[i % 3], 0.05f,
+                  Cover::Lawn);
+  // Behind the green, for those who turn the view.
+  street.path({{0, 220}, {10, 330}, {-90, 480}, {40, 700}, {-20, 1100}}, 20, kGravel, 0.14f, Cover::Gravel);
+  for (const Vec3& farm : {Vec3(-330, 520, 160), Vec3(110, 610, 190), Vec3(440, 480, 205)}) {
+    street.put(farm.x > 0 && farm.x < 300 ? "redFarm" : "blueFarm", {farm.x, farm.y}, 0, farm.z);
+    street.light(Vec2(farm) - Vec2(0, 34), 90, {1, 0.74f, 0.4f, 1});
+  }
 }
 
 Bytes makeStreet() {
@@ -312,6 +328,7 @@ Bytes makeStreet() {
   for (int i = 0; i < kTownSites; ++i) garden(street, i);
   blockHouses(street);
   beyond::hills(street, -1120);
+  beyond::country(street);
   beyondTheGardens(street);
   green(street);
   const auto [way, yaw] = spot(7.9f, 140);  // not before the last site

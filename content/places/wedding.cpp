@@ -145,10 +145,24 @@ void greenery(Grounds& garden) {
       for (const float x : {-38.f, 38.f}) garden.put("lantern", {x, z}, 0);
     garden.light({0, z}, 84, (isOnMarble(z) ? 0.5f : 1.f) * Color(1, 0.74f, 0.4f, 1));
   }
-  for (const float side : {-1.f, 1.f}) {
-    const float middle = side * 236;
-    details::hedge(garden, {middle - 206, -232}, {middle + 206, -232}, 14);
-    garden.shape.paint({0.4f, 0.68f, 0.4f, 1}).ball({side * 32, 11, -232}, {9, 11, 8}, 11);
+  for (const Vec2 lit : {Vec2(0, 312), Vec2(20, 396), Vec2(38, 480)}) {  // outside it goes on
+    for (const float x : {-38.f, 38.f}) garden.put("lantern", lit + Vec2(x, 0), 0);
+    garden.light(lit, 84, {1, 0.74f, 0.4f, 1});
+  }
+  constexpr float kSide = 300, kBack = -232, kFront = 286, kWay = 30;
+  for (const float side : {-1.f, 1.f}) {  // a hedge all around, open where the path runs through
+    const auto along = [&](Vec2 from, Vec2 to, bool hasLights) {  // it looks inwards
+      side < 0 ? details::hedge(garden, to * Vec2(-1, 1), from * Vec2(-1, 1), 14, hasLights)
+               : details::hedge(garden, from, to, 14, hasLights);
+    };
+    along({kWay, kBack}, {kSide, kBack}, true);
+    along({kSide, kBack}, {kSide, kFront}, false);
+    along({kSide, kFront}, {kWay, kFront}, true);
+    for (const float end : {kBack, kFront})
+      garden.shape.paint({0.4f, 0.68f, 0.4f, 1}).ball({side * 32, 11, end}, {9, 11, 8}, 11);
+    for (int i = 0; i < 7; ++i)  // an avenue, behind those who look in
+      garden.put(i % 2 ? "blossom" : "white", {side * (92 + 16 * float(i % 3)), 440 + 62 * float(i)}, 0,
+                 float(i * 50), 1.1f);
     garden.lamp({side * 92, -120});
     garden.light({side * 70, 100}, 70, {1, 0.74f, 0.4f, 1});
     garden.light({side * 62, 184}, 60, {1, 0.74f, 0.4f, 1});
@@ -179,6 +193,7 @@ Bytes makeGarden() {
   garden.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
   garden.daisies({300, 250});
   garden.path({{0, 230}, {0, -240}, {30, -290}, {kChapel.x, -330}}, 44, kSand, 0.15f, Cover::Gravel);
+  garden.path({{0, 200}, {0, 330}, {60, 480}, {-50, 720}, {40, 1150}}, 44, kSand, 0.15f, Cover::Gravel);
   garden.path({{0, 16}, {-60, 24}, {-92, 12}, {-120, -40}, {-220, -130}}, 34, kSand, 0.12f, Cover::Gravel);
   garden.disc({0, 16}, 52, kSand, 0.2f, Cover::Gravel);
   for (const auto& [size, color] :
@@ -193,6 +208,7 @@ Bytes makeGarden() {
   for (const Vec2 tree : {Vec2(-34, -430), Vec2(14, -400), kChapel + Vec2(92, -30)})
     garden.put("farBlossom", tree, 0, tree.x, 0.46f);
   beyond::hills(garden, -1000);
+  beyond::country(garden);
   garden.gate("hallGate", "wedding2", {0, -214}, 0);
   garden.gate("parkGate", "pathPark", {-100, -4}, 30);
   garden.arrival("pathPark", {0, 146});
