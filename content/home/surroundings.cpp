@@ -117,14 +117,17 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
     map.in("around").add("tree", it.finish(), place,
                          {.shader = "Diffuse", .givesWay = true, .shadows = true, .isOutdoors = true});
   };
+  const Vec2 lane{deep + 60, deep + 130};  // with its fence; a garden has none
   const auto column = [&](Sculptor& it, int i) {
-    for (int k = -7; float(k) * kStep < deep + 60; ++k) {
+    for (int k = -7; float(k) * kStep < (isRoom ? lane.y + 180 : lane.x); ++k) {
       const float what = chance(i, k), which = chance(k + 9, i);
       const Vec2 at{-(float(i) + 0.7f * which) * kStep, (float(k) + 0.7f * chance(i + 5, k)) * kStep};
-      const bool isBeside = isRoom && at.x > 22 && at.y < deep;         // there the viewer looks over it
-      const bool isSeen = at.y < -20 || at.x < -wide - 20 || isBeside;  // from where he usually stands
+      const bool isBeside = isRoom && at.x > 22 && at.y < deep;  // there the viewer looks over it
+      // From where he usually stands, and behind the lane, over the walls.
+      const bool isSeen = at.y < -20 || at.x < -wide - 20 || isBeside || at.y > lane.y;
       const bool isBuilt = at.x > houseFrom.x && at.x < houseTo.x && at.y > houseFrom.y && at.y < houseTo.y;
-      if (!isSeen || isBuilt) continue;
+      const bool isOnLane = at.y > lane.x && at.y < lane.y;
+      if (!isSeen || isBuilt || isOnLane) continue;
       const Vec3 size(0.85f + 0.3f * which);
       it.at({at.x, 0, at.y}, {0, which * 360, 0}, size);
       if (what < 0.2f && !(isBeside && at.y > -20))
@@ -143,7 +146,7 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
                          {.shader = "Diffuse", .shadows = true, .isOutdoors = true});
   };
   constexpr int kTogether = 4;
-  for (int first = isRoom ? -7 : -3; float(first) * kStep < wide + kFar; first += kTogether)
+  for (int first = isRoom ? -11 : -3; float(first) * kStep < wide + kFar; first += kTogether)
     add([&](Sculptor& it) {
       for (int i = first; i < first + kTogether && float(i) * kStep < wide + kFar; ++i) column(it, i);
     });

@@ -137,15 +137,21 @@ TEST_F(Views, noTreeLampOrSignStandsBeforeThoseWhoStop) {
   }
 }
 
-// Whoever turns the view sees land or sea there, and no edge in the sky.
+// Whoever turns the view sees hills, woods or the sea there: no edge in the sky, and no lawn up to it.
 TEST_F(Views, theWorldGoesOnBehindThoseWhoTurn) {
-  constexpr float kHigh = 60, kDown = 2;  // in degrees
-  for (const int room : {maps::kBeach, maps::kDollsGame}) {
+  struct Place {
+    int room;
+    float high, down;  // from where one looks, and how many degrees
+  };
+  for (const auto& [room, high, down] : {Place{maps::kBeach, 60, 2},
+                                         {maps::kDollsGame, 60, 2},
+                                         {maps::kTownHouses, 30, 0},
+                                         {maps::kWeddingGarden, 30, 0}}) {
     goTo(room);
     makeSolid();
-    for (int yaw = 0; yaw < 360; yaw += 15) {
-      const Vec3 way = fromEuler({kDown, float(yaw), 0}) * kForward;
-      EXPECT_TRUE(rayCast({middle(room) + kUp * kHigh, way}, 4000, 1u << kSeen))
+    for (int yaw = 0; yaw < 360; yaw += 10) {
+      const Vec3 way = fromEuler({down, float(yaw), 0}) * kForward;
+      EXPECT_TRUE(rayCast({middle(room) + kUp * high, way}, 4000, 1u << kSeen))
           << "map " << room << ", towards " << yaw;
     }
   }
