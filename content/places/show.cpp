@@ -39,18 +39,36 @@ MeshPtr beam(Vec2 top, Vec2 foot) {
   return mesh;
 }
 
-// Hair as everybody wears it, but seen from behind alone, and with as few triangles as it needs there.
-static Mesh hairFromBehind(const char* look, Color color) {
+// Hair as everybody wears it, with as few triangles as it needs in a crowd.
+static Mesh simpleHair(const char* look, Color color) {
   constexpr float kLost = 0.14f;
   Sculptor whole(skeleton());
   hairLooks().at(look)(whole, {color, color * Color(1.5f), color});
   omitBelowSkin(whole);
-  whole.omit([](Vec3 p) { return p.z > 2; });
   const MeshPtr all = whole.finish();
   std::vector<uint32_t> indices = all->indices;
   for (Coarser& each : simplify(*all))
     if (each.detail < kLost) indices = std::move(each.indices);
   return partOf(*all, indices);
+}
+
+// On a head that looks along +z: eyes with a gleam, cheeks and a laugh.
+static void addFace(Sculptor& it) {
+  float before = 0.1f;                                                          // each lies over the last one
+  const auto oval = [&](Color color, Vec2 middle, Vec2 half, float part = 1) {  // the lower one of it
+    before += 0.02f;
+    it.paint(color).surface(12, 1, [=](float u, float v) {
+      const float a = kTurn / 2 * (1 + part * (2 * u - 1));
+      const Vec2 at = middle + v * half * Vec2(std::sin(a), std::cos(a)), out = at / Vec2(kHeadSize);
+      return kHead + Vec3(at, kHeadSize.z * std::sqrt(1 - glm::dot(out, out)) + before);
+    });
+  };
+  for (const float side : {-1.f, 1.f}) {
+    oval({0.13f, 0.08f, 0.13f, 1}, {side * 2.1f, -0.5f}, {0.85f, 1.3f});
+    oval({0.7f, 0.66f, 0.7f, 1}, {side * 2.1f + 0.3f, 0.1f}, Vec2(0.3f));
+    oval({0.74f, 0.38f, 0.42f, 1}, {side * 3.3f, -2.1f}, {0.9f, 0.55f});
+  }
+  oval({0.5f, 0.14f, 0.22f, 1}, {0, -2.1f}, {1.2f, 1.1f}, 0.5f);
 }
 
 MeshPtr spectator(int kind) {
@@ -66,10 +84,11 @@ MeshPtr spectator(int kind) {
   const auto& [hair, color, clothes] = kinds[kind % int(std::size(kinds))];
   Sculptor it;
   it.at({0, -5, 0}, {0, 180, 0}, Vec3(kSize));
-  it.paint(clothes).ball({0, 12.6f, 0}, {6.2f, 6.2f, 4.2f}, 10);
-  it.paint({0.5f, 0.33f, 0.38f, 1}).ball(kHead, kHeadSize, 12).ball({0, 18.6f, 0}, {1.8f, 2, 1.8f}, 7);
+  it.paint(clothes).ball({0, 12.6f, 0}, {6.2f, 6.2f, 4.2f}, 14);
+  it.paint({0.6f, 0.39f, 0.42f, 1}).ball(kHead, kHeadSize, 12).ball({0, 18.6f, 0}, {1.8f, 2, 1.8f}, 7);
   for (const float side : {-5.3f, 5.3f}) it.ball({side, 23.2f, -0.2f}, {0.8f, 1.3f, 0.9f}, 6);
-  it.paint(Color(1)).add(hairFromBehind(hair, color)).at();
+  addFace(it);
+  it.paint(Color(1)).add(simpleHair(hair, color)).at();
   it.tint(0, [](Vec3 p) {  // what they look at shines on them
     return 1 + 0.8f * glm::smoothstep(0.f, 8.f, 0.8f * (p.y - 15) - 0.5f * p.z);
   });
