@@ -205,8 +205,9 @@ void lantern(Furniture& f) {
 
 void lounger(Furniture& f) {
   f.shape.paint(kLightWood).box({-1, 4, 0}, {15, 0.8f, 6}, 0.6f, 2);
-  for (float x : {-13.f, 12.f})
-    for (float z : {-4.8f, 4.8f}) f.shape.limb({{x, 4, z, 0.8f}, {x, 0.7f, z, 0.7f}}, 1, 7);
+  f.shape.paint(kWood).box({-1, 2.1f, 0}, {13.6f, 1.7f, 4.8f}, 0.5f, 1).paint(kLightWood);
+  for (int slat = 0; slat < 8; ++slat)  // closed: the hair of whoever lies there hangs down behind them
+    f.shape.box({-14 + 3.7f * float(slat), 2, 0}, {1.2f, 1.9f, 5.4f}, 0.4f, 1);
   for (int stripe = 0; stripe < 9; ++stripe)
     f.shape.paint(stripe % 2 ? kWhite : kSky)
         .box({13 - float(stripe) * 3.3f, 6, 0}, {1.75f, 1.4f, 5.6f}, 0.9f, 2);

@@ -76,7 +76,7 @@ void bed(Furniture& f, int places, Color cover) {
   const float half = float(places) * 7.5f;
   const Color light = cover * Color(1.12f, 1.12f, 1.12f, 1);
   f.shape.paint(kLightWood)
-      .box({0, 3.6f, 0}, {15, 1.7f, half}, 0.8f, 2)
+      .box({0, 2.9f, 0}, {15, 2.4f, half}, 0.8f, 2)  // low: hair hangs down behind it
       .box({14.9f, 9, 0}, {1, 8.6f, half + 0.3f}, 0.9f, 3)
       .box({-15.2f, 5, 0}, {0.8f, 4, half + 0.1f}, 0.7f, 3);
   legs(f.shape, {14, half - 1.2f}, 2.4f, 0.8f, kWood);
