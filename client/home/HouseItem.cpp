@@ -106,15 +106,18 @@ void HouseItem::makeModel(const TemplatePtr& model) {
   obj->layer = type == TYPE_ACTION || type == TYPE_INTERTRACT ? layers::UsedThing : layers::Thing;
   rotate(direction);
   place(cell());
-  if (state_ != NotSelected) return highlight(true, true);
-  giveWay(*obj, true);
+  state_ == NotSelected ? letItGiveWay() : highlight(true, true);
+}
+
+void HouseItem::letItGiveWay() {
+  kind == Hangs ? giveWayWithWall(*obj, HouseGrid::wCell / 2.f) : giveWay(*obj);
 }
 
 // By night a yard has one look for all that its lamps light. What stands there takes it, too.
 void HouseItem::takeLamplight(const Object& model) {
   const auto has = [](const Renderer* each, std::string_view shader) {
     const MaterialPtr look = each->sharedMaterial();
-    return look && look->shader() == shader;
+    return look && look->shader() == shader && look->number("_Faded") == 0;  // some may give way just now
   };
   const auto& map = Load::gI().mapObject;
   if (!map) return;
@@ -215,14 +218,14 @@ void HouseItem::setState(State state) {
     save_ = {{x, y}, direction};
     temp_.reset();
     state_ = state;
-    giveWay(*obj, false);  // it stays as it looks then
+    stayInTheWay(*obj);  // it stays as it looks then
     highlight(true, true);
     return checkStateCurrentPos();
   }
   if (state == NotSelected) checkTempPosition();
   state_ = state;
   highlight(state != NotSelected, true);
-  giveWay(*obj, state == NotSelected);
+  if (state == NotSelected) letItGiveWay();
 }
 
 void HouseItem::setTempPosition(Cell cell) {

@@ -69,6 +69,7 @@ class HouseItem : public Footprint, public engine::Tracked {
   void place(Cell anchor);
   void checkTempPosition();  // stays there, or goes back
   void updateSelectShadow();
+  void letItGiveWay();
   void highlight(bool isOn, bool isWhole);
   void previewCovering(Cell cell);
   bool cover(int room, int covering) const;

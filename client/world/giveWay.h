@@ -5,8 +5,9 @@ namespace engine {
 class Object;
 }
 
-// Whether it lets the own character shine through while it stands before him: what is low of it only before
-// whom a window shows.
-void giveWay(engine::Object& thing, bool does);
+// From now on the thing gives way while it would hide whom the camera looks at.
+void giveWay(engine::Object& thing);
+void giveWayWithWall(engine::Object& thing, float behind);  // it hangs there: so far behind it is the wall
+void stayInTheWay(engine::Object& thing);
 // What of the thing is nearest to that point isn't seen at all: taps mean what is behind it.
 bool hasGivenWay(const engine::Object& thing, engine::Vec3 point);

@@ -1,4 +1,5 @@
-// Walls and things that would hide the own character.
+// What would hide somebody gives way. Each kind of thing is a class with one rule, and all that is below one
+// goes and comes back with it.
 #include <algorithm>
 #include <cmath>
 #include <vector>
@@ -7,264 +8,229 @@
 #include "client/world/giveWay.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Singles.h"
-#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/render/Light.h"
+#include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/render/SpriteRenderer.h"
 #include "engine/render/WorldText.h"
 #include "engine/templates/Reader.h"
 
 using namespace engine;
 
-static constexpr float kFace = 22;  // what is lower hides nobody's
-
 namespace {
 
-// Where a window shows somebody, one looks straight ahead.
-bool showsFigure(const CameraPlayer& rig) {
-  return rig.currentType == CameraPlayer::Type_Profile || rig.currentType == CameraPlayer::Type_ShopModCar;
-}
-
-// All that stands between the camera and the character's head or body. Every thing asks, and it is looked up
-// once a frame.
-class Sight {
- public:
-  static const Sight& now() {
-    Sight& sight = single<Sight>();
-    if (std::exchange(sight.frame_, loop().frames()) != loop().frames()) sight.look();
-    return sight;
+// From where the camera looks at whom, found out once a frame.
+struct Look {
+  static Look& now() {
+    Look& look = single<Look>();
+    if (std::exchange(look.frame_, loop().frames()) != loop().frames()) look.find();
+    return look;
   }
 
-  // How much of a thing is seen: the more of them hide somebody, the less of each. Far before him, or as
-  // large as a house, it would lie over much of the picture.
-  float opacity(const Object& thing) const {
-    constexpr float kThrough = 0.72f;  // a crown is several balls, one behind the other
-    if (isAmong(farBefore_, thing)) return 0;
-    if (!isAmong(things_, thing)) return 1;
-    return 1 - std::pow(kThrough, 1 / float(things_.size()));
-  }
-
-  bool isElsewhere() const { return isElsewhere_; }  // the camera, than a frame ago
+  bool isAtAll = false, isAtSomebody = false;  // furniture that is moved is nobody
+  bool isElsewhere = false;                    // than a frame ago
+  Vec3 eye{0}, rest{0};                        // before a window it glides to where it rests
+  Vec3 head{0};
+  float far = 0;               // from the eye to the head
+  std::vector<Vec3> body;      // points of him
+  std::vector<Ray> picture;    // all over it
+  int hiding = 0, hidden = 0;  // by how many things he is, so far and in the last frame
 
  private:
-  void look() {
-    constexpr float kHair = 5, kBody = 14, kFeet = 24, kHalfWide = 5;  // from the middle of the head
-    constexpr float kJump = 40;
-    things_.clear();
-    farBefore_.clear();
+  void find() {
+    constexpr float kJump = 40, kHalfWide = 5;
+    constexpr Vec2 kCells{8, 6};
+    hidden = std::exchange(hiding, 0);
+    body.clear();
+    picture.clear();
     const CameraPlayer* const rig = CameraPlayer::gI();
-    const Vec3 eye = rig ? rig->object().position() : Vec3(0);
-    isElsewhere_ = glm::distance(std::exchange(eye_, eye), eye) > kJump;
-    if (!rig || !rig->target) return;
-    if (!showsFigure(*rig) && rig->target != rig->whatToFollow()) return;  // furniture that is moved
-    const Vec3 head = rig->target->position(), beside = rig->object().right() * kHalfWide;
-    constexpr int kPosts = 3;  // to each side: no post of a lamp passes between two rays
-    for (int i = -kPosts; i <= kPosts; ++i) lookAt(eye, head + beside * (float(i) / kPosts));
-    for (const float up : {kHair, -kBody, -kFeet}) lookAt(eye, head + kUp * up);
+    isAtAll = rig && rig->target;
+    if (!isAtAll) return;
+    const bool isWindow = rig->currentType == CameraPlayer::Type_Profile;
+    isAtSomebody = isWindow || rig->target == rig->whatToFollow();
+    const Vec3 before = std::exchange(eye, rig->object().position());
+    isElsewhere = glm::distance(before, eye) > kJump;
+    rest = isWindow ? rig->backFrom() : eye;
+    head = rig->target->position();
+    far = glm::distance(eye, head);
+    // So close to each other that the post of a lamp doesn't pass between them.
+    for (const auto& [up, count] : {std::pair(5, 1), {0, 7}, {-10, 3}, {-24, 1}})
+      for (int i = 0; i < count; ++i) {
+        const float aside = count > 1 ? 2 * float(i) / float(count - 1) - 1 : 0;
+        body.push_back(head + kUp * float(up) + rig->object().right() * (aside * kHalfWide));
+      }
+    const Camera& camera = rig->object().need<Camera>();
+    const Vec4 area = camera.pixels();
+    for (float y = 0.5f; y < kCells.y; ++y)
+      for (float x = 0.5f; x < kCells.x; ++x)
+        picture.push_back(camera.ray(Vec2(area) + Vec2(area.z, area.w) * Vec2(x, y) / kCells));
   }
-
-  using Things = std::vector<Ref<Object>>;
-  static bool isAmong(const Things& things, const Object& thing) {
-    return std::ranges::count(things, &thing, &Ref<Object>::get) > 0;
-  }
-  void lookAt(Vec3 eye, Vec3 to);
 
   int64_t frame_ = -1;
-  Vec3 eye_{0};
-  bool isElsewhere_ = false;
-  Things things_, farBefore_;
 };
 
-// A thin wall that hides while camera and character are on different sides of it.
-class AutoHideWall : public Behaviour {
+using Meshes = std::vector<MeshRenderer*>;
+
+float distanceTo(const Meshes& meshes, const Ray& ray) {
+  float nearest = kUnlimited;
+  for (const MeshRenderer* each : meshes) nearest = std::min(nearest, engine::distanceTo(*each, ray));
+  return nearest;
+}
+
+// Where on the way from the eye to him they hide some of him. 1: they don't.
+float placeBefore(const Meshes& meshes, const Look& look) {
+  constexpr float kBeside = 5, kPart = 1 / 12.f;  // what is as near to him isn't before him
+  float nearest = 1;
+  for (const Vec3& point : look.body) {
+    const Vec3 way = point - look.eye;
+    const float far = glm::length(way), place = distanceTo(meshes, {look.eye, way / far}) / far;
+    if (place < 1 - std::min(kBeside / far, kPart)) nearest = std::min(nearest, place);
+  }
+  return nearest;
+}
+
+class GivesWay : public Behaviour {
  public:
-  void started() override {
-    const Bounds bounds = object().need<MeshRenderer>().bounds();
-    along_ = bounds.size().x > bounds.size().z ? 0 : 2;
-    min_ = bounds.min[along_];
-    max_ = bounds.max[along_];
+  void becameDisabled() override { isKnown_ = false; }
+
+  void late() override {
+    Look& look = Look::now();
+    if (look.isAtAll) show(opacity(look, !std::exchange(isKnown_, true) || look.isElsewhere));
   }
 
-  void frame() override {
-    if (++frames_ < kEvery && !Sight::now().isElsewhere()) return;
-    frames_ = 0;
-    const CameraPlayer* rig = CameraPlayer::gI();
-    if (!rig || !rig->target) return;
-    const Vec3 eye = rig->object().position(), to = rig->target->position(), wall = object().position();
-    const int across = 2 - along_;
-    const bool beside =
-        (eye[along_] < min_ && to[along_] < min_) || (eye[along_] > max_ && to[along_] > max_);
-    const bool between = (eye[across] - wall[across]) * (to[across] - wall[across]) < 0;
-    object().need<MeshRenderer>().setEnabled(beside || !between);
+  // What comes later, as an awning, is seen as much as the rest.
+  void show(float opacity) {
+    if (opacity < 1)
+      for (Renderer* each : object().getBelow<Renderer>())
+        if (each->enabled() && std::ranges::find(parts_, each, &Part::get) == parts_.end())
+          parts_.push_back({*each});
+    for (Part& each : parts_)
+      if (std::exchange(each.opacity, opacity) != opacity && each.seen) each.show();
+    if (opacity == 1) parts_.clear();
   }
 
- private:
-  static constexpr int kEvery = 10;
-  int along_ = 0, frames_ = kEvery;  // at once, before anybody sees it
-  float min_ = 0, max_ = 0;
-};
-
-// A thing that lets the character shine through, and is gone right before the camera. One without a mesh of
-// its own is a house: all that lies below it goes and comes together.
-class AutoTransparent : public Behaviour {
- public:
-  bool isLow = false;
-  Ref<Object> whole;  // of which it is a part
-  // What is low hides only those whom a window shows.
-  bool canHide() const {
-    const CameraPlayer* const rig = isLow ? CameraPlayer::gI() : nullptr;
-    return !isLow || (rig && showsFigure(*rig));
-  }
-
-  bool isHouse() const { return !object().get<MeshRenderer>(); }
-  std::vector<MeshRenderer*> parts() const {
-    if (auto* const mesh = object().get<MeshRenderer>()) return {mesh};
-    return object().getBelow<MeshRenderer>();
-  }
-
-  void started() override {
-    for (MeshRenderer* each : parts())
-      if (!each->object().get<Collider>()) each->object().add<MeshCollider>();
-  }
-
-  void becameDisabled() override {
-    isKnown_ = false;
-    if (!isHouse()) show(1);  // the parts of a house may be about to go with it
-  }
-
-  void frame() override {
-    constexpr float kFade = 0.2f;
-    const bool isNew = !std::exchange(isKnown_, true) || Sight::now().isElsewhere();
-    const auto* const mesh = object().get<MeshRenderer>();
-    isNear_ = mesh && canHide() && isNear(mesh->bounds());  // beside a house one stands as in a street
-    lookThrough(isNew);
-    const float step = isNew ? 1 : loop().frameSeconds() / kFade;
-    show(std::min(std::clamp(isNear_ ? 0.f : 1.f, opacity_ - step, opacity_ + step), through_));
-  }
-
- private:
-  // Or before whom a window shows. There the camera glides, and what stays doesn't go meanwhile.
-  bool isNear(const Bounds& bounds) const {
-    constexpr float kGone = 75, kBack = 10, kBeforeFigure = 0.9f;
-    const CameraPlayer* const rig = CameraPlayer::gI();
-    if (!rig || rig->isSeftfie) return false;
-    const bool isFigure = rig->target && rig->currentType == CameraPlayer::Type_Profile;
-    const Vec3 eye = isFigure ? rig->backFrom() : rig->object().position();
-    const float gone = isFigure ? kBeforeFigure * glm::distance(eye, rig->target->position()) : kGone;
-    return glm::distance(eye, glm::clamp(eye, bounds.min, bounds.max)) < gone + (isNear_ ? kBack : 0);
-  }
+ protected:
+  // How much of it is seen. What is new, or seen from elsewhere, takes no time for it.
+  virtual float opacity(Look& look, bool isNew) = 0;
 
   // It gives way at once. If it came back as soon, it would flicker while somebody walks past.
-  void lookThrough(bool isNew) {
+  float rested(float wanted, bool isNew) {
     constexpr double kRest = 0.4;
-    const float now = Sight::now().opacity(object());
-    if (now > through_ && !isNew && loop().seconds() - hid_ < kRest) return;
-    through_ = now;
+    if (wanted > rested_ && !isNew && loop().seconds() - hid_ < kRest) return rested_;
     hid_ = loop().seconds();
+    return rested_ = wanted;
   }
 
-  // What comes to a house later, as an awning, is seen as much as the house.
-  void show(float opacity) {
-    if (opacity == opacity_ && (opacity == 1 || !isHouse())) return;
-    opacity_ = opacity;
-    for (MeshRenderer* each : parts()) {
-      auto known = std::ranges::find(faded_, each, [](const Faded& part) { return part.mesh.get(); });
-      if (known == faded_.end()) known = faded_.insert(known, {*each, each->sharedMaterial()});
-      if (std::exchange(known->opacity, opacity) != opacity) show(*each, known->solid, opacity);
-    }
-    for (WorldText* each : object().getBelow<WorldText>()) each->setEnabled(opacity == 1);
-    if (opacity == 1) faded_.clear();
-  }
-
-  void show(MeshRenderer& mesh, const MaterialPtr& solid, float opacity) const {
-    const bool isSeen = opacity > 0;
-    if (mesh.enabled() != isSeen) {
-      mesh.setEnabled(isSeen);
-      showSpots();
-    }
-    if (opacity == 1) return mesh.setMaterial(solid);
-    const auto clear = std::make_shared<Material>(*solid);
-    clear->set("_Faded", 1 - opacity);
-    mesh.setMaterial(clear);
-  }
-
-  // The dark ones on the ground below it: without the thing, they would be stains.
-  void showSpots() const {
-    if (!whole) return;
-    const auto parts = whole->getBelow<MeshRenderer>(false);
-    const bool isSeen = std::ranges::any_of(parts, &MeshRenderer::enabled);
-    for (const auto& each : whole->children())
-      if (auto* const spot = each->get<SpriteRenderer>(); spot && spot->lies) spot->setEnabled(isSeen);
-  }
-
-  struct Faded {
-    Ref<MeshRenderer> mesh;
-    MaterialPtr solid;
+ private:
+  struct Part {
+    Ref<Renderer> seen;
     float opacity = 1;
+    std::vector<MaterialPtr> solid{};  // its own looks, once it was faint
+
+    Renderer* get() const { return seen.get(); }
+    void show() {
+      const bool isText = dynamic_cast<const WorldText*>(get());
+      seen->setEnabled(opacity == 1 || (opacity > 0 && !isText));
+      if (opacity == 0 || isText || (opacity == 1 && solid.empty())) return;
+      if (solid.empty()) solid = seen->sharedMaterials();
+      std::vector<MaterialPtr> looks = solid;
+      for (MaterialPtr& each : looks)
+        if (opacity < 1 && each) (each = std::make_shared<Material>(*each))->set("_Faded", 1 - opacity);
+      seen->setMaterials(looks);
+    }
   };
-  std::vector<Faded> faded_;
-  float opacity_ = 1, through_ = 1;
+  std::vector<Part> parts_;
+  float rested_ = 1;
   double hid_ = 0;  // when it was in the way as much as it shows
-  bool isNear_ = false, isKnown_ = false;
+  bool isKnown_ = false;
 };
 
-// What it goes and comes with: itself, or the house that it belongs to.
-const AutoTransparent* wholeOf(const Object& part) {
-  if (const auto* const itself = part.get<AutoTransparent>()) return itself;
-  for (const Object* each = part.parent(); each; each = each->parent())
-    if (const auto* const house = each->get<AutoTransparent>(); house && house->isHouse()) return house;
-  return nullptr;
-}
+// A wall, and each thing in or at one: gone while that is between the camera and whom it looks at. Rooms are
+// rectangles, so no wall needs its ends.
+class AutoHideWall : public GivesWay {
+ public:
+  float behind = 0;  // the thing, so far away, is the wall
 
-void Sight::lookAt(Vec3 eye, Vec3 to) {
-  constexpr int kMost = 24;
-  constexpr float kOn = 0.1f;    // into the thing, which the next ray doesn't meet again
-  constexpr float kFar = 0.75f;  // of the way to him
-  constexpr float kBeside = 5;   // what is as near to him isn't before him
-  const float distance = glm::distance(eye, to);
-  const Vec3 way = normalized(to - eye);
-  const Vec3 end = to - way * kBeside;
-  Vec3 from = eye;
-  for (int i = 0; i < kMost; ++i) {
-    const auto hit = rayCast({from, way}, glm::distance(from, end));
-    if (!hit) return;
-    const auto* const mesh = hit->object->get<MeshRenderer>();
-    const AutoTransparent* const thing = mesh ? wholeOf(*hit->object) : nullptr;
-    const bool liesOverMuch = glm::distance(eye, hit->point) < kFar * distance || (thing && thing->isHouse());
-    Things& things = liesOverMuch ? farBefore_ : things_;
-    // The boxes of trees are larger than what one sees of them.
-    if (thing && thing->canHide() && !isAmong(things, thing->object()) && touches({eye, way}, *mesh))
-      things.push_back(thing->object());
-    from = hit->point + way * kOn;
+ private:
+  float opacity(Look& look, bool /*isNew*/) override {
+    const Vec3 front = object().forward(), wall = object().position() - front * behind;
+    return glm::dot(look.eye - wall, front) * glm::dot(look.head - wall, front) < 0 ? 0 : 1;
   }
-}
+};
+
+// Gone while it hides some of him, or covers a quarter of the picture from nearer than he is.
+class AutoHideHouse : public GivesWay {
+  float opacity(Look& look, bool isNew) override {
+    const Meshes walls = object().getBelow<MeshRenderer>(false);
+    const auto covers = [&](const Ray& ray) { return distanceTo(walls, ray) < look.far; };
+    const bool isInTheWay = placeBefore(walls, look) < 1 ||
+                            4 * std::ranges::count_if(look.picture, covers) >= int(look.picture.size());
+    return rested(isInTheWay ? 0 : 1, isNew);
+  }
+};
+
+// All else: faint while it hides some of him, and the fainter the more there is. Far before him, or close to
+// the camera, it would lie over much of the picture, and is gone.
+class AutoTransparent : public GivesWay {
+  float opacity(Look& look, bool isNew) override {
+    constexpr float kFace = 22, kSteep = 0.15f, kFade = 0.2f;
+    const Meshes meshes = object().getBelow<MeshRenderer>(false);
+    if (meshes.empty()) return 1;
+    Bounds box = meshes.front()->bounds();
+    for (const MeshRenderer* each : meshes) box.add(each->bounds());
+    // Seen from above, what is lower than a face hides nobody's.
+    const bool isLow =
+        box.max.y < object().position().y + kFace && look.eye.y - look.head.y > kSteep * look.far;
+    isNear_ = !isLow && isNear(look, box);
+    const float step = isNew ? 1 : loop().frameSeconds() / kFade;
+    near_ = std::clamp(isNear_ ? 0.f : 1.f, near_ - step, near_ + step);
+    const float place = isLow || !look.isAtSomebody ? 1 : placeBefore(meshes, look);
+    return std::min(near_, rested(through(look, place), isNew));
+  }
+
+  bool isNear(const Look& look, const Bounds& box) const {
+    constexpr float kGone = 75, kBack = 10, kBeforeHim = 0.9f;
+    const float gone = std::min(kGone, kBeforeHim * glm::distance(look.rest, look.head));
+    return glm::distance(look.rest, glm::clamp(look.rest, box.min, box.max)) < gone + (isNear_ ? kBack : 0);
+  }
+
+  static float through(Look& look, float place) {
+    constexpr float kFar = 0.75f;
+    constexpr float kThrough = 0.72f;  // a crown is several balls, one behind the other
+    if (place == 1) return 1;
+    ++look.hiding;
+    return place < kFar ? 0 : 1 - std::pow(kThrough, 1 / float(std::max(look.hidden, 1)));
+  }
+
+  float near_ = 1;
+  bool isNear_ = false;
+};
 
 const Registered<AutoHideWall> registeredWall("AutoHideWall", {});
+const Registered<AutoHideHouse> registeredHouse("AutoHideHouse", {});
 const Registered<AutoTransparent> registeredThing("AutoTransparent", {});
 
 }  // namespace
 
-void giveWay(Object& thing, bool does) {
-  for (MeshRenderer* each : thing.getBelow<MeshRenderer>()) {
-    auto* const before = each->object().get<AutoTransparent>();
-    if (before && !does) before->remove();
-    if (!does || wholeOf(each->object()) || !each->mesh()) continue;
-    auto& part = each->object().add<AutoTransparent>();
-    part.isLow = each->bounds().max.y - thing.position().y <= kFace;
-    part.whole = thing;
+void giveWay(Object& thing) { thing.add<AutoTransparent>(); }
+
+void giveWayWithWall(Object& thing, float behind) { thing.add<AutoHideWall>().behind = behind; }
+
+void stayInTheWay(Object& thing) {
+  if (auto* const rule = thing.get<GivesWay>()) {
+    rule->show(1);
+    rule->remove();
   }
 }
 
 bool hasGivenWay(const Object& thing, Vec3 point) {
-  const AutoTransparent* const whole = wholeOf(thing);
-  const Object& all = whole && whole->isHouse() ? whole->object() : thing;
+  const Object* all = &thing;
+  for (const Object* each = &thing; each; each = each->parent())
+    if (each->get<AutoHideHouse>()) all = each;
   float seen = kUnlimited, gone = kUnlimited;
-  for (const AutoTransparent* each : all.getBelow<AutoTransparent>(false))
-    for (const MeshRenderer* mesh : each->parts()) {
-      const Bounds box = mesh->bounds();
-      float& nearest = mesh->enabled() ? seen : gone;
-      nearest = std::min(nearest, glm::distance(point, glm::clamp(point, box.min, box.max)));
-    }
+  for (const MeshRenderer* mesh : all->getBelow<MeshRenderer>(false)) {
+    const Bounds box = mesh->bounds();
+    float& nearest = mesh->enabled() ? seen : gone;
+    nearest = std::min(nearest, glm::distance(point, glm::clamp(point, box.min, box.max)));
+  }
   return gone < seen;
 }

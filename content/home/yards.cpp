@@ -432,7 +432,7 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   }
   for (float side : {-1.f, 1.f}) map.addLamp(way.place.at + Vec3(side * 28, 40, 12));
   const HouseMap::Look solid{.shadows = true, .isOutdoors = true};
-  std::string all = "<AutoTransparent/>";  // it gives way as a whole
+  std::string all = "<AutoHideHouse/>";  // it gives way as a whole
   all += map.seen("house", it.finish(), way.place, solid, HouseMap::kNotTapped);
   all += map.seen("doorLights", lights.finish(), way.place, {.shader = "Diffuse", .isOutdoors = true},
                   HouseMap::kNotTapped);

@@ -220,7 +220,7 @@ void addPaddock(AssetPack& pack) {
   ground.addLook(pack);
   pack.setTemplate(xml(R"(<Object name="{}">
     <Object name="WaitRoomCollider">{}{}
-      <Object name="garages"><AutoTransparent/><Model file="shape" node="mesh" material="look" name="shape"/></Object>
+      <Object name="garages"><AutoHideHouse/><Model file="shape" node="mesh" material="look" name="shape"/></Object>
       <Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -5 0" size="1200 10 1200"/></Object>
     </Object>
     <Object name="posJoin" position="0 0 10"/><Object name="posCamera" position="0 25 10"/>

@@ -38,6 +38,8 @@ std::optional<RayHit> rayCast(const Ray& ray, float length = kUnlimited, uint32_
 // Whether the ray touches what one sees of it now. Its collider is only a box around that.
 bool touches(const Ray& ray, const SkinnedRenderer& bent);
 bool touches(const Ray& ray, const MeshRenderer& drawn);
+// How far the ray goes until it meets that. kUnlimited: it passes.
+float distanceTo(const MeshRenderer& drawn, const Ray& ray);
 
 // How bodies move. Races and the rest of the world use different numbers.
 class Physics {

@@ -160,11 +160,19 @@ bool touches(const Ray& ray, const SkinnedRenderer& bent) {
   return tree && tree->hit(ray, kUnlimited).distance < kUnlimited;
 }
 
-bool touches(const Ray& ray, const MeshRenderer& drawn) {
-  const auto tree = drawn.mesh() ? MeshTree::of(*drawn.mesh()) : nullptr;
-  const Vec3 from = drawn.object().toLocal(ray.origin);
-  return tree &&
-         tree->hit({from, drawn.object().toLocal(ray.at(1)) - from}, kUnlimited).distance < kUnlimited;
+bool touches(const Ray& ray, const MeshRenderer& drawn) { return distanceTo(drawn, ray) < kUnlimited; }
+
+float distanceTo(const MeshRenderer& drawn, const Ray& ray) {
+  const Bounds box = drawn.bounds();
+  const Vec3 way = box.center() - ray.origin, half = box.size() / 2.f;
+  const Vec3 beside = way - ray.direction * glm::dot(way, ray.direction);
+  const auto tree = drawn.mesh() && glm::dot(beside, beside) <= glm::dot(half, half)
+                        ? MeshTree::of(*drawn.mesh())
+                        : nullptr;
+  if (!tree) return kUnlimited;
+  const Mat4 toLocal = glm::inverse(drawn.object().world());
+  return tree->hit({Vec3(toLocal * Vec4(ray.origin, 1)), Vec3(toLocal * Vec4(ray.direction, 0))}, kUnlimited)
+      .distance;
 }
 
 }  // namespace engine

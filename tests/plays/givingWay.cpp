@@ -2,12 +2,15 @@
 #include <cmath>
 #include <cstring>
 
+#include "client/base/mSystem.h"
 #include "client/base/maps.h"
 #include "client/dance/DanceService.h"
 #include "client/home/FarmService.h"
+#include "client/home/HouseScr.h"
 #include "client/shell/Main.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Taps.h"
+#include "engine/core/Clock.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
@@ -15,23 +18,24 @@
 #include "engine/render/WorldText.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Input.h"
+#include "tests/plays/HomePlay.h"
 #include "tests/plays/InTheWorld.h"
 
 using namespace engine;
 
 namespace {
 
-struct GivingWay : InTheWorld {
-  void turnAround(int degrees = 180) {           // the view
-    const int pixels = window().height() / 180;  // for each
-    const std::string button = std::to_string(Input::kRightButton);
-    const std::string end = std::to_string(420 + pixels * degrees) + " 300";
-    expect("press " + button + " 420 300");
-    expect("move " + button + " " + end);
-    expect("release " + button + " " + end);
-    expect("step 60");
-  }
-};
+// The view, by so many degrees to the side, and down to the ground.
+void turnView(int aside, int down = 0) {
+  const int pixels = window().height() / 180;  // for each
+  const std::string button = std::to_string(Input::kRightButton), from = " 420 300";
+  const std::string to = " " + std::to_string(420 + pixels * aside) + " " + std::to_string(300 - pixels * down);
+  for (const std::string& line : {"press " + button + from, "move " + button + to, "release " + button + to})
+    EXPECT_TRUE(driver().answer(line).starts_with("ok")) << line;
+  driver().answer("step 60");
+}
+
+struct GivingWay : InTheWorld {};
 
 // How much one sees of a thing that gives way.
 float opacityOf(const Object& thing) {
@@ -158,12 +162,13 @@ TEST_F(GivingWay, aHouseBeforeSomebodyGoesAndComesAsAWhole) {
     const auto all = countSeen();
     EXPECT_GT(all, 1) << door;
     EXPECT_TRUE(isTapped()) << door;
-    turnAround(220);  // a corner of it, close before him, is no less in the way
+    turnView(220);  // a corner of it, close before him, is no less in the way
     Object& awning = copy(house.getFirstBelow<MeshRenderer>()->object(), &house);
+    awning.need<MeshRenderer>().setEnabled(true);  // as whatever comes new
     expect("frame 2");
     EXPECT_EQ(countSeen(), 0) << door;
     EXPECT_FALSE(isTapped()) << door;
-    turnAround(140);
+    turnView(140);
     EXPECT_EQ(countSeen(), all + 1) << door;
     EXPECT_TRUE(isTapped()) << door;
     awning.destroy();
@@ -204,7 +209,7 @@ TEST_F(GivingWay, aWallAroundPeopleIsBehindThemFromAllSides) {
       EXPECT_EQ(below, 0) << place << ", " << turn;
       const float ahead = Main::gI().camera->object().forward().z;
       EXPECT_NEAR(ahead, -std::cos(glm::radians(float(turn))), 0.1f) << place;
-      turnAround(45);
+      turnView(45);
     }
   };
   window().resize(640, 360);
@@ -216,6 +221,97 @@ TEST_F(GivingWay, aWallAroundPeopleIsBehindThemFromAllSides) {
   expect("wait 20 screen=WaitingRoomScr");
   expect("step 60");
   check("waiting room");
+}
+
+struct GivingWayAtHome : HomePlay {
+  static HouseScr& home() { return HouseScr::gI(); }
+  void enter(int area) {
+    FarmService::gI().getInfoHouse(area, -1);
+    waitFor("that part of the home", [area] { return home().Area == area; });
+    expect("wait 10 popup=none");
+    waitForModels();
+  }
+  void waitForModels() {
+    const auto stands = [](auto& each) { return each->obj && !each->isLoading(); };
+    waitFor("the models", [&] {
+      return std::ranges::all_of(home().listItem, stands) && std::ranges::all_of(home().listTree, stands);
+    });
+    expect("step 60");
+  }
+};
+
+TEST_F(GivingWayAtHome, nothingHangsInTheAirWhereItsWallHasGone) {
+  struct Wall {
+    Vec3 at, front;
+    Bounds box;
+    bool isSeen;
+  };
+  const auto walls = [] {
+    std::vector<Wall> found;
+    for (const auto* each : Load::gI().mapObject->find("tuongObj")->getBelow<MeshRenderer>())
+      found.push_back({each->object().position(), each->object().forward(), each->bounds(), each->enabled()});
+    return found;
+  };
+  // The one at whose front it is.
+  const auto wallOf = [](const std::vector<Wall>& all, const Object& thing) {
+    return std::ranges::find_if(all, [&](const Wall& wall) {
+      const Vec3 at = thing.position() - wall.front * glm::dot(thing.position() - wall.at, wall.front);
+      const Vec3 beside = at - glm::clamp(at, wall.box.min, wall.box.max);
+      return glm::dot(wall.front, thing.forward()) > 0.9f && glm::length(Vec2(beside.x, beside.z)) < 0.1f &&
+             std::abs(glm::dot(thing.position() - wall.at, wall.front)) < HouseGrid::wCell;
+    });
+  };
+  for (const int area : {1, 2, 3}) {
+    enter(area);
+    int gone = 0, seen = 0;
+    const auto check = [&](const Object& thing) {
+      const auto all = walls();
+      const auto wall = wallOf(all, thing);
+      ASSERT_NE(wall, all.end()) << thing.path();
+      for (const Renderer* each : thing.getBelow<Renderer>())
+        EXPECT_EQ(each->enabled(), wall->isSeen) << thing.path();
+      ++(wall->isSeen ? seen : gone);
+    };
+    for (int turn = 0; turn < 8; ++turn) {
+      for (const auto& each : Load::gI().mapObject->find("trim")->children())
+        if (each->name.starts_with("MapHouse") || each->name.starts_with("builtIn")) check(*each);
+      for (const auto& each : home().listItem)
+        if (each->kind != Footprint::Hangs)
+          continue;
+        else
+          check(*each->obj);
+      turnView(45);
+    }
+    EXPECT_GT(gone, 0) << area;
+    EXPECT_GT(seen, 0) << area;
+  }
+}
+
+// Furniture takes the light of the lamps from what stands there, while some of that isn't seen.
+TEST_F(GivingWayAtHome, aYardByNightIsWholeBehindThePhonesCamera) {
+  constexpr int kNine = 21, kHours = 24, kHour = 3600;
+  gameClock().forward((kNine + kHours - mSystem::currentHour()) % kHours * kHour);
+  enter(0);
+  turnView(180);
+  const Renderer& house = *Load::gI().mapObject->find("MapHouse1/house")->getFirstBelow<Renderer>();
+  ASSERT_FALSE(house.enabled());
+  server->command("to Lan wildpet 4");
+  expect("wait 5 screen=WebcamScr");
+  expect("step 10");
+  expect("tap /Canvas/PanelGeneral/WebcamScr/BtnBack");
+  expect("wait 5 screen=HouseScr");
+  waitForModels();
+  EXPECT_FALSE(house.enabled());
+  turnView(180);
+  EXPECT_TRUE(house.enabled());
+  const auto check = [](const auto& things) {
+    EXPECT_FALSE(things.empty());
+    for (const auto& thing : things)
+      for (const Renderer* each : thing->obj->template getBelow<MeshRenderer>(false))
+        EXPECT_TRUE(each->enabled() && each->sharedMaterial()->number("_Faded") == 0) << thing->name;
+  };
+  check(home().listItem);
+  check(home().listTree);
 }
 
 }  // namespace
