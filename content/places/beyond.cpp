@@ -361,7 +361,7 @@ static MeshPtr grove(int kind) {
   return it.at().finish();
 }
 
-void country(Grounds& place) {
+void country(Grounds& place, float from, float to) {
   constexpr float kFar = 1160, kWood = 880;
   constexpr int kAll = 30;
   for (int kind = 0; kind < 3; ++kind) {
@@ -376,7 +376,7 @@ void country(Grounds& place) {
       const float a = glm::radians(yaw + turn);
       return away * Vec2(std::sin(a), std::cos(a));
     };
-    if (at(0, 1).y < -0.7f) continue;  // `hills` are there
+    if (const float way = std::remainder(yaw, 360.f); way < from || way > to) continue;
     place.put("hill" + std::to_string(i % 3), at(0, kFar + 50 * wave), 0, yaw, 1 + 0.25f * wave);
     if (i % 5 == 2) continue;  // one sees them down to their feet
     for (const float turn : {-3.f, 4.f})

@@ -19,6 +19,8 @@ struct Row {
 };
 void wood(Grounds& place, const std::vector<Row>& rows, bool givesWay = false);
 void hills(Grounds& place, float z, int count = 9, float high = 1);  // from the right on
-void country(Grounds& place);  // and woods before them on the other sides, for those who turn the view
+// On the other sides, too, with woods before them, for those who turn the view: between two directions, where
+// 0 is towards the viewer.
+void country(Grounds& place, float from = -135, float to = 135);
 
 }  // namespace content::beyond

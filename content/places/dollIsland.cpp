@@ -4,6 +4,7 @@
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
+#include "content/places/beyond.h"
 #include "content/places/details.h"
 #include "content/races/scenery.h"
 #include "content/tables/modelIds.h"
@@ -152,6 +153,10 @@ void surroundings(Grounds& island) {
   for (int i = 0; i < 4; ++i)
     island.put("palm", {(i % 2 ? 1.f : -1.f) * (208 + 20 * float(i / 2)), -560 - 40 * float(i / 2)}, 0,
                float(i) * 60, 0.6f);
+  // Behind those who start, and out at sea.
+  for (const Vec2 palm : {Vec2(-168, 566), Vec2(-104, 604), Vec2(-62, 588), Vec2(88, 610), Vec2(158, 574)})
+    island.put(palms[int(palm.y) % 3], palm, 0, palm.x * 3, 0.46f);
+  beyond::boats(island, {{-640, 330}, {-560, -160}, {620, 520}, {700, -40}, {-170, 1080}, {90, 1240}});
 }
 
 Bytes makeIsland() {

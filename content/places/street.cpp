@@ -291,6 +291,8 @@ void hillsBehindTheGates(Grounds& street) {
 void beyondTheBus(Grounds& street) {
   beyond::city(street, {-540, -470});
   beyond::hills(street, -1120, 4);
+  beyond::country(street, -135, 85);  // as far as the sea: from a car one sees all sides
+  beyond::wood(street, {{{-600, 600}, {640, 600}, 13}, {{-560, 730}, {560, 730}, 9}});
   for (const Vec3& tree :
        {Vec3(-274, -262, 1.2f), Vec3(-276, -340, 1.3f), Vec3(-424, -250, 1.1f), Vec3(-430, -350, 1.3f)})
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);
