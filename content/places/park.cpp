@@ -294,6 +294,7 @@ void stories(Grounds& park) {
 
 // Nobody walks there.
 void beyondTheGates(Grounds& park) {
+  beyond::country(park, -135, -45);     // selfies look there
   beyond::hills(park, -1120, 9, 0.6f);  // the sky shows above them
   beyond::shops(park, {-40, -553});
   beyond::arena(park, kFarArena);

@@ -5,6 +5,7 @@
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/places/beyond.h"
 #include "content/places/squareThings.h"
 #include "content/races/scenery.h"
 
@@ -348,6 +349,7 @@ Bytes makeSquare() {
                            Vec3(-330, 70, 1.1f), Vec3(-308, 160, 1)})  // beyond the road
     square.put("tree", {tree.x, tree.y}, 0, tree.y, tree.z);
   square.busStop({-200, 60});
+  beyond::country(square, -135, -45);  // selfies look there
   square.zoneSign({-8, 12}, 0);
   return square.write();
 }

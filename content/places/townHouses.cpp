@@ -266,6 +266,14 @@ MeshPtr farm(Color wall, Color roof, float wide) {
     for (const float side : {-1.f, 1.f}) block({x * wide + side * 7.8f, 15, kFront + 0.6f}, {3, 12.4f, 1.2f});
     beyond::flowerBox(it, {x * wide, 7.2f, kFront + 1}, 6, kWood, x < 0 ? kSun : kCoral);
   }
+  for (const int side : {1, 2, 3}) {  // around the corner, too
+    const float yaw = 90 * float(side), out = (side == 2 ? kFront : wide / 2) + 0.5f;
+    for (const float x : {-11.f, 11.f})
+      it.paint(Color(1))
+          .at(fromEuler({0, yaw, 0}) * Vec3(x, 15, out), {0, yaw, 0})
+          .add(things::window({5, 5.6f}, kWhite));
+  }
+  it.at();
   it.paint(wall);  // a window in the roof
   block({door, kHigh + 8, kFront - 6}, {16, 13, 12});
   it.at({door, 0, kFront - 6});
@@ -290,9 +298,9 @@ void beyondTheGardens(Grounds& street) {
                 {{30, -410}, {110, -410}, 2},
                 {{290, -410}, {640, -410}, 6},
                 {{-760, -620}, {760, -620}, 12},
-                {{-560, 400}, {-140, 370}, 6},
-                {{90, 390}, {560, 360}, 6},
-                {{-700, 700}, {700, 700}, 12}},
+                {{-600, 580}, {-150, 560}, 6},
+                {{170, 560}, {600, 580}, 5},
+                {{-700, 740}, {700, 740}, 12}},
                true);
   const Color crops[]{{0.67f, 0.84f, 0.5f, 1}, {0.55f, 0.78f, 0.47f, 1}, {0.6f, 0.8f, 0.52f, 1}};
   for (int i = 0; i < 9; ++i)
@@ -301,7 +309,7 @@ void beyondTheGardens(Grounds& street) {
                   Cover::Lawn);
   // Behind the green, for those who turn the view.
   street.path({{0, 220}, {10, 330}, {-90, 480}, {40, 700}, {-20, 1100}}, 20, kGravel, 0.14f, Cover::Gravel);
-  for (const Vec3& farm : {Vec3(-330, 520, 160), Vec3(110, 610, 190), Vec3(440, 480, 205)}) {
+  for (const Vec3& farm : {Vec3(-330, 640, 160), Vec3(110, 620, 190), Vec3(440, 660, 205)}) {
     street.put(farm.x > 0 && farm.x < 300 ? "redFarm" : "blueFarm", {farm.x, farm.y}, 0, farm.z);
     street.light(Vec2(farm) - Vec2(0, 34), 90, {1, 0.74f, 0.4f, 1});
   }

@@ -161,7 +161,7 @@ void greenery(Grounds& garden) {
     for (const float end : {kBack, kFront})
       garden.shape.paint({0.4f, 0.68f, 0.4f, 1}).ball({side * 32, 11, end}, {9, 11, 8}, 11);
     for (int i = 0; i < 7; ++i)  // an avenue, behind those who look in
-      garden.put(i % 2 ? "blossom" : "white", {side * (92 + 16 * float(i % 3)), 440 + 62 * float(i)}, 0,
+      garden.put(i % 2 ? "blossom" : "white", {side * (92 + 16 * float(i % 3)), 530 + 50 * float(i)}, 0,
                  float(i * 50), 1.1f);
     garden.lamp({side * 92, -120});
     garden.light({side * 70, 100}, 70, {1, 0.74f, 0.4f, 1});
