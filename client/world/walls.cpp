@@ -188,8 +188,8 @@ class AutoTransparent : public GivesWay {
   }
 
   bool isNear(const Look& look, const Bounds& box) const {
-    constexpr float kGone = 75, kBack = 10, kBeforeHim = 0.9f;
-    const float gone = std::min(kGone, kBeforeHim * glm::distance(look.rest, look.head));
+    constexpr float kGone = 75, kBack = 10, kBeforeHim = 10;
+    const float gone = std::min(kGone, glm::distance(look.rest, look.head) - kBeforeHim);
     return glm::distance(look.rest, glm::clamp(look.rest, box.min, box.max)) < gone + (isNear_ ? kBack : 0);
   }
 

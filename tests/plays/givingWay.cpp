@@ -29,7 +29,8 @@ namespace {
 void turnView(int aside, int down = 0) {
   const int pixels = window().height() / 180;  // for each
   const std::string button = std::to_string(Input::kRightButton), from = " 420 300";
-  const std::string to = " " + std::to_string(420 + pixels * aside) + " " + std::to_string(300 - pixels * down);
+  const std::string to =
+      " " + std::to_string(420 + pixels * aside) + " " + std::to_string(300 - pixels * down);
   for (const std::string& line : {"press " + button + from, "move " + button + to, "release " + button + to})
     EXPECT_TRUE(driver().answer(line).starts_with("ok")) << line;
   driver().answer("step 60");
@@ -285,6 +286,43 @@ TEST_F(GivingWayAtHome, nothingHangsInTheAirWhereItsWallHasGone) {
     EXPECT_GT(gone, 0) << area;
     EXPECT_GT(seen, 0) << area;
   }
+}
+
+TEST_F(GivingWayAtHome, aHouseThatFillsThePictureIsGoneAlsoWhileTheYardIsArranged) {
+  enter(0);
+  const Renderer& house = *Load::gI().mapObject->find("MapHouse1/house")->getFirstBelow<Renderer>();
+  const auto check = [&](int turn) {  // all the way round
+    for (int at = 0; at < 360; at += turn) {
+      EXPECT_EQ(house.enabled(), at == 0) << at;
+      turnView(turn);
+    }
+  };
+  check(90);  // beside somebody at the door, too, it is the nearest
+  choose("BtnEditHouse");
+  const Object& plot = *home().getTree(0)->obj;
+  const auto touch = [&](const char* what, Vec3 at) {
+    const Vec3 pixel = Main::gI().camera->toScreen(at);
+    expect(std::string(what) + " 0 " + std::to_string(pixel.x) + " " +
+           std::to_string(float(window().height()) - pixel.y));
+  };
+  const Vec3 from = plot.position(), to = from + Vec3(0, 0, HouseGrid::hCell);
+  for (const auto& [what, at] : {std::pair("press", from), {"move", to}, {"release", to}}) touch(what, at);
+  expect("step 100");
+  ASSERT_NE(CameraPlayer::gI()->target, CameraPlayer::gI()->whatToFollow()) << "it looks at the plot";
+  check(180);
+}
+
+TEST_F(GivingWayAtHome, anArmchairHidesNobodyFromAboveAndGivesWayToWhoeverLooksFromItsHeight) {
+  const auto chair = std::ranges::find(home().listItem, HouseItem::TYPE_GHE1, &HouseItem::type);
+  ASSERT_NE(chair, home().listItem.end());
+  const Vec3 eye = Main::gI().camera->object().position(), place = Canvas::gI().mirel->GetPosition();
+  const Vec3 way = normalized(Vec3(eye.x - place.x, 0, eye.z - place.z));
+  (*chair)->obj->setPosition(place + way * 25.f);
+  expect("frame 30");
+  const MeshRenderer& look = *(*chair)->obj->getFirstBelow<MeshRenderer>();
+  EXPECT_EQ(opacityOf(look.object()), 1);
+  turnView(0, 28);
+  EXPECT_LT(opacityOf(look.object()), 0.5f);
 }
 
 // Furniture takes the light of the lamps from what stands there, while some of that isn't seen.
