@@ -7,6 +7,7 @@
 #include "client/dance/DanceService.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
+#include "client/media/WebcamScr.h"
 #include "client/shell/Main.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Taps.h"
@@ -333,7 +334,7 @@ TEST_F(GivingWayAtHome, aYardByNightIsWholeBehindThePhonesCamera) {
   turnView(180);
   const Renderer& house = *Load::gI().mapObject->find("MapHouse1/house")->getFirstBelow<Renderer>();
   ASSERT_FALSE(house.enabled());
-  server->command("to Lan wildpet 4");
+  WebcamScr::gI().loadWebcam();
   expect("wait 5 screen=WebcamScr");
   expect("step 10");
   expect("tap /Canvas/PanelGeneral/WebcamScr/BtnBack");
