@@ -16,7 +16,7 @@
 namespace engine {
 
 struct Input::Event {
-  enum class Kind { Down, Move, Up, Wheel, KeyDown, KeyUp, Type, Compose, LoseFocus } kind;
+  enum class Kind { Down, Move, Up, Lose, Wheel, KeyDown, KeyUp, Type, Compose, LoseFocus } kind;
   int finger = 0;
   Vec2 position{0};  // on the screen, y up
   int64_t time = 0;
@@ -26,7 +26,8 @@ struct Input::Event {
   std::string text{};
   size_t caret = 0;
 
-  bool isPointer() const { return kind == Kind::Down || kind == Kind::Move || kind == Kind::Up; }
+  bool isEnd() const { return kind == Kind::Up || kind == Kind::Lose; }
+  bool isPointer() const { return kind == Kind::Down || kind == Kind::Move || isEnd(); }
 };
 
 // A finger that is down, and whose it is.
@@ -68,6 +69,10 @@ void Input::pointerUp(int finger, float x, float y) {
   events_.push_back({Event::Kind::Up, finger, fromPicture(x, y), gameClock().milliseconds()});
 }
 
+void Input::pointerLost(int finger) {
+  events_.push_back({Event::Kind::Lose, finger, Vec2(0), gameClock().milliseconds()});
+}
+
 void Input::wheel(float notches, float x, float y) {
   Event event{Event::Kind::Wheel, 0, fromPicture(x, y), gameClock().milliseconds()};
   event.notches = notches;
@@ -106,7 +111,7 @@ void Input::loseFocus() { events_.push_back({Event::Kind::LoseFocus}); }
 // --- Whose turn it is
 
 bool Input::mayTell(const Event& event) const {
-  if (event.kind != Event::Kind::Up) return true;
+  if (!event.isEnd()) return true;
   auto press = std::ranges::find(presses_, event.finger, &Press::finger);
   if (press == presses_.end()) return true;
   return press->frame != loop().frames() && (loop().stepDue() || loop().timeScale <= 0);
@@ -148,6 +153,8 @@ void Input::tell(const Event& event) {
       return move(event);
     case Event::Kind::Up:
       return up(event);
+    case Event::Kind::Lose:
+      return lose(event);
     case Event::Kind::Wheel:
       return turnWheel(event);
     case Event::Kind::KeyDown:
@@ -212,7 +219,7 @@ static bool isOn(const Object* taker, const Object* touched, Vec2 pixel) {
 }
 
 void Input::down(const Event& event) {
-  if (pressOf(event.finger)) up(event);  // its release got lost
+  lose(event);  // nobody has told of its end
   Press press{event.finger, loop().frames(), event.position, event.position};
   press.time = event.time;
   Object* touched = topmostAt(event.position);
@@ -321,12 +328,20 @@ void Input::up(const Event& event) {
   if (press.dragging) tellEach<DragTarget>(press.dragger, end, true);
 }
 
+void Input::lose(Event event) {
+  Press* const press = pressOf(event.finger);
+  if (!press) return;
+  press->clicks = false;
+  event.position = press->position;
+  up(event);
+}
+
 void Input::turn(const Event& event) {
   if (event.kind == Event::Kind::Down) turned_ = topmostAt(event.position);
   const Vec2 by = event.position - std::exchange(turnedTo_, event.position);
   if (event.kind == Event::Kind::Move)
     tellEach<DragTarget>(turned_, [&](DragTarget& target) { target.turned(by); });
-  if (event.kind == Event::Kind::Up) turned_ = {};
+  if (event.isEnd()) turned_ = {};
 }
 
 void Input::turnWheel(const Event& event) {

@@ -38,6 +38,7 @@ class Input {
   void pointerDown(int finger, float x, float y);
   void pointerMove(int finger, float x, float y);
   void pointerUp(int finger, float x, float y);
+  void pointerLost(int finger);  // it has gone, and nobody tells where: it ends, and clicks nothing
   void wheel(float notches, float x, float y);  // positive: away from the hand, towards the top of a list
   void keyDown(Key key, bool control = false, bool shift = false);
   void keyUp(Key key);
@@ -91,6 +92,7 @@ class Input {
   void down(const Event& event);
   void move(const Event& event);
   void up(const Event& event);
+  void lose(Event event);
   void beginDrag(Press& press, const Pointer& pointer);
   void turn(const Event& event);
   void turnWheel(const Event& event);
@@ -102,6 +104,9 @@ class Input {
   static Pointer pointerFor(const Event& event, Press& press);
   Press* pressOf(int finger);
   int fingerOf(int64_t touch);
+  void pressMouse(uint32_t button, bool isDown, float x, float y);
+  void loseMouse();
+  void turnAway(uint8_t windowEvent);
 
   std::deque<Event> events_;
   std::vector<Press> presses_;
@@ -113,6 +118,8 @@ class Input {
   std::vector<Ref<Object>> moved_;  // since then
   static constexpr int64_t kNoTouch = -1;
   std::vector<int64_t> touches_;  // the system's numbers of the fingers 1, 2, ...
+  uint32_t buttons_ = 0;          // of the mouse that are down, a bit each
+  uint32_t heldOutside_ = 0;      // that were when it left the window, and perhaps still are
   std::vector<KeyPress> keyPresses_;
   bool held_[size_t(Key::Count)] = {};
   float freeWheel_ = 0;

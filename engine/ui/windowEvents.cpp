@@ -51,6 +51,23 @@ static Key keyFor(SDL_Keycode code) {
   return Key::None;
 }
 
+// The player, or the mouse alone, goes to another window or comes back.
+void Input::turnAway(uint8_t event) {
+  switch (event) {
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      return loseFocus();
+    case SDL_WINDOWEVENT_HIDDEN:
+      for (size_t i = 0; i < touches_.size(); ++i)
+        if (touches_[i] != kNoTouch) pointerLost(int(i) + 1);
+      return loseMouse();
+    case SDL_WINDOWEVENT_LEAVE:  // not while it drags: then it is followed beyond the edge
+      return loseMouse();
+    case SDL_WINDOWEVENT_ENTER:
+      heldOutside_ &= SDL_GetGlobalMouseState(nullptr, nullptr);
+      return;
+  }
+}
+
 // The mouse is finger 0; those of a touch screen get the lowest free numbers from 1.
 int Input::fingerOf(int64_t touch) {
   auto found = std::ranges::find(touches_, touch);
@@ -60,22 +77,44 @@ int Input::fingerOf(int64_t touch) {
   return int(found - touches_.begin()) + 1;
 }
 
+static int fingerOn(uint32_t button) { return button == SDL_BUTTON_LMASK ? 0 : Input::kRightButton; }
+
+// Where a button is let go over another window, nobody may tell. The next press then comes as an end alone.
+void Input::pressMouse(uint32_t button, bool isDown, float x, float y) {
+  const bool isOver = heldOutside_ & button, isNew = isDown || !(buttons_ & button);
+  heldOutside_ &= ~button;
+  buttons_ = isDown ? buttons_ | button : buttons_ & ~button;
+  if (isOver && !isDown) return;
+  if (isNew) pointerDown(fingerOn(button), x, y);
+  if (!isDown) pointerUp(fingerOn(button), x, y);
+}
+
+void Input::loseMouse() {
+  for (const uint32_t button : {SDL_BUTTON_LMASK, SDL_BUTTON_RMASK})
+    if (buttons_ & button) pointerLost(fingerOn(button));
+  heldOutside_ |= std::exchange(buttons_, 0);
+}
+
 void Input::handle(const SDL_Event& event) {
   auto width = float(window().width()), height = float(window().height());
   switch (event.type) {
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP: {
-      const bool right = event.button.button == SDL_BUTTON_RIGHT;
-      if (event.button.which == SDL_TOUCH_MOUSEID || (event.button.button != SDL_BUTTON_LEFT && !right))
-        return;
-      const auto call = event.type == SDL_MOUSEBUTTONDOWN ? &Input::pointerDown : &Input::pointerUp;
-      return (this->*call)(right ? kRightButton : 0, float(event.button.x), float(event.button.y));
+      const uint32_t button = SDL_BUTTON(event.button.button);
+      if (event.button.which != SDL_TOUCH_MOUSEID && (button & (SDL_BUTTON_LMASK | SDL_BUTTON_RMASK)))
+        pressMouse(button, event.type == SDL_MOUSEBUTTONDOWN, float(event.button.x), float(event.button.y));
+      return;
     }
     case SDL_MOUSEMOTION: {
-      const bool right = event.motion.state & SDL_BUTTON_RMASK;
-      if (event.motion.which != SDL_TOUCH_MOUSEID)
-        pointerMove(right ? kRightButton : 0, float(event.motion.x), float(event.motion.y));
-      return;
+      if (event.motion.which == SDL_TOUCH_MOUSEID) return;
+      const auto x = float(event.motion.x), y = float(event.motion.y);
+      // Pressed again, of which only the end will be told?
+      if (uint32_t untold = event.motion.state & ~buttons_ & ~heldOutside_) {
+        untold &= SDL_GetGlobalMouseState(nullptr, nullptr);
+        for (const uint32_t button : {SDL_BUTTON_LMASK, SDL_BUTTON_RMASK})
+          if (untold & button) pressMouse(button, true, x, y);
+      }
+      return pointerMove(fingerOn(buttons_ & SDL_BUTTON_RMASK ? SDL_BUTTON_RMASK : SDL_BUTTON_LMASK), x, y);
     }
     case SDL_FINGERDOWN:
       return pointerDown(fingerOf(event.tfinger.fingerId), event.tfinger.x * width, event.tfinger.y * height);
@@ -113,8 +152,7 @@ void Input::handle(const SDL_Event& event) {
       compose(event.editExt.text, caretOf(event.editExt.start, event.editExt.length));
       return SDL_free(event.editExt.text);
     case SDL_WINDOWEVENT:
-      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) loseFocus();
-      return;
+      return turnAway(event.window.event);
   }
 }
 

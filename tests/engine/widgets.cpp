@@ -178,6 +178,52 @@ std::string reasonAgainst(Object& object) {
   }
 }
 
+// Over another one, nothing tells where the mouse lets go. The next press is then told by its end alone.
+TEST_F(PointerTest, aPressEndsWithItsWindow) {
+  auto& brake = make<Button>("brake", {0, 0}, {300, 80});
+  record(brake, "brake");
+  const auto mouse = [](uint32_t type, uint8_t button = SDL_BUTTON_LEFT) {
+    SDL_Event event{};
+    event.type = type;
+    event.button.button = button;
+    event.button.x = 960, event.button.y = 540;
+    window().send(event);
+  };
+  const auto windowTells = [](uint8_t what) {
+    SDL_Event event{};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = what;
+    window().send(event);
+  };
+  const Calls ended{"brake down", "brake up"}, clicked{"brake down", "brake up", "brake click"};
+  const auto told = [this] {
+    frames(30);  // no double tap
+    return std::exchange(calls, {});
+  };
+  for (const uint8_t way : {SDL_WINDOWEVENT_LEAVE, SDL_WINDOWEVENT_HIDDEN}) {
+    mouse(SDL_MOUSEBUTTONDOWN);
+    EXPECT_EQ(told(), Calls{"brake down"});
+    windowTells(way);
+    EXPECT_EQ(told(), Calls{"brake up"});
+    mouse(SDL_MOUSEBUTTONUP);
+    EXPECT_EQ(told(), Calls()) << "it was held all the time";
+
+    mouse(SDL_MOUSEBUTTONDOWN);
+    windowTells(way);
+    EXPECT_EQ(told(), ended);
+    windowTells(SDL_WINDOWEVENT_ENTER);
+    mouse(SDL_MOUSEBUTTONUP);
+    EXPECT_EQ(told(), clicked);
+  }
+  SDL_Event touch{};
+  touch.type = SDL_FINGERDOWN;
+  touch.tfinger.fingerId = 7;
+  touch.tfinger.x = touch.tfinger.y = 0.5f;
+  window().send(touch);
+  windowTells(SDL_WINDOWEVENT_HIDDEN);
+  EXPECT_EQ(told(), ended);
+}
+
 TEST_F(PointerTest, whatIsHiddenWhileItIsHeldHearsOfTheEnd) {
   auto& button = make<Button>("button", {0, 0}, {300, 80});
   record(button, "button");
