@@ -19,6 +19,7 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/parts/whenResized.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/resources/Pictures.h"
 #include "engine/ui/Button.h"
@@ -53,6 +54,7 @@ QuestSrc::QuestSrc() {
   IDscreen = 11;
   objScreen = window.make(*this, Main::gI().panelOut.get());
   if (!objScreen) return;
+  whenResized(info->object(), [this] { fillPage(); });
   btnBack.SetActionOnClick([this] { BtnBack_Click(); });
   btnReset.SetActionOnClick([this] { HandleBtnReset(); });
   for (MyButton* each : {&btnNhanNV, &btnHuyNV, &btnNhanThuong})

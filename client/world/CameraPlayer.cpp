@@ -101,9 +101,15 @@ void CameraPlayer::lookIntoShop(float yaw) {
     lookFrom(fromFigure(shop == kBabies ? 15 : 20), {0, shop == kPets ? yaw - kToPet : yaw, 0}, 500, 30);
 }
 
+// It gets another shape while one shops or looks at the map of all places.
+void CameraPlayer::fitWindow() {
+  if (isWindowShort_ != Main::isShortScreen()) setCamera(currentType);
+}
+
 void CameraPlayer::setCamera(Type type) {
   constexpr float kToTheFeet = 0.42f;  // it looks straight ahead, from the height of the face
   currentType = type;
+  isWindowShort_ = Main::isShortScreen();
   isSeftfie = false;
   lift_ = 0;
   camera().near = 1;

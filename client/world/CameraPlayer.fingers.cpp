@@ -33,7 +33,13 @@ void CameraPlayer::frame() {
     case Type_InCar:
       readFingers();
       return keepOutOfWalls();
+    case Type_Shop:
+    case Type_Inventory:
+    case Type_FindRom:
+    case Type_ShopModCar:
+      return fitWindow();
     case Type_MiniMap_VX1:
+      fitWindow();
       if (drags) overview();
       return;
     case Type_Profile:

@@ -105,10 +105,12 @@ class CameraPlayer : public engine::Behaviour {
   void leavePivot() { object().setParent(nullptr); }
   void lookFrom(engine::Vec3 position, engine::Vec3 angles, float far, float fieldOfView);
   void lookIntoShop(float yaw);
+  void fitWindow();
   void showOnMap(const char* part, bool shown);
   engine::Camera& camera() const;
 
   engine::Ref<engine::Object> camCenter_;
+  bool isWindowShort_ = false;  // when it was placed
   float middle_ = 0.5f;
   float lift_ = 0;          // that of the camera glides there
   float timeToPlayer_ = 0;  // seconds after a pan before it returns

@@ -9,6 +9,8 @@
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/popups/SystemDiaLog.h"
 #include "engine/core/Task.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Button.h"
 #include "tests/client/looks.h"
 #include "tests/plays/Play.h"
 
@@ -85,6 +87,64 @@ TEST_F(Play, everyWindowOpensFitsAndCloses) {
       }
     }
   }
+}
+
+std::map<std::string, Area> placesOfButtons() {
+  std::map<std::string, Area> all;
+  for (const Button* const each : scene().find("/Canvas")->getBelow<Button>(false))
+    all[each->object().path()] = each->rect().onScreen();
+  return all;
+}
+
+// A phone is turned, or a window is drawn wider, while it shows.
+TEST_F(Play, everyWindowFitsTheShapeThatItGetsLater) {
+  begin("en");
+  MsgPopup::gI().endNoWait();
+  BackgroundMusic::gI().isPlayMusic = false;
+  const auto resize = [this](Vec2 size) {
+    window().resize(int(size.x), int(size.y));
+    expect("frame 2");
+  };
+  const Vec2 tall(950, 1040), wide(1920, 1080);
+  for (auto& each : Showcase::all()) {
+    std::map<std::string, Area> places[2];
+    for (const bool isLater : {false, true}) {
+      resize(isLater ? tall : wide);
+      each.open();
+      expect("frame 14");  // it has stopped growing
+      if (isLater) resize(wide);
+      places[isLater] = placesOfButtons();
+      closeWhatIsOpen();
+      expect("frame 3");
+      Canvas::gI().currentSystemDialog = nullptr;
+    }
+    for (const auto& [path, place] : places[0]) {
+      const auto later = places[1].find(path);
+      if (later == places[1].end()) continue;
+      EXPECT_LT(glm::distance(place.center(), later->second.center()), 4) << each.name << ": " << path;
+    }
+  }
+}
+
+// Whoever tries something on stands beside the goods.
+TEST_F(Play, theViewIntoAShopFitsTheShapeThatItGetsLater) {
+  begin("en");
+  MsgPopup::gI().endNoWait();
+  const auto look = [this](Vec2 opened, Vec2 shown) {
+    window().resize(int(opened.x), int(opened.y));
+    expect("open ShopScr");
+    expect("frame 2");
+    window().resize(int(shown.x), int(shown.y));
+    expect("frame 2");
+    const Vec3 angles = Main::gI().camera->object().euler();
+    closeWhatIsOpen();
+    expect("frame 2");
+    return angles;
+  };
+  const Vec2 tall(950, 1040), wide(1920, 1080);
+  EXPECT_NE(look(wide, wide), look(tall, tall));
+  EXPECT_EQ(look(wide, tall), look(tall, tall));
+  EXPECT_EQ(look(tall, wide), look(wide, wide));
 }
 
 }  // namespace

@@ -23,6 +23,7 @@
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/parts/OutsidePanelClick.h"
+#include "client/ui/parts/whenResized.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/ui/popups/whenFree.h"
@@ -59,6 +60,7 @@ InfoPopup::InfoPopup() { SetNewUI(); }
 
 void InfoPopup::SetNewUI() {
   if (!build(window)) return;
+  whenResized(*objPopup, [this] { arrange(); });
   held_.bind(buttonSub, buttonAdd, [this](int32_t by) { by < 0 ? BtnSub_Click(-by) : BtnAdd_Click(by); });
 }
 
@@ -222,7 +224,10 @@ void InfoPopup::open(const std::string& info, const CommandPtr& cent, const Comm
   again_ = nullptr;
   held_.letGo();
   txtSoluong->setText("1");
-  arrange(info, look);
+  txtInfo->setText(info);
+  look_ = look;
+  arrange();
+  scroll->scrollTo(Vec2(0));
   objPopup->setActive(true);
 }
 
@@ -240,14 +245,14 @@ static std::string withNumbers(const std::string& text) {
 }
 
 // The card is as high as its text and what stands below that.
-void InfoPopup::arrange(const std::string& info, Look look) {
+void InfoPopup::arrange() {
   constexpr float kEnd = 20, kBelowSign = 80, kAround = 44, kButtons = 160, kStepper = 132, kEdge = 48,
                   kWidest = 1350;
   Rect& text = txtInfo->rect();
   Rect& background = *rtBg->rect();
   const Vec2 screen = screenSize() / pixelsPerUnit();
 
-  const bool counts = look == Look::Quantity;
+  const bool counts = look_ == Look::Quantity;
   objSoluong->setActive(counts);
   const bool hasButtons = btnRight.activeSelf() || btnLeft.activeSelf();
   const float below = (hasButtons ? kButtons : kEnd) + (counts ? kStepper : 0);
@@ -255,19 +260,17 @@ void InfoPopup::arrange(const std::string& info, Look look) {
   background.setWidth(counts ? 760 : 700);
   text.setOffsets({text.offsets().x, below, text.offsets().z, kBelowSign});
   txtInfo->setTextSize(counts ? 44 : 38);
-  txtInfo->setText(info);
   background.setHeight(std::max(kBelowSign + txtInfo->preferredHeight() + 2 * kAround + below, least));
   // What is higher than the screen scrolls, so that the buttons can be reached.
-  const bool scrolls = look == Look::Terms || (background.height() > screen.y && !counts);
+  const bool scrolls = look_ == Look::Terms || (background.height() > screen.y && !counts);
   txtInfo->object().setActive(!scrolls);
   txtSign->object().parent()->setActive(!scrolls);
   scroll->object().setActive(scrolls);
   txtTitle->object().setActive(scrolls);
   if (!scrolls) return;
   background.setSize({std::min(screen.x - 2 * kEdge, kWidest), screen.y - 2 * kEdge});
-  txtTitle->setText(look == Look::Terms ? toUpper(MyTT::termsOfUse) : "");
-  txtTerms->setText(withNumbers(info));
-  scroll->scrollTo(Vec2(0));
+  txtTitle->setText(look_ == Look::Terms ? toUpper(MyTT::termsOfUse) : "");
+  txtTerms->setText(withNumbers(txtInfo->text()));
 }
 
 // --- Ending

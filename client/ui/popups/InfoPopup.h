@@ -78,8 +78,9 @@ class InfoPopup : public Popup {
   bool mayShow() const;
   void open(const std::string& info, const CommandPtr& cent, const CommandPtr& lef,
             Look look = Look::Message);
-  void arrange(const std::string& info, Look look);
+  void arrange();
 
+  Look look_ = Look::Message;
   bool isWaitTime_ = false;
   std::string mustAnswer_;        // the text of what shows until it is answered; else empty
   std::function<void()> again_;   // what nobody has read yet comes again in the next place
