@@ -6,9 +6,11 @@
 #include <AL/alext.h>
 #include <alsa/asoundlib.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/audio/Voice.h"
 #include "engine/core/Loop.h"
@@ -17,6 +19,7 @@
 namespace engine {
 
 static constexpr int kFrameSamples = Audio::kRate / 60;
+static constexpr std::chrono::milliseconds kTurn(20), kSlowStart(3000);
 
 Audio::Audio() {
   loop().on(Phase::Input, [this] { mixFrame(); });
@@ -117,6 +120,7 @@ Audio::Mixer Audio::unheard() {
 void Audio::use(Mixer mixer) {
   close();
   speakers_ = mixer.context;
+  turnsLeft_ = kSlowStart / kTurn;
   mixer_ = speakers_ ? mixer : unheard();
   alcMakeContextCurrent(mixer_.context);
   frame_.clear();
@@ -128,9 +132,12 @@ void Audio::close() {
   for (Voice* voice : voices_) voice->detach();
   fading_.clear();  // they go with the device
   alcMakeContextCurrent(nullptr);
-  alcDestroyContext(mixer_.context);
-  alcCloseDevice(mixer_.device);
-  mixer_ = {};
+  end(std::exchange(mixer_, {}));
+}
+
+void Audio::end(const Mixer& mixer) {
+  alcDestroyContext(mixer.context);
+  alcCloseDevice(mixer.device);
 }
 
 // --- While it plays
@@ -145,7 +152,7 @@ void Audio::mixFrame() {
 }
 
 void Audio::serve() {
-  constexpr std::chrono::milliseconds kTurn(20), kLooksEvery(2000);
+  constexpr std::chrono::milliseconds kLooksEvery(2000);
   std::unique_lock guard(lock);
   auto pause = speakers_ ? kTurn : kLooksEvery;
   while (!wake_.wait_for(guard, pause, [this] { return ending_; })) {
@@ -156,8 +163,12 @@ void Audio::serve() {
     guard.unlock();  // no frame waits for a device that takes its time
     const Mixer found = speakers();
     guard.lock();
-    pause = found.context ? kTurn : kLooksEvery;
-    if (!found.context) continue;
+    const bool isFound = found.context && runs(found, guard);
+    pause = isFound ? kTurn : kLooksEvery;
+    if (!isFound) {
+      if (found.context) end(found);
+      continue;
+    }
     log("There is a sound device again.");
     guarded("sound", [&] { use(found); });
   }
@@ -175,10 +186,34 @@ void Audio::playOn() {
   }
 }
 
-bool Audio::isLost() const {
+static int64_t clockOf(ALCdevice* device) {
+  ALCint64SOFT now = 0;
+  alcGetInteger64vSOFT(device, ALC_DEVICE_CLOCK_SOFT, 1, &now);
+  return now;
+}
+
+// Some are there and take nothing: every song would stand still. Turns count, and not the time, which also
+// passes while the whole program is held.
+bool Audio::isLost() {
+  constexpr int kSecond = std::chrono::seconds(1) / kTurn;
   ALCint connected = ALC_TRUE;
   alcGetIntegerv(mixer_.device, ALC_CONNECTED, 1, &connected);
-  return !connected;
+  const int64_t now = clockOf(mixer_.device);
+  turnsLeft_ = std::exchange(heardUntil_, now) == now ? turnsLeft_ - 1 : std::max(turnsLeft_, kSecond);
+  return !connected || turnsLeft_ <= 0;
+}
+
+// Each takes a little at first, and some then nothing for a while.
+bool Audio::runs(const Mixer& found, std::unique_lock<std::mutex>& guard) {
+  constexpr std::chrono::milliseconds kAtFirst(500);
+  int64_t before = 0;
+  for (auto left = kSlowStart; left.count() > 0; left -= kAtFirst) {
+    if (wake_.wait_for(guard, kAtFirst, [this] { return ending_; })) return false;
+    const int64_t now = clockOf(found.device);
+    if (before != 0 && now != before) return true;
+    before = now;
+  }
+  return false;
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 #include <condition_variable>
+#include <cstdint>
 #include <mutex>
 #include <thread>
 #include <vector>
@@ -40,13 +41,15 @@ class Audio {
     ALCcontext_struct* context = nullptr;  // none: it did not open
   };
   static Mixer speakers();
+  static void end(const Mixer& mixer);
   static Mixer unheard();
   void use(Mixer mixer);  // instead of the one there is, if any
   void close();
   void mixFrame();
   void serve();
   void playOn();
-  bool isLost() const;
+  bool isLost();
+  bool runs(const Mixer& found, std::unique_lock<std::mutex>& guard);
 
   static inline std::mutex lock;  // around the mixer and all voices, which may outlive this
   std::vector<Voice*> voices_;
@@ -58,6 +61,8 @@ class Audio {
   std::vector<Fading> fading_;
   Mixer mixer_;
   bool speakers_ = false, ending_ = false, effects_ = true;
+  int64_t heardUntil_ = 0;  // by the clock of the speakers
+  int turnsLeft_ = 0;       // in which that has to go on
   std::vector<float> frame_;
   std::condition_variable wake_;
   std::thread server_;  // looks for speakers, and keeps the voices fed while they play them

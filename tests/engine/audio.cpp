@@ -1,5 +1,6 @@
 #include "engine/audio/Audio.h"
 
+#define AL_ALEXT_PROTOTYPES  // the extensions' functions, too
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
@@ -27,7 +28,7 @@ extern "C" const char* __lsan_default_suppressions() { return "leak:vorbis_info_
 
 // --- Speakers that are no hardware, and can be pulled out
 
-static std::atomic<bool> isPluggedIn = false;
+static std::atomic<bool> isPluggedIn = false, takesSound = true;
 static const int isSilent = setenv("ALSOFT_DRIVERS", "null", 1);
 
 template <class F>
@@ -41,6 +42,11 @@ extern "C" void alcGetIntegerv(ALCdevice* device, ALCenum what, ALCsizei size, A
   constexpr ALCenum kConnected = 0x313;
   if (what == kConnected && !isPluggedIn) return void(*values = ALC_FALSE);
   systems<decltype(alcGetIntegerv)>("alcGetIntegerv")(device, what, size, values);
+}
+
+extern "C" void alcGetInteger64vSOFT(ALCdevice* device, ALCenum what, ALCsizei size, ALCint64SOFT* values) {
+  systems<decltype(alcGetInteger64vSOFT)>("alcGetInteger64vSOFT")(device, what, size, values);
+  if (!takesSound) *values = 1;
 }
 
 // How long all had been silent when the device closed.
@@ -319,8 +325,13 @@ TEST_F(AudioTest, findsSpeakersThatComeLaterOrComeBack) {
   frames(10);
   EXPECT_FALSE(isHeard());
   EXPECT_EQ(source.samples(), 10 * 735) << "plays unheard";
-  for (const bool isThere : {true, false}) {
-    isPluggedIn = isThere;
+  struct Speakers {
+    bool areThere, takeSound;
+  };
+  for (const auto [areThere, takeSound] :
+       {Speakers{true, true}, {true, false}, {true, true}, {false, true}}) {
+    isPluggedIn = areThere, takesSound = takeSound;
+    const bool isThere = areThere && takeSound;
     const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
     while (isHeard() != isThere && std::chrono::steady_clock::now() < end) frames(1);
     EXPECT_EQ(isHeard(), isThere);
