@@ -16,18 +16,27 @@ std::shared_ptr<Capture> Capture::open(int seconds, int rate) {
 
 void Capture::close() {
   if (!device_) return;
-  samples();
+  fetch();
   alcCaptureStop(device_);
   alcCaptureCloseDevice(device_);
   device_ = nullptr;
 }
 
-const std::vector<float>& Capture::samples() {
+void Capture::fetch() {
   ALCint waiting = 0;
-  if (device_) alcGetIntegerv(device_, ALC_CAPTURE_SAMPLES, 1, &waiting);
+  alcGetIntegerv(device_, ALC_CAPTURE_SAMPLES, 1, &waiting);
+  if (waiting <= 0) return;
   const size_t before = samples_.size();
   samples_.resize(before + size_t(waiting));
-  if (waiting > 0) alcCaptureSamples(device_, samples_.data() + before, waiting);
+  alcCaptureSamples(device_, samples_.data() + before, waiting);
+}
+
+const std::vector<float>& Capture::samples() {
+  if (!device_) return samples_;
+  fetch();
+  ALCint isConnected = ALC_TRUE;
+  alcGetIntegerv(device_, ALC_CONNECTED, 1, &isConnected);
+  if (!isConnected) close();
   return samples_;
 }
 

@@ -15,10 +15,13 @@ class Capture {
   Capture& operator=(const Capture&) = delete;
 
   void close();
-  const std::vector<float>& samples();  // all so far, of one channel
+  bool isOpen() const { return device_; }  // until it is closed, or pulled out
+  // All so far, of one channel. What nobody has asked for until it is pulled out is lost.
+  const std::vector<float>& samples();
 
  private:
   explicit Capture(ALCdevice_struct* device) : device_(device) {}
+  void fetch();
   ALCdevice_struct* device_;
   std::vector<float> samples_;
 };

@@ -35,11 +35,15 @@ void Microphone::start(int seconds, int rate) {
   begun_ = loop().seconds();
   ended_ = false;
   capture_ = really && !heard_ ? Capture::open(seconds, rate) : nullptr;
-  if (capture_) run(closeInTime(capture_, seconds));
+  if (capture_) run(listen(capture_, seconds));
 }
 
-Task Microphone::closeInTime(std::shared_ptr<Capture> capture, int length) {
-  co_await engine::seconds(float(length));
+Task Microphone::listen(std::shared_ptr<Capture> capture, int length) {
+  const double end = loop().seconds() + length;
+  while (capture->isOpen() && loop().seconds() < end) {
+    capture->samples();
+    co_await nextFrame();
+  }
   capture->close();
 }
 
@@ -50,7 +54,9 @@ void Microphone::end() {
   if (capture_) capture_->close();
 }
 
-bool Microphone::recording() const { return !ended_ && loop().seconds() - begun_ < seconds_; }
+bool Microphone::recording() const {
+  return !ended_ && loop().seconds() - begun_ < seconds_ && (!capture_ || capture_->isOpen());
+}
 
 SoundPtr Microphone::recorded() {
   if (rate_ == 0) return nullptr;

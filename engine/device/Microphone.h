@@ -16,7 +16,7 @@ class Microphone : public Service {
  public:
   bool really = false;  // hears the desktop's own, where there is one
   std::vector<std::string> devices() const;
-  void start(int seconds, int rate);  // it ends by itself after so many
+  void start(int seconds, int rate);  // it ends by itself after so many, or when it is pulled out
   void end();
   bool recording() const;
   // One channel, as long as was asked for, silent where nothing has been recorded. None before the first
@@ -27,7 +27,7 @@ class Microphone : public Service {
 
  private:
   void fillPrepared(std::vector<float>& samples) const;
-  static Task closeInTime(std::shared_ptr<Capture> capture, int length);
+  static Task listen(std::shared_ptr<Capture> capture, int length);
   std::shared_ptr<Capture> capture_;  // of the last recording; none when it heard what was prepared
   SoundPtr heard_;
   bool present_ = true, ended_ = true;

@@ -7,6 +7,7 @@
 #include <dlfcn.h>
 #include <sndfile.h>
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <cmath>
@@ -16,7 +17,9 @@
 
 #include "engine/audio/Playhead.h"
 #include "engine/audio/SoundSource.h"
+#include "engine/core/Loop.h"
 #include "engine/core/Object.h"
+#include "engine/device/Microphone.h"
 #include "engine/files/files.h"
 #include "engine/templates/Template.h"
 #include "tests/engine/EngineTest.h"
@@ -38,8 +41,25 @@ static F* systems(const char* name) {
 extern "C" ALCdevice* alcOpenDevice(const char* name) {
   return isPluggedIn ? systems<decltype(alcOpenDevice)>("alcOpenDevice")(name) : nullptr;
 }
+// A microphone that hears one even tone, and forgets what nobody has fetched when it is pulled out.
+static int64_t fetchedAt;  // frames
+static ALCdevice* microphoneItself() { return reinterpret_cast<ALCdevice*>(&fetchedAt); }
+extern "C" ALCdevice* alcCaptureOpenDevice(const char*, ALCuint, ALCenum, ALCsizei) {
+  fetchedAt = loop().frames();
+  return isPluggedIn ? microphoneItself() : nullptr;
+}
+extern "C" void alcCaptureStart(ALCdevice*) {}
+extern "C" void alcCaptureStop(ALCdevice*) {}
+extern "C" ALCboolean alcCaptureCloseDevice(ALCdevice*) { return ALC_TRUE; }
+extern "C" void alcCaptureSamples(ALCdevice*, void* to, ALCsizei count) {
+  std::fill_n(static_cast<float*>(to), count, 0.5f);
+  fetchedAt = loop().frames();
+}
+
 extern "C" void alcGetIntegerv(ALCdevice* device, ALCenum what, ALCsizei size, ALCint* values) {
   constexpr ALCenum kConnected = 0x313;
+  if (what == ALC_CAPTURE_SAMPLES)
+    return void(*values = isPluggedIn ? ALCint(loop().frames() - fetchedAt) * Audio::kRate / 60 : 0);
   if (what == kConnected && !isPluggedIn) return void(*values = ALC_FALSE);
   systems<decltype(alcGetIntegerv)>("alcGetIntegerv")(device, what, size, values);
 }
@@ -337,6 +357,20 @@ TEST_F(AudioTest, findsSpeakersThatComeLaterOrComeBack) {
     EXPECT_EQ(isHeard(), isThere);
     EXPECT_TRUE(source.playing());
   }
+}
+
+TEST_F(AudioTest, whatIsSaidUntilTheMicrophoneIsPulledOutIsKept) {
+  isPluggedIn = true;
+  microphone().really = true;
+  microphone().start(3, Audio::kRate);
+  frames(60);
+  EXPECT_TRUE(microphone().recording());
+  isPluggedIn = false;
+  frames(2);
+  EXPECT_FALSE(microphone().recording());
+  const std::vector<float> samples = microphone().recorded()->samples();
+  EXPECT_EQ(samples.size(), 3 * Audio::kRate);
+  EXPECT_NEAR(double(std::ranges::count(samples, 0.5f)), Audio::kRate, Audio::kRate / 30);
 }
 
 TEST_F(AudioTest, speakersDoNotEndInTheMiddleOfAWave) {
