@@ -234,6 +234,11 @@ void Grounds::addArch(const std::string& name, MeshPtr mesh) {
   addModel(name, std::move(mesh));
 }
 
+void Grounds::addAtWall(const std::string& name, MeshPtr mesh) {
+  models_[name].tall = "<AutoHideWall/>";
+  addModel(name, std::move(mesh));
+}
+
 static std::string place(Vec2 at, float yaw, float scale = 1) {
   return xml(R"(position="{} 0 {}" rotation="0 {} 0" scale="{}")", at.x, at.y, yaw, scale);
 }
@@ -276,7 +281,7 @@ std::string Grounds::alone(const std::string& name, const std::string& where,
 }
 
 void Grounds::putWall(const Mesh& wall, Vec2 middle) {
-  constexpr float kFaces = 0.65f;  // what is turned farther aside would be seen from outside, too
+  constexpr float kFaces = 0.8f;  // what is turned farther aside would be seen from outside, too
   std::vector<uint32_t> inside;
   for (size_t i = 0; i < wall.indices.size(); i += 3) {
     const uint32_t* const corners = &wall.indices[i];
@@ -570,6 +575,16 @@ std::string Grounds::addFloor(AssetPack& pack) {
   return all;
 }
 
+std::string Grounds::addThings(AssetPack& pack) {
+  std::string all;
+  for (auto& [part, things] : together_) {
+    const std::string name = "things " + std::to_string(part.first) + " " + std::to_string(part.second);
+    pack.add(modelOf(things.finish(), "mesh"), name);
+    all += still(name, "look", !isIndoors);
+  }
+  return all;
+}
+
 std::string Grounds::addShade(AssetPack& pack, const Mesh& still) {
   if (!hasDays || map_ == maps::kOverview) return "";  // there the client hides the houses from afar
   shade_.add(still);
@@ -592,11 +607,7 @@ Bytes Grounds::write(const std::string& asset) {
   AssetPack pack(asset.empty() ? std::to_string(map_) : asset);
   for (auto& [name, model] : models_)
     if (model.isAlone) pack.add(modelOf(model.mesh, "mesh"), name);
-  for (auto& [part, things] : together_) {
-    const std::string name = "things " + std::to_string(part.first) + " " + std::to_string(part.second);
-    pack.add(modelOf(things.finish(), "mesh"), name);
-    houses_ += still(name, "look", !isIndoors);
-  }
+  houses_ += addThings(pack);
   const MeshPtr things = shape.finish();
   const bool hasShape = !things->positions.empty();
   if (hasShape) pack.add(modelOf(things, "mesh"), "shape");

@@ -54,7 +54,8 @@ class Grounds {
   // while it stands before the own character. All else is drawn together with its neighbours.
   void addModel(const std::string& name, engine::MeshPtr mesh);
   void addTall(const std::string& name, engine::MeshPtr mesh);
-  void addArch(const std::string& name, engine::MeshPtr mesh);  // the same, and one is seen through it
+  void addArch(const std::string& name, engine::MeshPtr mesh);    // the same, and one is seen through it
+  void addAtWall(const std::string& name, engine::MeshPtr mesh);  // it goes while that is before people
   void put(const std::string& model, engine::Vec2 at, float radius, float yaw = 0, float scale = 1);
   // Around people, all the way: from wherever one looks, it is seen behind them and never before them. Only
   // what faces the middle stays of it.
@@ -133,7 +134,8 @@ class Grounds {
   // For maps that write their own template: the material "look" for all that stands there, and what brings it
   // the day.
   void addLook(AssetPack& pack) const;
-  std::string addFloor(AssetPack& pack);  // what is flat, and the elements that show it
+  std::string addFloor(AssetPack& pack);   // what is flat, and the elements that show it
+  std::string addThings(AssetPack& pack);  // and what `put` has put there that never gives way
   std::string sky() const;
 
   // The archive of a built-in map; those of the server bear a number of their own as assets.

@@ -26,7 +26,7 @@ struct Room {
 };
 
 constexpr float kRadius = 120;  // so far one walks
-constexpr float kWall = 146;    // What stands before it, beside the viewer, is out of the picture.
+constexpr float kWall = 146;    // from the middle
 
 Vec2 onCircle(float degrees, float radius) {
   const float a = glm::radians(degrees);
@@ -34,20 +34,6 @@ Vec2 onCircle(float degrees, float radius) {
 }
 
 constexpr int kPanels = 36;  // of the wall
-
-// Along the wall, between two heights; it bulges into the room.
-void rail(Sculptor& it, float low, float high) {
-  constexpr float kThick = 1.8f;
-  const float edge = std::min(1.f, (high - low) / 4);
-  it.at({}, {0, 180.f / kPanels, 0});
-  it.lathe({{kWall, low},
-            {kWall - kThick, low + edge},
-            {kWall - kThick, (low + high) / 2},
-            {kWall - kThick, high - edge},
-            {kWall, high}},
-           kPanels, 1);
-  it.at();
-}
 
 // Hills, and a cloud above them.
 void window(Sculptor& it, Color frame) {
@@ -75,8 +61,10 @@ void door(Sculptor& it, Color frame) {
     it.paint({0.72f, 0.9f, 1, 1}).ball({side * kHalf / 2, 29, 2.6f}, {4.6f, 4.6f, 0.9f}, 20);
     it.paint(kSun).ball({side * 2.4f, 20, 3.4f}, Vec3(1), 10);
   }
-  it.paint(Color(1)).add(
-      *Sculptor().at({0, 58, 0.6f}, Vec3(0), Vec3(9)).add(*roundSign(Emblem::Music, frame)).finish());
+  constexpr Vec3 kSign{0, 58, 0.4f};
+  things::disc(it.paint(frame), kSign, Vec2(9), 32);
+  things::disc(it.paint(kWhite), kSign + Vec3(0, 0, 0.3f), Vec2(7.6f), 32);
+  it.paint(Color(1)).add(*Sculptor().at(kSign, Vec3(0), Vec3(8)).add(*relief(Emblem::Music)).finish());
 }
 
 // All around, with the door in front; the viewer looks in from +z at first.
@@ -87,9 +75,18 @@ MeshPtr wall(const Room& room) {
   for (int i = 0; i < kPanels; ++i) {
     const float yaw = 360.f / kPanels * float(i);
     const Vec2 at = onCircle(yaw, kWall);
-    it.at({at.x, 0, at.y}, {0, yaw + 180, 0})
-        .paint(room.wall)
-        .box({0, high / 2, -3}, {13.4f, high / 2, 3}, 1);
+    it.at({at.x, 0, at.y}, {0, yaw + 180, 0});
+    const auto strip = [&](Color color, float foot, float top, float before) {
+      it.paint(color).surface(1, 1, [=](float u, float v) {
+        const float half = kWall * std::tan(kTurn / kPanels / 2);
+        return Vec3(half * (1 - 2 * u), glm::mix(top, foot, v), before);
+      });
+    };
+    strip(room.wall, 0, high, 0);
+    for (const float foot : {0.f, high - 3}) {
+      strip(room.trim, foot, foot + 4, 0.3f);
+      strip(glm::mix(room.trim, Color(1), 0.35f), foot + 4, foot + 5, 0.3f);
+    }
     if (room.isOpen) continue;
     if (i == 0)
       door(it, room.trim);
@@ -100,9 +97,6 @@ MeshPtr wall(const Room& room) {
         return Vec3(8.4f * float(1 - j) + 3.2f * (1 - 2 * u) * (1 - v), 75 - 7.4f * v, 0.5f);
       });
   }
-  it.at().paint(room.trim);
-  rail(it, 0, 6);
-  rail(it, high - 2, high + 1);
   return it.finish();
 }
 
@@ -211,7 +205,7 @@ void build(Grounds& ground, const Room& room) {
   ground.putWall(*wall(room));
   for (int i = 0; i < kThings; ++i) {
     const std::string name = "thing" + std::to_string(i);
-    ground.addArch(name, thing(room, i));
+    ground.addAtWall(name, thing(room, i));
     ground.put(name, onCircle(yawOfThing(i), kWall - 16), 0, yawOfThing(i));
   }
   for (int yaw = 0; yaw < 360; yaw += 5) ground.block(onCircle(float(yaw), kRadius + 8), 10);  // no way out

@@ -6,6 +6,7 @@
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
+#include "content/places/beyond.h"
 #include "content/places/details.h"
 #include "content/races/scenery.h"
 #include "content/xml.h"
@@ -21,9 +22,30 @@ const Color kPaving{0.82f, 0.83f, 0.88f, 1}, kAsphalt{0.52f, 0.54f, 0.63f, 1};
 
 // --- The square
 
+constexpr float kSquare = 204, kRoad = 20, kRoadHalf = 50;
+
+// It bends away on both sides, to where the woods hide it.
+Vec2 onRoad(float x) {
+  const float beyond = std::max(std::abs(x) - 300, 0.f);
+  return {x, kRoad - std::copysign(0.0008f * beyond * beyond, x)};
+}
+
 void floor(Grounds& ground) {
   ground.disc({0, 0}, 1400, {0.62f, 0.83f, 0.5f, 1}, -0.4f, Cover::Lawn);
-  ground.path({{-600, 20}, {600, 20}}, 300, kAsphalt, 0, Cover::Asphalt);
+  std::vector<Vec2> road;
+  for (float x = -1250; x <= 1250; x += 125) road.push_back(onRoad(x));
+  ground.path(road, 2 * kRoadHalf + 8, kWhite, -0.2f);
+  ground.path(road, 2 * kRoadHalf, kAsphalt, -0.1f, Cover::Asphalt);
+  ground.path(road, 2.4f, kWhite, -0.05f);
+  ground.disc({0, 0}, kSquare, kAsphalt, 0, Cover::Asphalt);
+  constexpr int kKerbs = 96;
+  for (int i = 0; i < kKerbs; ++i) {
+    const auto at = [](int end) {
+      return kSquare * Vec2(std::sin(kTurn * float(end) / kKerbs), std::cos(kTurn * float(end) / kKerbs));
+    };
+    if (std::abs(at(i).y - kRoad) > kRoadHalf)
+      ground.path({at(i), at(i + 1)}, 7, i % 2 ? kWhite : kCoral, 0.02f);
+  }
   ground.disc({0, 0}, 88, kWhite, 0.04f);
   constexpr float kField = 7, kOut = 84;  // the flag of the finish, around the middle
   constexpr int kFields = 30;             // in each ring
@@ -88,6 +110,22 @@ void garages(Grounds& ground) {
     ground.shape.paint(colors[i % 4]).box({7, 26, 0}, {6.6f, 5, 0.4f}, 0.3f, 1);
   }
   ground.shape.at();
+}
+
+// All around, farther away than one can look back from.
+Grounds country() {
+  Grounds all(kPractice, {256, 256});
+  beyond::hills(all, -1000);
+  beyond::country(all);
+  beyond::wood(all, {{{-420, -480}, {420, -480}, 6},
+                     {{470, 160}, {620, 330}, 2},
+                     {{-470, -160}, {-620, -330}, 2},
+                     {{-380, 520}, {380, 520}, 6}});
+  for (const float x : {-450.f, 450.f}) {
+    const Vec2 at = onRoad(x);
+    all.shape.at({at.x, 0, at.y}, {0, 14, 0}, Vec3(0.34f)).add(*scenery::startArch(0));
+  }
+  return all;
 }
 
 // --- The podium. People stand there with their backs to the ground and their heads to the north, before the
@@ -214,18 +252,20 @@ Grounds groundsOf() {
 
 // While a race goes on, the square gives way to the track.
 void addPaddock(AssetPack& pack) {
-  Grounds ground = groundsOf();
-  pack.add(modelOf(ground.shape.finish()), "shape");
+  Grounds ground = groundsOf(), around = country();
+  pack.add(modelOf(ground.shape.finish()), "garages");
+  pack.add(modelOf(around.shape.finish()), "around");
   pack.add(modelOf(podium()), "podium");
   ground.addLook(pack);
   pack.setTemplate(xml(R"(<Object name="{}">
     <Object name="WaitRoomCollider">{}{}
-      <Object name="garages"><AutoHideHouse/><Model file="shape" node="mesh" material="look" name="shape"/></Object>
+      <Object name="garages"><AutoHideHouse/><Model file="garages" node="mesh" material="look" name="garages"/></Object>
+      <Object name="woods"><Model file="around" node="mesh" material="look" name="around"/>{}</Object>
       <Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -5 0" size="1200 10 1200"/></Object>
     </Object>
     <Object name="posJoin" position="0 0 10"/><Object name="posCamera" position="0 25 10"/>
     {}</Object>)",
-                       pack.id(), ground.sky(), ground.addFloor(pack), podiumXml()));
+                       pack.id(), ground.sky(), ground.addFloor(pack), around.addThings(pack), podiumXml()));
 }
 
 const Adds paddock([](Workshop& shop) {

@@ -8,6 +8,7 @@
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/media/WebcamScr.h"
+#include "client/racing/RaceService.h"
 #include "client/shell/Main.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Taps.h"
@@ -187,12 +188,12 @@ TEST_F(GivingWay, aHouseBeforeSomebodyGoesAndComesAsAWhole) {
 }
 
 // The upper and the lower part of a picture, as far as a thing is seen there.
-std::pair<float, float> partsOf(MeshRenderer& thing) {
+std::pair<float, float> partsOf(Object& thing) {
   const Image with = window().shot();
-  thing.setEnabled(false);
+  thing.setActive(false);
   const Image without = window().shot();
-  thing.setEnabled(true);
-  const size_t row = size_t(with.width) * 4, upper = row * size_t(with.height / 4),
+  thing.setActive(true);
+  const size_t row = size_t(with.width) * 4, upper = row * size_t(with.height / 3),
                lower = row * size_t(with.height * 3 / 5);
   const auto part = [&](size_t from, size_t to) {
     size_t count = 0;
@@ -204,7 +205,7 @@ std::pair<float, float> partsOf(MeshRenderer& thing) {
 
 TEST_F(GivingWay, aWallAroundPeopleIsBehindThemFromAllSides) {
   const auto check = [&](const char* place) {
-    auto& wall = load.mapObject->findDeep("shadowless")->need<MeshRenderer>();
+    Object& wall = *load.mapObject->findDeep("shadowless");
     for (int turn = 0; turn < 360; turn += 45) {
       const auto [above, below] = partsOf(wall);
       EXPECT_GT(above, 0.4f) << place << ", " << turn;
@@ -223,6 +224,19 @@ TEST_F(GivingWay, aWallAroundPeopleIsBehindThemFromAllSides) {
   expect("wait 20 screen=WaitingRoomScr");
   expect("step 60");
   check("waiting room");
+}
+
+TEST_F(GivingWay, woodsBehindTheRacersGaragesStayWhenThoseGo) {
+  goTo(maps::kSquare);
+  take("racing");
+  expect("wait 20 screen=RaceFindRoomScreen");
+  RaceService::gI().doCreateRoomRace("Sunday drivers", 1, "", 0);
+  expect("wait 20 screen=RaceWaitingRoomScr");
+  expect("step 60");
+  window().resize(640, 360);
+  turnView(180, 15);
+  EXPECT_FALSE(load.mapObject->findDeep("garages")->getFirstBelow<MeshRenderer>()->enabled());
+  EXPECT_GT(partsOf(*load.mapObject->findDeep("woods")).first, 0.1f);
 }
 
 struct GivingWayAtHome : HomePlay {
