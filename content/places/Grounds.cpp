@@ -216,20 +216,9 @@ void Grounds::daisies(Vec2 reach) {
 
 void Grounds::addModel(const std::string& name, MeshPtr mesh) { models_[name].mesh = std::move(mesh); }
 
-void Grounds::addTall(const std::string& name, MeshPtr mesh) {
-  constexpr float kLow = 22;  // what is below hides nobody's face
-  Bounds high{Vec3(0, kLow, 0), Vec3(0, kLow, 0)};
-  for (const Vec3& each : mesh->positions)
-    if (each.y > kLow) high.add(each);
-  const Vec3 middle = high.center(), size = high.size() * Vec3(0.75f, 1, 0.75f);  // crowns are round
-  models_[name].tall = xml(R"(<BoxCollider center="{} {} {}" size="{} {} {}"/><AutoTransparent/>)", middle.x,
-                           middle.y, middle.z, size.x, size.y, size.z);
-  addModel(name, std::move(mesh));
-}
-
 static constexpr const char* kGivesWay = "<AutoTransparent/>";
 
-void Grounds::addArch(const std::string& name, MeshPtr mesh) {
+void Grounds::addTall(const std::string& name, MeshPtr mesh) {
   models_[name].tall = kGivesWay;
   addModel(name, std::move(mesh));
 }

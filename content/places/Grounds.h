@@ -54,7 +54,6 @@ class Grounds {
   // while it stands before the own character. All else is drawn together with its neighbours.
   void addModel(const std::string& name, engine::MeshPtr mesh);
   void addTall(const std::string& name, engine::MeshPtr mesh);
-  void addArch(const std::string& name, engine::MeshPtr mesh);    // the same, and one is seen through it
   void addAtWall(const std::string& name, engine::MeshPtr mesh);  // it goes while that is before people
   void put(const std::string& model, engine::Vec2 at, float radius, float yaw = 0, float scale = 1);
   // Around people, all the way: from wherever one looks, it is seen behind them and never before them. Only

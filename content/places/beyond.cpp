@@ -259,7 +259,7 @@ static MeshPtr chapelModel() {
 }
 
 void chapel(Grounds& place, Vec2 at, float size) {
-  place.addArch("chapel", chapelModel());
+  place.addTall("chapel", chapelModel());
   place.put("chapel", at, 0, 0, size);
   place.light(at + Vec2(0, 70), 100, kLight);
   place.addModel("farBlossom", scenery::tree(details::glowing(kRose), kTrunk, kLeaves));
@@ -320,7 +320,7 @@ void sea(Grounds& place, Vec2 coast) {
 }
 
 void wood(Grounds& place, const std::vector<Row>& rows, bool givesWay) {
-  const auto add = givesWay ? &Grounds::addArch : &Grounds::addModel;
+  const auto add = givesWay ? &Grounds::addTall : &Grounds::addModel;
   (place.*add)("farTree", scenery::tree({0.46f, 0.74f, 0.42f, 1}, kTrunk, kLeaves));
   (place.*add)("farPine", scenery::pine({0.32f, 0.62f, 0.46f, 1}));
   for (const Row& row : rows)

@@ -120,7 +120,7 @@ void chalkboard(Grounds& cafe, Vec2 at) {
   }
   it.at({0, 0, -10}, {12, 8, 0}).paint(kLightWood).box({0, 12, 0}, {9, 12, 0.6f}, 0.5f, 1);
   it.paint(Color(1)).at(fromEuler(kLean) * Vec3(0, 19, 1.2f), kLean, Vec3(4.6f)).add(*relief(Emblem::Cup));
-  cafe.addArch("chalkboard", it.finish());
+  cafe.addTall("chalkboard", it.finish());
   cafe.put("chalkboard", at, 8);
 }
 
@@ -192,7 +192,7 @@ void bulbs(Grounds& cafe) {
     Sculptor it;
     it.paint(kWhite).limb({{0, 0, 0, 1.2f}, {0, 42, 0, 1.2f}}, 1, 7);
     details::lampString(it, {side * -64, 52, -72}, {0, 42, 0}, 6, 8, 1.6f, {kGlow});
-    cafe.addArch(name, it.finish());
+    cafe.addTall(name, it.finish());
     cafe.put(name, post, 3);
   }
 }

@@ -173,7 +173,7 @@ void playground(Grounds& park) {
   for (float y = 4; y < 24; y += 5)
     it.paint(kWhite).limb({{-5, y, -10 - (24 - y) * 0.25f, 0.7f}, {5, y, -10 - (24 - y) * 0.25f, 0.7f}}, 1,
                           6);
-  park.addArch("slide", it.finish());
+  park.addTall("slide", it.finish());
   park.put("slide", tower, 0, kYaw);
   const Vec2 down{std::sin(glm::radians(kYaw)), std::cos(glm::radians(kYaw))};
   for (const float way : {0.f, 12.f, 24.f, 36.f, 48.f})
@@ -265,7 +265,7 @@ void stories(Grounds& park) {
   park.addModel("sandcastle", details::sandcastle());
   park.addModel("towel", details::towel(kSky));
   park.addModel("lantern", details::lantern());
-  park.addArch("balloonCart", details::balloonCart());
+  park.addTall("balloonCart", details::balloonCart());
   park.addModel("birdBath", details::birdBath());
   park.addModel("rowingBoat", details::rowingBoat());
   park.put("balloonCart", {66, -228}, 9, 10);

@@ -185,7 +185,7 @@ void races(Grounds& square) {
     const Vec3 ahead = fromEuler({0, kTurned, 0}) * Vec3(0, 0, foot.x);
     square.foot(kShown + Vec2(ahead.x, ahead.z), {19, foot.y}, kTurned, 6);
   }
-  square.addArch("winners", square::winners());
+  square.addTall("winners", square::winners());
   square.put("winners", {212, -44}, 0);
   square.blockBox({186, -54}, {238, -34});
   for (const float x : square::kSpots)
@@ -310,15 +310,15 @@ Bytes makeSquare() {
   square.addTall("blossom", things::tree({0.95f, 0.62f, 0.8f, 1}, 52));
   square.addModel("bush", things::bush({0.45f, 0.73f, 0.4f, 1}, kCoral));
   square.addModel("bench", things::bench(kDarkWood));
-  square.addArch("red", square::lantern(kCoral));
-  square.addArch("yellow", square::lantern(square::kGlow));
+  square.addTall("red", square::lantern(kCoral));
+  square.addTall("yellow", square::lantern(square::kGlow));
   plaza(square);
   skyline(square);
   races(square);
   dances(square);
   square.houses({kDances.x - 62, -240}, {360, kDances.y + 4});
 
-  square.addArch("fountain", square::fountain());
+  square.addTall("fountain", square::fountain());
   square.put("fountain", kFountain, 26);
   square.light(kFountain, 110, {0.7f, 0.75f, 1, 1});
   square.addTall("flowerCart", square::flowerCart());

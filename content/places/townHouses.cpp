@@ -217,7 +217,7 @@ void green(Grounds& street) {
   for (const float x : {-30.f, 34.f}) street.light(kArrival + Vec2(x, 12), 120, {1, 0.74f, 0.4f, 1});
   // Among the hedges, and not before those who look at a house.
   for (const float along : {0.5f, 3.44f, 6.5f}) street.lamp(spot(along, 46).at);
-  street.addArch("bush", things::bush({0.45f, 0.73f, 0.42f, 1}, {1, 0.8f, 0.86f, 1}));
+  street.addTall("bush", things::bush({0.45f, 0.73f, 0.42f, 1}, {1, 0.8f, 0.86f, 1}));
   for (int i = 0; i < 14; ++i) {  // where the gardens end
     const auto [at, yaw] = spot(-0.9f + 0.66f * float(i), -48 - 7 * std::sin(float(i) * 2.6f));
     street.put("bush", at, 7, yaw + float(i) * 70, 1.1f + 0.3f * std::sin(float(i) * 1.7f));
@@ -285,8 +285,8 @@ MeshPtr farm(Color wall, Color roof, float wide) {
 
 // Fields with farms in them, whose windows shine at night.
 void beyondTheGardens(Grounds& street) {
-  street.addArch("redFarm", farm({1, 0.93f, 0.8f, 1}, {0.92f, 0.5f, 0.44f, 1}, 66));
-  street.addArch("blueFarm", farm({0.94f, 0.86f, 0.78f, 1}, {0.45f, 0.58f, 0.8f, 1}, 74));
+  street.addTall("redFarm", farm({1, 0.93f, 0.8f, 1}, {0.92f, 0.5f, 0.44f, 1}, 66));
+  street.addTall("blueFarm", farm({0.94f, 0.86f, 0.78f, 1}, {0.45f, 0.58f, 0.8f, 1}, 74));
   for (const Vec2& farm : {Vec2(-0.95f, 385), Vec2(0.59f, 326), Vec2(2.43f, 313), Vec2(4.55f, 390),
                            Vec2(6.5f, 302), Vec2(8.55f, 340)}) {
     const auto [at, yaw] = spot(farm.x, -farm.y);
@@ -319,8 +319,8 @@ Bytes makeStreet() {
   Grounds street(maps::kTownHouses, {800, 480});
   street.hasDays = true;
   street.moon = {-0.256f, 0.045f};  // between the trees
-  street.addArch("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 60));
-  street.addArch("blossom", things::tree({1, 0.72f, 0.82f, 1}, 52));
+  street.addTall("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 60));
+  street.addTall("blossom", things::tree({1, 0.72f, 0.82f, 1}, 52));
   street.addTall("lamp", things::lamp());
   street.addModel("bench", things::bench(kWood));
   street.addModel("hedge", hedge());

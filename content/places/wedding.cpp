@@ -57,7 +57,7 @@ void arch(Grounds& ground, Vec2 at, float wide, float high) {
       it.paint(i % 3 == 1 ? kRose : shining({1, 0.93f, 0.7f, 1})).ball(place(part, 2.3f), Vec3(0.85f), 8);
     }
   }
-  ground.addArch("arch", it.finish());
+  ground.addTall("arch", it.finish());
   ground.put("arch", at, 0);
   for (const float side : {-wide, wide}) ground.block(at + Vec2(side, 0), 4);
 }
@@ -105,7 +105,7 @@ void presents(Grounds& garden, Vec2 at) {
     for (const float side : {-1.f, 1.f})
       it.ball(box.at + Vec3(side * 1.5f, box.half + 0.9f, 0), {1.6f, 0.9f, 0.8f}, 6);
   }
-  garden.addArch("presents", it.finish());
+  garden.addTall("presents", it.finish());
   garden.put("presents", at, 20);
   garden.light(at + Vec2(0, 14), 90, {1, 0.76f, 0.46f, 1});
   garden.block(at + Vec2(13, 22), 7);
