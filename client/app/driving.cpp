@@ -19,7 +19,6 @@
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/Session.h"
-#include "client/pets/Pet.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/TouchPad.h"
@@ -39,6 +38,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/spaces.h"
@@ -80,22 +80,24 @@ static std::string tapAt(engine::Driver& driver, engine::Vec3 point) {
   return driver.answer("tap " + std::to_string(place.x) + " " + std::to_string(place.y)).substr(2);
 }
 
-static bool isBehindPet(const engine::Object& object, engine::Vec3 point) {
-  constexpr float kFar = 1000;
-  const engine::Ray ray = eye().ray(engine::Vec2(eye().toScreen(point)));
-  const auto hit = engine::rayCast(ray, kFar, engine::layerMask(layers::Thing));
-  return hit && hit->object->isBelow(Pet::petHold()) && !hit->object->isBelow(object);
+static bool isTapped(const engine::Object& object, engine::Vec3 point) {
+  const auto touched = Taps::touchedBy(eye().ray(engine::Vec2(eye().toScreen(point))));
+  return touched && (touched->object->isBelow(object) || object.isBelow(*touched->object));
 }
 
-// Its middle, or beside that what one can tap of it.
+// Its middle, or beside that what one sees of it.
 static engine::Vec3 placeToTap(engine::Object& object) {
-  const auto* const box = object.get<engine::BoxCollider>();
-  if (!box) return object.position();
-  for (const engine::Vec3 part : {engine::Vec3(0), {0.4f, 0, 0}, {-0.4f, 0, 0}, {0, 0.4f, 0}}) {
-    const engine::Vec3 point = object.toWorld(box->center() + part * box->size());
-    if (!isBehindPet(object, point)) return point;
+  const auto* const collider = object.get<engine::BoxCollider>();
+  const engine::Vec3 middle = collider ? object.toWorld(collider->center()) : object.position();
+  if (&eye() != Main::gI().camera.get() || isTapped(object, middle)) return middle;
+  const engine::Object* seen = &object;  // or that at which it is the place to tap, as at a car
+  while (seen->parent() && !seen->getFirstBelow<engine::MeshRenderer>()) seen = seen->parent();
+  for (const auto* each : seen->getBelow<engine::MeshRenderer>(false)) {
+    const engine::Bounds box = each->bounds();
+    for (const engine::Vec3 part : {engine::Vec3(0), {0.4f, 0, 0}, {-0.4f, 0, 0}, {0, 0.4f, 0}, {0, 0, 0.4f}})
+      if (const engine::Vec3 point = box.center() + part * box.size(); isTapped(object, point)) return point;
   }
-  return object.toWorld(box->center());
+  return middle;
 }
 
 // Whoever taps a person or a thing on the way hasn't said where to go.

@@ -16,7 +16,6 @@
 #include "client/ui/templates.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Clock.h"
-#include "engine/physics/Collider.h"
 #include "engine/ui/Label.h"
 
 using namespace engine;
@@ -63,8 +62,6 @@ void CellFarm::grow() {
 
 // --- How that looks
 
-static constexpr int kLarge = 3;  // the first stage that stands out
-
 void CellFarm::makeTree() {
   const auto info = GameData::gI().trees->getTreeInfo(idTree);
   if (!obj || !info) return;
@@ -75,33 +72,13 @@ void CellFarm::makeTree() {
   treeObj_ = instantiate(*model, obj.get());
   takeLamplight(*treeObj_);
   treeObj_->setPosition((place ? place : obj.get())->position());
-  if (leaves_) leaves_->destroy();
-  leaves_ = Object::make("", obj.get());
-  takeTaps(*leaves_);
-  leaves_->setPosition(treeObj_->position());
-  leaves_->add<BoxCollider>();
   // Until the next step it is shown by its time alone, also as ripe.
   const int64_t quarter = lifeTime_ > 0 ? timeLive() * 4 / lifeTime_ + 1 : 1;
   showStage(int(std::clamp<int64_t>(quarter, 1, Ripe)));
 }
 
-// A tap on what grows or hangs over the plot means that, and not what stands behind it.
-void CellFarm::takeTaps(Object& part) const {
-  part.name = obj->name;
-  part.tag = obj->tag;
-  part.layer = obj->layer;
-}
-
 void CellFarm::showStage(int stage) {
   shownStage_ = stage;
-  if (leaves_) {
-    constexpr float kWide = 8;
-    const float high = stage == Ripe ? 12 : 8;  // the soil of the next row stays free
-    leaves_->setActive(stage >= kLarge);
-    auto& box = leaves_->need<BoxCollider>();
-    box.setSize({kWide, high, kWide});
-    box.setCenter(kUp * (high / 2));
-  }
   const std::string name = std::to_string(stage);
   for (const auto& part : treeObj_->children())
     part->setActive(part->name == name || (stage == Ripe && part->name == "5"));
@@ -123,6 +100,7 @@ static void sway(Object& mark) {
 void CellFarm::showMark() {
   shownHeal_ = statusHeal;
   if (healObj_) healObj_->destroy();
+  constexpr int kLarge = 3;  // the first stage that stands out
   if (shownStage_ != kLarge || (statusHeal != Thirsty && statusHeal != Fed)) return;
   const auto asset = AssetManager::gI().GetAsset(
       AssetKind::HouseModel, statusHeal == Thirsty ? assetIds::kThirst : assetIds::kFed, true);
@@ -132,14 +110,12 @@ void CellFarm::showMark() {
     return;
   }
   healObj_ = instantiate(*model, treeObj_.get());
-  takeTaps(*healObj_);
   healObj_->setLocalEuler({0, float(gameClock().random(0, 360)), 0});
   sway(*healObj_);
 }
 
 void CellFarm::removeTree() {
   if (treeObj_) treeObj_->destroy();
-  if (leaves_) leaves_->destroy();
   if (goTreeText_) goTreeText_->destroy();
   timeUp_ = -1;
   shownStage_ = -1;

@@ -32,7 +32,6 @@ class CellFarm : public HouseItem {
   void makeTree();
   void showStage(int stage);
   void showMark();
-  void takeTaps(engine::Object& part) const;
   void showTime();
   void removeTree();
 
@@ -40,6 +39,6 @@ class CellFarm : public HouseItem {
   int64_t plantedAt_ = 0;  // by the client's clock
   int shownStage_ = -1, shownHeal_ = Watered;
   std::shared_ptr<MyAsset> treeAsset_;
-  engine::Ref<engine::Object> treeObj_, leaves_, healObj_, goTime_, goTreeText_;
+  engine::Ref<engine::Object> treeObj_, healObj_, goTime_, goTreeText_;
   int timeUp_ = -1;  // steps of the harvest; -1: there is none
 };

@@ -2,20 +2,19 @@
 
 #include <algorithm>
 #include <cmath>
-#include <functional>
 
-#include "client/base/layers.h"
+#include "client/characters/Mirel.h"
 #include "client/home/HouseItem.h"
 #include "client/home/HouseScr.h"
+#include "client/pets/Pet.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/TouchPad.h"
 #include "client/shell/endTap.h"
 #include "client/world/CameraPlayer.h"
-#include "client/world/giveWay.h"
-#include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
+#include "client/world/Finger.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 
 using namespace engine;
 
@@ -25,43 +24,33 @@ static void setCameraType(CameraPlayer::Type type) {
 
 static Quat turnOf(int direction) { return fromEuler({0, 90.f * float(direction), 0}); }
 
-static constexpr float kFar = 1000;
-
-// Calls it with what lies under the finger, from the nearest on, until that says that it is enough.
-static void lookBelowFinger(const std::function<bool(const RayHit&)>& isEnough) {
-  constexpr float kStep = 0.1f;
-  Ray ray = Main::gI().camera->ray(Canvas::gI().mousePosition);
-  for (float gone = 0; gone < kFar;) {
-    const auto hit = rayCast(ray, kFar - gone);
-    if (!hit || isEnough(*hit)) return;
-    gone += hit->distance + kStep;
-    ray.origin = ray.at(hit->distance + kStep);
-  }
+// The one that one sees below the finger.
+HouseItem* ItemDrag::take(const std::vector<HouseItem*>& things,
+                          const std::function<bool(const Object&)>& counts) {
+  Canvas::gI().isPointerDown = false;
+  const Finger finger(Canvas::gI().mousePosition,
+                      [&](const Renderer& each) { return counts(each.object()); });
+  const auto takenBy = [&](const Finger::Way& way) -> HouseItem* {
+    const auto found = std::ranges::find_if(things, [&](const HouseItem* each) {
+      return !way.seen.empty() && each->obj && way.seen.front().object->isBelow(*each->obj);
+    });
+    if (found == things.end()) return nullptr;
+    hold(**found, way.seen.front().point);
+    return *found;
+  };
+  HouseItem* const taken = takenBy(finger.below());
+  return taken ? taken : finger.beside(takenBy);
 }
 
+// People and pets walk about before them.
 HouseItem* ItemDrag::press(const std::vector<HouseItem*>& things) {
-  Canvas::gI().isPointerDown = false;
-  HouseItem* taken = nullptr;
-  lookBelowFinger([&](const RayHit& hit) {
-    const auto found = std::ranges::find_if(
-        things, [&](const HouseItem* each) { return each->obj && hit.object->isBelow(*each->obj); });
-    if (found == things.end())
-      return hit.object->layer != layers::Thing;  // people and pets walk about before it
-    if (hasGivenWay(*(*found)->obj, hit.point)) return false;
-    taken = *found;
-    hold(*taken, hit.point);
-    return true;
+  return take(things, [](const Object& each) {
+    return !each.isBelow(Mirel::playerHold()) && !each.isBelow(Pet::petHold());
   });
-  return taken;
 }
 
-void ItemDrag::pressOnly(const HouseItem& item) {
-  Canvas::gI().isPointerDown = false;
-  lookBelowFinger([&](const RayHit& hit) {
-    const bool isIt = item.obj && hit.object->isBelow(*item.obj);
-    if (isIt) hold(item, hit.point);
-    return isIt;
-  });
+void ItemDrag::pressOnly(HouseItem& item) {
+  take({&item}, [&](const Object& each) { return item.obj && each.isBelow(*item.obj); });
 }
 
 void ItemDrag::hold(const HouseItem& item, Vec3 grip) {

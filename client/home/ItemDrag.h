@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -12,7 +13,7 @@ class HouseItem;
 class ItemDrag {
  public:
   HouseItem* press(const std::vector<HouseItem*>& things);  // the one that it has taken; none: something else
-  void pressOnly(const HouseItem& item);  // takes it also behind a tree: nothing else can be meant
+  void pressOnly(HouseItem& item);  // takes it also behind a tree: nothing else can be meant
   void move(HouseItem& item);             // each frame
   bool release();                         // true: it only tapped the thing
   bool isHeld() const { return isHeld_; }
@@ -22,6 +23,8 @@ class ItemDrag {
   void leave();
 
  private:
+  HouseItem* take(const std::vector<HouseItem*>& things,
+                  const std::function<bool(const engine::Object&)>& counts);
   void hold(const HouseItem& item, engine::Vec3 grip);
   void letGo();
   void moveOverFloor(HouseItem& item) const;

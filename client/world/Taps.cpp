@@ -7,28 +7,28 @@
 
 #include "client/base/RowTable.h"
 #include "client/base/layers.h"
+#include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
-#include "client/pets/Pet.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Bus.h"
 #include "client/world/ChairObj.h"
 #include "client/world/DynamicRecord.h"
+#include "client/world/Finger.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "client/world/Portals.h"
 #include "client/world/Show.h"
 #include "client/world/freePlace.h"
-#include "client/world/giveWay.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/render/SkinnedRenderer.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/ui/Input.h"
 
 using namespace engine;
@@ -82,79 +82,139 @@ Taps::ByTag::ByTag(std::initializer_list<Row> rows) {
   for (const Row& row : rows) tables().byTag.add(row.key, "taps on the tag " + std::string(row.key), row.act);
 }
 
-// Itself, or what it belongs to.
-static const Object* namedAround(const Object& object) {
-  const Object* each = &object;
-  while (each && !tables().byName.find(partsOf(each->name)[0])) each = each->parent();
-  return each;
-}
-
-static bool actByName(const Object& object, Vec3 point) {
-  const Object* const named = namedAround(object);
-  if (!named) return false;
-  const Taps::Tapped tapped{object, point, partsOf(named->name)};
-  (*tables().byName.find(tapped.parts[0]))(tapped);
-  return true;
-}
-
 // --- The tap
 
 static void onGround(const Taps::Tapped& ground);
 
-// Other than to go there.
-static bool hasUse(const Object& object) {
-  if (namedAround(object)) return true;
-  const auto act = tables().byTag.find(object.tag);
-  return act ? *act != onGround : Portals::roomOf(object.name).has_value();
+static void onPortal(const Taps::Tapped& portal);
+
+using Act = void (*)(const Taps::Tapped&);
+static Act actOf(const Object& object) {
+  const auto byName = tables().byName.find(partsOf(object.name)[0]), byTag = tables().byTag.find(object.tag);
+  if (byName || byTag) return byName ? *byName : *byTag;
+  return Portals::roomOf(object.name) ? onPortal : onGround;
 }
 
-// The boxes of pets, and of trees and other plain things at home, are larger than what one sees of them.
-static bool isBeside(const Ray& ray, const Object& tapped) {
-  const auto isTouched = [&](const auto* each) { return each->enabled() && touches(ray, *each); };
-  if (tapped.isBelow(Pet::petHold()))
-    return std::ranges::none_of(tapped.getBelow<SkinnedRenderer>(), isTouched);
-  return tapped.tag == "houseItem" && std::ranges::none_of(tapped.getBelow<MeshRenderer>(false), isTouched);
+static bool hasUse(const Object& object) { return actOf(object) != onGround; }  // other than to go there
+
+// What people and cars are tapped by lies somewhere below them.
+static const Object* markOf(const Object& seen) {
+  const auto everybody = Load::gI().everybody();
+  for (const Mirel* each : everybody)  // some sit in a car
+    if (each->hipObj && seen.isBelow(*each->gameObj))
+      return each->hipObj->find("mirel_" + std::to_string(each->ID));
+  for (const Mirel* each : everybody)
+    if (each->car && seen.isBelow(each->car->object()))
+      return each->car->object().find("car_" + std::to_string(each->ID));
+  return nullptr;
+}
+
+// Itself, or what it belongs to.
+static const Object* useOf(const Object& seen) {
+  if (const Object* const mark = markOf(seen)) return mark;
+  const Object* each = &seen;
+  while (each && !hasUse(*each)) each = each->parent();
+  return each;
 }
 
 static bool leadsAway(const Object& object) { return object.tag == "shop" || Portals::roomOf(object.name); }
 
-// Whether one sees him there before the thing, or sitting at it.
-static bool isSeenBefore(const RayHit& thing, const Ray& ray, const Mirel& who) {
-  constexpr float kMiddle = 13, kReach = 26, kSeat = 40;
-  if (!who.hipObj || !who.gameObj || !who.gameObj->active()) return false;
-  const Vec3 middle = who.GetPosition() + kUp * kMiddle;
-  const float away = glm::dot(middle - ray.origin, ray.direction);
-  const bool isAtIt = who.isSitOnSomeThing() && glm::distance(who.GetPosition(), thing.point) < kSeat;
-  if (away > thing.distance && !isAtIt) return false;
-  return glm::distance(middle, ray.at(away)) < kReach &&
-         std::ranges::any_of(who.gameObj->getBelow<SkinnedRenderer>(false),
-                             [&](const auto* each) { return touches(ray, *each); });
+// Of who sits, a part is hidden by the seat.
+static const Object* sitterIn(const std::vector<Finger::Seen>& seen) {
+  constexpr float kInSeat = 8;
+  for (const Finger::Seen& each : seen)
+    for (const Mirel* who : Load::gI().everybody())
+      if (each.distance <= seen.front().distance + kInSeat && who->isSitOnSomeThing() && who->gameObj &&
+          each.object->isBelow(*who->gameObj))
+        return markOf(*each.object);
+  return nullptr;
 }
 
-static Ray behind(const RayHit& hit, const Ray& ray) {
+static bool isRide(const Object& object) {
+  const bool isUsed = object.tag == "ActionItem";
+  const ChairObj* const seats = isUsed ? chairOf({object, Vec3(0), partsOf(object.name)}) : nullptr;
+  return seats && seats->dynamicObj && seats->dynamicObj->type == DynamicRecord::Type_ActionInteract;
+}
+
+// With what may still stand a little out of it.
+static bool holds(const Bounds& box, Vec3 point) {
+  constexpr Vec3 kEdge{3, 0.5f, 3};
+  return glm::all(glm::lessThanEqual(glm::abs(point - box.center()), box.size() / 2.f + kEdge));
+}
+
+// One taps what is between its posts, but not where these have given way.
+static bool isOpening(const Object& object, Vec3 entered) {
+  if (!leadsAway(object) && !isRide(object)) return false;
+  const auto looks = object.getBelow<MeshRenderer>();
+  return looks.empty() || std::ranges::any_of(looks, [&](const MeshRenderer* each) {
+           return each->enabled() && holds(each->bounds(), entered);
+         });
+}
+
+static bool isPlaceAt(const Object& object, const Collider& collider, Vec3 seen) {
+  const auto* const box = dynamic_cast<const BoxCollider*>(&collider);
+  if (!box || object.getFirstBelow<MeshRenderer>()) return false;
+  const Vec3 half = box->size() / 2.f;
+  return holds({box->center() - half, box->center() + half}, box->object().toLocal(seen));
+}
+
+static const Object* boxBefore(const Ray& ray, float far, auto counts) {
   constexpr float kInside = 0.01f;
-  return {hit.point + ray.direction * kInside, ray.direction};
+  for (float gone = 0; gone < far;) {
+    const auto hit = rayCast({ray.at(gone), ray.direction}, far - gone, kTapped);
+    if (!hit) return nullptr;
+    gone += hit->distance + kInside;
+    const Object* const use = markOf(*hit->object) ? nullptr : useOf(*hit->object);
+    if (use && counts(*use, *hit)) return use;
+  }
+  return nullptr;
 }
 
-// What the finger touches. Beside one of these, that is what one can use behind it, else the thing after all.
-// Of people all counts that one sees: their colliders are narrower, and end above their laps.
+// What one sees there, or the place at it, as on a bench of the map: that has no look of its own.
+static const Object* meaningOf(const Finger::Way& way) {
+  constexpr float kEdge = 3;  // benches stand a little out of the boxes of their places
+  if (way.seen.empty()) return nullptr;
+  const auto& [object, point, distance] = way.seen.front();
+  if (const Object* const who = markOf(*object)) return who;
+  if (const Object* const sitter = sitterIn(way.seen)) return sitter;
+  if (const Object* const use = useOf(*object)) return use;
+  if (const auto& map = Load::gI().mapObject; !map || !object->isBelow(*map)) return nullptr;
+  return boxBefore(way.ray, distance + kEdge, [&](const Object& use, const RayHit& hit) {
+    return isPlaceAt(use, *hit.collider, point);
+  });
+}
+
+static bool isOwn(const Renderer& each) {
+  const Mirel* const own = Mirel::own();
+  return own && own->gameObj && each.object().isBelow(*own->gameObj);
+}
+
+static Vec2 pixelOf(const Ray& ray) { return Vec2(Main::gI().camera->toScreen(ray.at(1))); }
+
+// What one sees below the finger decides, and the ground where that has no use.
 std::optional<RayHit> Taps::touchedBy(const Ray& ray) {
-  const auto seenFrom = [&](Vec3 from) {
-    auto hit = rayCast({from, ray.direction}, kFar, kTapped);
-    while (hit && hasGivenWay(*hit->object, hit->point)) hit = rayCast(behind(*hit, ray), kFar, kTapped);
-    return hit;
-  };
-  const auto nearest = seenFrom(ray.origin);
-  auto hit = nearest;
-  while (hit && isBeside(ray, *hit->object)) hit = seenFrom(behind(*hit, ray).origin);
-  if (!hit || !hasUse(*hit->object)) hit = nearest;
-  if (!hit || (namedAround(*hit->object) && !leadsAway(*hit->object))) return hit;
-  for (const Mirel* each : Load::gI().everybody())
-    if (!each->isOwn() && isSeenBefore(*hit, ray, *each)) {
-      hit->object = each->hipObj->find("mirel_" + std::to_string(each->ID));
-      return hit;
-    }
-  return hit;
+  const Finger finger(pixelOf(ray), [](const Renderer& each) {
+    return !isOwn(each) && (!dynamic_cast<const SpriteRenderer*>(&each) || hasUse(each.object()));
+  });
+  const Finger::Way way = finger.below();
+  const float far = way.seen.empty() ? kFar : std::min(kFar, way.seen.front().distance);
+  const Object* meant = meaningOf(way);
+  if (!meant)
+    meant =
+        boxBefore(ray, far, [](const Object& use, const RayHit& hit) { return isOpening(use, hit.point); });
+  if (!meant)
+    meant = finger.beside([](const Finger::Way& near) {
+      const Object* const use = meaningOf(near);
+      return use && !leadsAway(*use) ? use : nullptr;
+    });
+  if (meant) return RayHit{ray.at(far), -ray.direction, far, {}, const_cast<Object&>(*meant)};
+  return far < kFar ? Base::RaycastToGround(ray.at(far)) : std::nullopt;
+}
+
+// Whoever stands before a gate taps himself, and not the way out.
+static bool isOnOneself(const Ray& ray, float before) {
+  const auto seen = Finger(pixelOf(ray), isOwn).below().seen;
+  return !seen.empty() && seen.front().distance < before;
 }
 
 static bool isTogether(const Mirel& mirel) {
@@ -178,17 +238,11 @@ void Taps::updateKey() {
     if (!isTogether(*own)) own->CancelWaitAction();
     return;
   }
-  // What has no use is no hole in the ground: one goes there. Nor is one's own body the gate behind it.
-  const auto goThere = [&] { onGround({object, {hit->point.x, own->GetPosition().y, hit->point.z}, {}}); };
-  if (leadsAway(object) && isSeenBefore(*hit, ray, *own)) return goThere();
-  if (actByName(object, hit->point)) return;
-  if (const auto act = tables().byTag.find(object.tag))
-    return (*act)({object, hit->point, partsOf(object.name)});
-  const TouchCheck touch;
-  if (Portals::roomOf(object.name)) return doJoin(object, hit->point);
-  goThere();
+  const Act act = leadsAway(object) && isOnOneself(ray, hit->distance) ? onGround : actOf(object);
+  act({object, hit->point, partsOf(object.name)});
 }
 
+// One goes to what one sees, also where nobody can stand.
 static void onGround(const Taps::Tapped& ground) {
   if (Show::now().taps == Show::Taps::Portals) return;
   if (Mirel::own()->isOnDynamicObj) return Taps::askStopInteract();

@@ -1,6 +1,4 @@
 #pragma once
-#include "engine/core/math.h"
-
 namespace engine {
 class Object;
 }
@@ -9,5 +7,3 @@ class Object;
 void giveWay(engine::Object& thing);
 void giveWayWithWall(engine::Object& thing, float behind);  // it hangs there: so far behind it is the wall
 void stayInTheWay(engine::Object& thing);
-// What of the thing is nearest to that point isn't seen at all: taps mean what is behind it.
-bool hasGivenWay(const engine::Object& thing, engine::Vec3 point);

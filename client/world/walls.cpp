@@ -221,16 +221,3 @@ void stayInTheWay(Object& thing) {
     rule->remove();
   }
 }
-
-bool hasGivenWay(const Object& thing, Vec3 point) {
-  const Object* all = &thing;
-  for (const Object* each = &thing; each; each = each->parent())
-    if (each->get<AutoHideHouse>()) all = each;
-  float seen = kUnlimited, gone = kUnlimited;
-  for (const MeshRenderer* mesh : all->getBelow<MeshRenderer>(false)) {
-    const Bounds box = mesh->bounds();
-    float& nearest = mesh->enabled() ? seen : gone;
-    nearest = std::min(nearest, glm::distance(point, glm::clamp(point, box.min, box.max)));
-  }
-  return gone < seen;
-}

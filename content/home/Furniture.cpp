@@ -44,13 +44,14 @@ void Furniture::write(AssetPack& pack, int width, int depth) {
   constexpr int kFirstOfYard = 1000;
   const bool takesLight = std::stoi(pack.id()) >= kFirstOfYard;
   Model model;
-  Bounds bounds{middle, middle};
+  Bounds bounds;
   const auto addMesh = [&](const std::string& name, Sculptor& from) {
     const MeshPtr mesh = from.finish();
     if (mesh->positions.empty()) return;
     for (Vec3& each : mesh->positions) each += middle;
     mesh->findBounds();
     if (!takesLight) lightUp(*mesh);
+    if (model.nodes.empty()) bounds = mesh->bounds;
     bounds.add(mesh->bounds);
     Model one =
         modelOf(mesh, name, {.name = "paint", .shader = takesLight ? "Diffuse" : "Mirel/DefaultNoLight"});
@@ -62,8 +63,7 @@ void Furniture::write(AssetPack& pack, int width, int depth) {
   pack.add(model);
 
   std::string all;
-  if (isSolid)  // a tap reads name and tag of what it hits, so the box is the top's own
-    all += xml(R"(<BoxCollider center="{}" size="{}"/>)", bounds.center(), bounds.size());
+  if (isSolid) all += xml(R"(<BoxCollider center="{}" size="{}"/>)", bounds.center(), bounds.size());
   for (size_t i = 0; i < seats_.size(); ++i)
     all += xml(R"(<Object name="posS{}" position="{}" rotation="0 {} 0"/>)", i, seats_[i].place + middle,
                seats_[i].yaw);

@@ -25,7 +25,7 @@ class Furniture {
   engine::Sculptor& part(const std::string& name) {
     return parts_.emplace_back(name, engine::Sculptor()).second;
   }
-  bool isSolid = true;                                       // a tap can hit it
+  bool isSolid = true;                                       // pets keep off it
   bool floats = false;                                       // up and down a little
   std::vector<std::pair<engine::Vec2, engine::Vec2>> spots;  // on the lawn below it: where, and how large
 

@@ -71,7 +71,7 @@ void ripe(Sculptor& on, const Crop& crop) {
 }
 
 void grow(Furniture& f, const Crop& crop) {
-  f.isSolid = false;  // it would catch the plot's taps
+  f.isSolid = false;  // the plot is
   leaves(f.part("1"), 3, 0.2f, 2, 1.4f, crop.leaf);
   leaves(f.part("2"), 6, 0.3f, 4, 2.6f, crop.leaf);
   leaves(f.part("3"), 11, 0.4f, 6.4f, 3.8f, crop.leaf);

@@ -352,10 +352,9 @@ void addHouse(AssetPack& pack, const things::House& house) {
   pack.add(modelOf(things::townHouse(house)), pack.id());  // under which it is photographed
   addOutdoors(pack);
   pack.setTemplate(xml(
-      R"(<Object name="{}"><AutoHideHouse/><Model file="{}" node="mesh" material="outdoors" name="house"/>
+      R"(<Object name="{}" layer="Thing" tag="nhaPho"><AutoHideHouse/><Model file="{}" node="mesh" material="outdoors" name="house"/>
     <WorldText name="bangten" position="-21 33.6 30" rotation="0 180 0" size="3.8" longest="28" bold="true" color="#5a4632"/>
-    <Object name="front" layer="Thing" tag="nhaPho"><BoxCollider center="0 30 20" size="76 60 20"/>
-      <Object name="posJoin" position="-21 0 46"/></Object></Object>)",
+    <Object name="posJoin" position="-21 0 46"/></Object>)",
       pack.id(), pack.id()));
 }
 

@@ -13,7 +13,6 @@ namespace engine {
 class Collider;
 class Object;
 class MeshRenderer;
-class SkinnedRenderer;
 
 inline constexpr uint32_t kAllLayers = ~0u;
 inline constexpr float kUnlimited = std::numeric_limits<float>::infinity();
@@ -35,9 +34,6 @@ struct RayHit {
 // is hit from both sides.
 std::optional<RayHit> rayCast(const Ray& ray, float length = kUnlimited, uint32_t layers = kAllLayers);
 
-// Whether the ray touches what one sees of it now. Its collider is only a box around that.
-bool touches(const Ray& ray, const SkinnedRenderer& bent);
-bool touches(const Ray& ray, const MeshRenderer& drawn);
 // How far the ray goes until it meets that. kUnlimited: it passes.
 float distanceTo(const MeshRenderer& drawn, const Ray& ray);
 

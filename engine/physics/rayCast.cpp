@@ -6,7 +6,6 @@
 #include "engine/physics/MeshTree.h"
 #include "engine/physics/World.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/render/SkinnedRenderer.h"
 
 namespace engine {
 namespace {
@@ -153,14 +152,6 @@ std::optional<RayHit> rayCast(const Ray& ray, float length, uint32_t layers) {
   return RayHit{straight.at(search.best.distance), search.best.normal, search.best.distance, collider,
                 collider.object()};
 }
-
-bool touches(const Ray& ray, const SkinnedRenderer& bent) {
-  const Mesh now = bent.bentMesh();
-  const auto tree = MeshTree::of(now);
-  return tree && tree->hit(ray, kUnlimited).distance < kUnlimited;
-}
-
-bool touches(const Ray& ray, const MeshRenderer& drawn) { return distanceTo(drawn, ray) < kUnlimited; }
 
 float distanceTo(const MeshRenderer& drawn, const Ray& ray) {
   const Bounds box = drawn.bounds();

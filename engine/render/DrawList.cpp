@@ -4,8 +4,11 @@
 #include <cstring>
 #include <utility>
 
+#include "engine/core/Object.h"
 #include "engine/core/Singles.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Pen.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Streams.h"
 #include "engine/render/shaders.h"
 
@@ -22,6 +25,19 @@ bool View::sees(const Bounds& bounds) const {
     }
   }
   return true;
+}
+
+bool isShown(const Renderer& what, const Camera& camera, const View& view) {
+  const int layer = what.object().layer & 31;  // a template may say anything
+  if (!(camera.layers & (1u << layer))) return false;
+  if (camera.only && !what.object().isBelow(*camera.only)) return false;
+  const Bounds bounds = what.bounds();
+  if (camera.useLayerDistances && size_t(layer) < camera.layerDistances.size() &&
+      camera.layerDistances[size_t(layer)] > 0 &&
+      glm::distance(bounds.center(), view.eye) - glm::length(bounds.size()) * 0.5f >
+          camera.layerDistances[size_t(layer)])
+    return false;
+  return view.sees(bounds);
 }
 
 float View::pixelsPerUnitAt(Vec3 point) const {

@@ -11,7 +11,9 @@
 
 namespace engine {
 
+class Camera;
 class Pen;
+class Renderer;
 class ShadowMap;
 struct Streams;
 struct Surface;
@@ -39,6 +41,9 @@ struct View {
   // So small that nobody misses it on something that lies there.
   float unseen(const Bounds& bounds) const;
 };
+
+// Whether the camera shows it in that view, if nothing hides it.
+bool isShown(const Renderer& what, const Camera& camera, const View& view);
 
 // What one camera sees, drawn in the order that it needs: solid things, then what is seen through, from
 // far to near.

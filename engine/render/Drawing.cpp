@@ -71,19 +71,6 @@ static void addSky(DrawList& list, const Camera& camera) {
   corners[3].position = center - wide + high;
 }
 
-static bool seen(const Renderer& each, const Camera& camera, const View& view) {
-  int layer = each.object().layer & 31;  // a template may say anything
-  if (!(camera.layers & (1u << layer))) return false;
-  if (camera.only && !each.object().isBelow(*camera.only)) return false;
-  Bounds bounds = each.bounds();
-  if (camera.useLayerDistances && size_t(layer) < camera.layerDistances.size() &&
-      camera.layerDistances[size_t(layer)] > 0 &&
-      glm::distance(bounds.center(), view.eye) - glm::length(bounds.size()) * 0.5f >
-          camera.layerDistances[size_t(layer)])
-    return false;
-  return view.sees(bounds);
-}
-
 // Where the processor draws, depth alone takes four times as long to clear.
 static constexpr GLbitfield kDepth = GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
 
@@ -116,7 +103,7 @@ void Drawing::draw(const Camera& camera, bool fine, bool all) {
   list.view.seesAll = all;
   if (!fine && !all && processorDraws()) list.view.pixels = {int(area.z), int(area.w)};
   for (Renderer* each : single<Renderers>().all())
-    if (seen(*each, camera, list.view)) guarded("drawing", [&] { each->draw(list); });
+    if (isShown(*each, camera, list.view)) guarded("drawing", [&] { each->draw(list); });
   addSky(list, camera);
   list.prepare();
 

@@ -128,6 +128,7 @@ Mesh SkinnedRenderer::bentMesh() const {
   engine::bend(skin);
   for (const auto& corner : skin.bent) now.positions.emplace_back(corner.position);
   now.indices = skin.level->indices;
+  now.parts = skin.level->parts;
   return now;
 }
 

@@ -40,7 +40,7 @@ class SkinnedRenderer : public Renderer, public ShapeTarget {
   // The part of drawing that needs no driver: bends the mesh, unless nothing has moved. What is smaller than
   // `detail` may be left out.
   void bend(float detail = 0);
-  Mesh bentMesh() const;  // positions and triangles as one sees them now, in the world
+  Mesh bentMesh() const;  // positions, triangles and parts as one sees them now, in the world
 
  private:
   bool follow(Skin& skin, float detail) const;  // answers whether it has to be bent anew

@@ -49,7 +49,7 @@ struct FiveFriends : Company {
 
 TEST_F(FiveFriends, spendAnEveningTogether) {
   const Vec3 start = own().GetPosition();
-  for (const Vec3 step : {Vec3(-70, 0, 30), Vec3(-60, 0, -20)}) {
+  for (const Vec3 step : {Vec3(-60, 0, -20), Vec3(-70, 0, 30)}) {
     allWalkTo(start + step);
     expectAllApart("all have tapped the same spot", 4);
   }

@@ -18,6 +18,7 @@
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/ChairObj.h"
+#include "client/world/Finger.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "engine/physics/Collider.h"
@@ -72,14 +73,17 @@ struct Furniture : HomePlay {
     FarmService(visitor.session).getInfoHouse(1, owner);
     visitor.wait(Cmd_Message::GET_INFO_HOUSE);
   }
+  static std::vector<Finger::Seen> seenAt(float x, float y) {
+    const engine::Vec2 pixel{x, float(engine::window().height()) - y};
+    return Finger(pixel, [](const engine::Renderer&) { return true; }).below().seen;
+  }
   // Where nobody stands before it, and not at its edge: the view may still come to rest.
   static std::string seenPlaceOf(const std::string& path) {
     constexpr float kInside = 12;
     const engine::Object* const object = engine::scene().find(path);
     const auto isSeen = [&](float x, float y) {
-      const auto hit =
-          engine::rayCast(Main::gI().camera->ray({x, float(engine::window().height()) - y}), 1000);
-      return hit && hit->object->isBelow(*object);
+      const auto seen = seenAt(x, y);
+      return !seen.empty() && seen.front().object->isBelow(*object);
     };
     for (float y = 100; object && y < 1000; y += kInside)
       for (float x = 400; x < 1500; x += kInside)
@@ -94,10 +98,9 @@ struct Furniture : HomePlay {
     float x = 0, y = 0;
     std::istringstream(pixel) >> x >> y;
     const float height = float(engine::window().height());
-    const auto grip = engine::rayCast(Main::gI().camera->ray({x, height - y}), 1000);
-    ASSERT_TRUE(grip);
+    const engine::Vec3 grip = seenAt(x, y).at(0).point;
     const engine::Vec3 way = HouseGrid::toWorld(to) - HouseGrid::toWorld(item.cell());
-    const engine::Vec3 end = Main::gI().camera->toScreen(grip->point + way);
+    const engine::Vec3 end = Main::gI().camera->toScreen(grip + way);
     expect("press 0 " + pixel);
     for (const float part : {0.3f, 0.7f, 1.f})
       for (const float trembles : {5.f, 0.f}) {

@@ -1,6 +1,7 @@
 // What stands before somebody lets him shine through, or is gone.
 #include <cmath>
 #include <cstring>
+#include <set>
 
 #include "client/base/mSystem.h"
 #include "client/base/maps.h"
@@ -179,7 +180,7 @@ TEST_F(GivingWay, aHouseBeforeSomebodyGoesAndComesAsAWhole) {
   goTo(maps::kTownHouses);
   const char* const town = "vitrinha/3/Model 15003";
   waitFor("a house", [&] { return load.mapObject->find(town) != nullptr; });
-  check(*load.mapObject->find(town), "front");
+  check(*load.mapObject->find(town), "Model 15003");
   GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
   FarmService::gI().getInfoHouse(0, -1);
   waitFor("the yard", [this] { return load.mapObject && load.mapObject->find("MapHouse1/house"); });
@@ -365,6 +366,60 @@ TEST_F(GivingWayAtHome, aYardByNightIsWholeBehindThePhonesCamera) {
   };
   check(home().listItem);
   check(home().listTree);
+}
+
+// --- A tap means what one sees there
+
+std::vector<std::pair<Vec2, RayHit>> tapsAllOver() {
+  constexpr int kStep = 60;
+  std::vector<std::pair<Vec2, RayHit>> all;
+  for (int y = kStep; y < window().height(); y += kStep)
+    for (int x = kStep; x < window().width(); x += kStep)
+      if (const auto hit = Taps::touchedBy(Main::gI().camera->ray({x, y}))) all.push_back({{x, y}, *hit});
+  return all;
+}
+
+TEST_F(GivingWayAtHome, nothingThatHasGoneIsTapped) {
+  for (const int area : {0, 1, 2, 3}) {
+    enter(area);
+    const Object* const trim = Load::gI().mapObject->find("trim");
+    std::set<std::string> used;
+    for (int turn = 0; turn < 8; ++turn, turnView(45))
+      for (const auto& [pixel, hit] : tapsAllOver()) {
+        const Object* look = hit.object.get();
+        if (look->tag == "floor") continue;
+        used.insert(look->name);
+        // The place on a window's seat has no look of its own.
+        const auto away = [&](const auto& each) { return glm::distance(each->position(), look->position()); };
+        if (look->tag == "chairForward") look = std::ranges::min_element(trim->children(), {}, away)->get();
+        const auto parts = look->getBelow<Renderer>();
+        EXPECT_TRUE(std::ranges::any_of(parts, &Renderer::enabled))
+            << look->path() << " in area " << area << ", turned by " << 45 * turn << ", at " << pixel.x << ' '
+            << pixel.y;
+      }
+    EXPECT_GT(used.size(), 3) << area;
+  }
+}
+
+// The house has given way there, and lies between the eye and all plots.
+TEST_F(GivingWayAtHome, aYardIsSownAndArrangedAlsoFromBehindTheHouse) {
+  enter(0);
+  for (const auto& each : home().listItem) each->obj->setActive(false);  // some of it stands before the plots
+  turnView(180);
+  const auto pixelOf = [](const CellFarm& plot) {
+    const Vec3 pixel = Main::gI().camera->toScreen(plot.obj->position());
+    return std::to_string(pixel.x) + " " + std::to_string(float(window().height()) - pixel.y);
+  };
+  const auto free = std::ranges::find(home().listTree, -1, [](auto& each) { return each->idTree; });
+  ASSERT_NE(free, home().listTree.end());
+  expect("tap " + pixelOf(**free));
+  expect("wait 5 screen=FarmShopScr");
+  expect("tap " + kStore + "BtnBack");
+  expect("wait 5 screen=HouseScr");
+  choose("BtnEditHouse");
+  expect("press 0 " + pixelOf(**free));
+  EXPECT_EQ(home().currentHouseItem, free->get());
+  expect("release 0 " + pixelOf(**free));
 }
 
 }  // namespace

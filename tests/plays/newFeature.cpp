@@ -10,7 +10,7 @@
 #include "client/world/Portals.h"
 #include "client/world/Taps.h"
 #include "client/world/borrow.h"
-#include "engine/physics/Collider.h"
+#include "engine/render/MeshRenderer.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "tests/plays/Play.h"
@@ -68,7 +68,9 @@ TEST_F(NewFeature, addsAPlaceFromItsOwnFile) {
   Object& tower = Object::make("bell_3");
   tower.layer = layers::Thing;
   tower.setPosition(own + Vec3(0, 20, 0));
-  tower.add<BoxCollider>().setSize(Vec3(20));
+  tower.setLocalScale(20);
+  tower.add<MeshRenderer>().setMesh(boxMesh());
+  tower.need<MeshRenderer>().setMaterial(std::make_shared<Material>());
   expect("step 100");
   expect("tap3d /bell_3");
   EXPECT_EQ(rings, 3);

@@ -607,9 +607,8 @@ TEST_F(Arena, takesBetsAtTheCounterAndFromWhoStandsBehindIt) {
   expect("wait 5 screen=PetRacingScr");
 }
 
-// What one sees under the finger gets the tap. In the empty rest of the box around a pet, that is the counter
-// behind it; on the lawn the pet is meant after all.
-TEST_F(Arena, givesATapBesideAPetToTheCounterBehindIt) {
+// Beside the pet, that is what one sees behind it.
+TEST_F(Arena, givesATapToWhatOneSeesThere) {
   Pet& pet = biscuit();
   pet.typeMove = 0;  // it stays
   struct Case {
@@ -621,7 +620,7 @@ TEST_F(Arena, givesATapBesideAPetToTheCounterBehindIt) {
   const Vec3 atTheCounter{60, 0, 126}, onTheLawn{100, 0, 126};
   for (const auto& each : {Case{"its back", atTheCounter, back, "MenuPet"},
                            Case{"above its tail", atTheCounter, aboveItsTail, "PetRacingScr"},
-                           Case{"above its tail, on the lawn", onTheLawn, aboveItsTail, "MenuPet"}}) {
+                           Case{"above its tail, on the lawn", onTheLawn, aboveItsTail, "nothing"}}) {
     Canvas::gI().mirel->setPosition({75, 0, 150});
     pet.setPosition(each.place);
     pet.setAngle(90);

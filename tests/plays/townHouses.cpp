@@ -143,7 +143,7 @@ TEST_F(TownHouses, sayWhoseTheyAre) {
   waitForSites();
   expect("step 100");
   for (const int number : {4, 3}) {  // each from beyond the hedge
-    const Object& front = *site(number)->child(0).find("front");
+    const Object& front = site(number)->child(0);
     expect("tap3d " + front.path());
     expect("wait 5 text /Canvas/PanelPopup/QuickMsgPopup/Bg/Content The house of " +
            std::string(number == 3 ? "Grandma Sen" : "Hoa & Long") + ". You can look at it from the street.");

@@ -26,8 +26,8 @@ struct WholeWedding : Company {
   Companion& nam() { return *companions[0]; }
 
   void marry() {
-    standAt({20, 0, -50});
-    nam().expect("walk -20 -50");
+    standAt({-20, 0, 44});
+    nam().expect("walk 20 44");
     letPass(150);
     GlobalService::gI().actionWithNPC(server::kRegistrar, 0, 0, 0, -1, -1);
     expect("wait 10 popup=AutoHidePopup");
@@ -38,7 +38,7 @@ struct WholeWedding : Company {
     nam().expect("tap " + kYes);
   }
   static void enterHall(Companion& who) {
-    who.expect("walk 0 -60");
+    who.expect("walk 0 -90");
     who.expect("step 200");
     who.expect("tap3d /Map 6/wedding2");
     who.expect("wait 20 room=200");
