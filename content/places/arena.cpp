@@ -61,7 +61,7 @@ void fences(Grounds& arena) {
     arena.shape.paint(kWhite).limb({{x, 0, kFence, 1.2f}, {x, 11, kFence, 1.2f}}, 1, 7);
   arena.shape.limb({{-kEnd, 9, kFence, 1}, {kEnd, 9, kFence, 1}}, 1, 7);
   for (const float z : {-kFence, kFence}) arena.blockBox({-kEnd - 4, z - 5}, {kEnd + 4, z + 5});
-  details::hedge(arena, {-kEnd, -81}, {kEnd, -81}, 14.4f, false);  // below those who watch
+  details::hedge(arena.shape, {-kEnd, -81}, {kEnd, -81}, 14.4f, false);  // below those who watch
   arena.blockBox({-kEnd - 10, -74}, {-kEnd, 74});
   arena.blockBox({kEnd, -74}, {kEnd + 10, 74});
 }

@@ -96,7 +96,8 @@ void life(Grounds& beach) {
   beach::danceFloor(beach, {378, -104});
   beach::campfire(beach, {292, 76});
   beach::castle(beach, {-9, 123});
-  for (const Vec2 lit : {Vec2(-58, 90), Vec2(24, 66), Vec2(408, 30), Vec2(-262, 92), Vec2(302, 232)})
+  for (const Vec2 lit : {Vec2(-58, 90), Vec2(24, 66), Vec2(408, 30), Vec2(-262, 92), Vec2(302, 232),
+                         Vec2(548, 96), Vec2(430, 172)})
     beach.lamp(lit, "lantern", 90);
   // On what people have left, and where they lie.
   for (const Vec2 left : {Vec2(104, 166), Vec2(14, 160), Vec2(300, 156), Vec2(190, 192), Vec2(-48, 8)})

@@ -338,9 +338,9 @@ void castle(Grounds& beach, Vec2 at) {
   beach.disc(at, 24.6f, {0.46f, 0.8f, 0.92f, 1}, 0.36f);
   beach.disc(at, 19.6f, kWetSand, 0.42f);
   constexpr float kYaw = 20, kOut = 10;
-  auto& it = beach.shape;
+  Sculptor it;
   const auto around = [&](float x, float y, float z) -> Sculptor& {
-    return it.at(Vec3(at.x, 0, at.y) + fromEuler({0, kYaw, 0}) * Vec3(x, y, z), {0, kYaw, 0});
+    return it.at(fromEuler({0, kYaw, 0}) * Vec3(x, y, z), {0, kYaw, 0});
   };
   const Color wet = sand * Color(0.84f, 0.8f, 0.76f, 1);
   around(0, 0, 0)
@@ -350,7 +350,7 @@ void castle(Grounds& beach, Vec2 at) {
   it.paint(wet).box({0, 0.8f, 0}, {kOut + 1.4f, 1.2f, kOut + 1.4f}, 1, 1);  // heaped up at its foot
   for (int side = 0; side < 4; ++side) {
     const float turn = kYaw + 90 * float(side);
-    it.at(Vec3(at.x, 0, at.y), {0, turn, 0}).paint(tower);
+    it.at(Vec3(0), {0, turn, 0}).paint(tower);
     for (const float x : {-4.4f, -1.5f, 1.5f, 4.4f})
       it.box({x, 9.2f, kOut - 0.8f}, {0.9f, 1.3f, 0.9f}, 0.3f, 1);
     it.paint(wet);
@@ -377,14 +377,15 @@ void castle(Grounds& beach, Vec2 at) {
   around(0, 0, kOut).paint(tower).ball({0, 1.6f, 0.3f}, {3.5f, 5.4f, 0.6f}, 12);  // a gate in its arch
   it.paint(kDarkWood).ball({0, 1.6f, 0.6f}, {2.6f, 4.4f, 0.6f}, 12);
   for (const float x : {-5.f, 5.f}) it.paint(kWhite).ball({x, 5.4f, 0.6f}, {1.2f, 1.2f, 0.7f}, 6);
-  it.at({at.x + 34, 0, at.y + 10}).paint(kSky).lathe({{4.6f, 7.4f}, {3.4f, 0}}, 14, 1);  // a bucket
+  it.at({34, 0, 10}).paint(kSky).lathe({{4.6f, 7.4f}, {3.4f, 0}}, 14, 1);  // a bucket
   it.paint(kWhite).lathe({{4.6f, 7.8f}, {5.1f, 7.4f}, {5.1f, 6.7f}, {4.5f, 6.4f}}, 14, 1);
   it.limb({{-4.8f, 7, 0, 0.35f}, {-3.4f, 3.6f, 4.2f, 0.35f}, {3.4f, 3.6f, 4.2f, 0.35f}, {4.8f, 7, 0, 0.35f}},
           1, 6);
   it.paint(sand).lathe({{0, 8.4f}, {4.5f, 6.6f}}, 14, 1);
-  it.at({at.x + 30, 0, at.y + 24}, {0, 50, 0}).paint(kSun).box({0, 1, 0}, {0.8f, 0.6f, 6}, 0.4f, 1);
-  it.box({0, 1, 8}, {2.6f, 0.7f, 3}, 0.6f, 1).at();  // and a spade
-  beach.block(at, 24);
+  it.at({30, 0, 24}, {0, 50, 0}).paint(kSun).box({0, 1, 0}, {0.8f, 0.6f, 6}, 0.4f, 1);
+  it.box({0, 1, 8}, {2.6f, 0.7f, 3}, 0.6f, 1);  // and a spade
+  beach.addTall("castle", it.finish());
+  beach.put("castle", at, 24);
 }
 
 // A towel with a book and a ball, which somebody has left there.

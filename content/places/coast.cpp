@@ -40,32 +40,38 @@ float meadow(float x) { return inland(x, 0.55f) + 16 * std::sin(x * 0.013f) + 7 
 
 using Line = std::function<float(float x)>;
 
-// The nearer one gets to them, the closer together.
-std::vector<float> steps(float from, float to) {
+// Of an edge that one sees, close together near by. What is long is wide, too: slivers cost a lot to draw.
+struct Steps {
+  float near, far;
+};
+constexpr Steps kFine{10, 40}, kWide{150, 80};
+
+std::vector<float> steps(float from, float to, Steps apart) {
   constexpr float kNear = 600, kEnd = kCape + 100;
   std::vector<float> all{from};
   while (all.back() < to) {
-    const float next = all.back() + (std::abs(all.back()) < kNear ? 10.f : 40.f);
+    const float next = all.back() + (std::abs(all.back()) < kNear ? apart.near : apart.far);
     all.push_back(std::min(next < -kEnd ? -kEnd : next > kEnd ? kFar : next, to));
   }
   return all;
 }
 
-std::vector<Vec2> line(const Line& z, float from = -kFar, float to = kFar) {
+std::vector<Vec2> line(const Line& z, float from = -kFar, float to = kFar, Steps apart = kFine) {
   std::vector<Vec2> all;
-  for (const float x : steps(from, to)) all.emplace_back(x, z(x));
+  for (const float x : steps(from, to, apart)) all.emplace_back(x, z(x));
   return all;
 }
 
-// Lies flat between lines, the first of which is the farthest, with pictures so large. One begins there.
-void addSheet(Mesh& mesh, float from, float to, const std::vector<Line>& lines, Vec2 picture) {
-  const std::vector<float> all = steps(from, to);
+// Lies flat between lines, the first of which is the farthest, with pictures so large. One begins at `first`.
+void addSheet(Mesh& mesh, float from, float to, const std::vector<Line>& lines, Vec2 picture,
+              const Line& first, Steps apart = kFine) {
+  const std::vector<float> all = steps(from, to, apart);
   const auto rows = uint32_t(lines.size());
   for (size_t i = 0; i < all.size(); ++i)
     for (uint32_t row = 0; row < rows; ++row) {
       const float x = all[i], z = lines[row](x);
       mesh.positions.emplace_back(x, 0, z);
-      mesh.uvs.push_back(Vec2(x, z - lines[0](x)) / picture);
+      mesh.uvs.push_back(Vec2(x, z - first(x)) / picture);
       const auto here = uint32_t(mesh.positions.size()) - 1, left = here - rows;
       if (i > 0 && row > 0)
         mesh.indices.insert(mesh.indices.end(), {left - 1, here, here - 1, left - 1, left, here});
@@ -82,18 +88,23 @@ MeshPtr surf() {
              high = [&](float x) { return begin(x) + kRise; };
   auto mesh = std::make_shared<Mesh>();
   for (const auto& [from, to] : {std::pair(-kCape, kDamFrom), {kDamTo, kCape}})
-    addSheet(*mesh, from, to, {begin, high, waterline}, {80, kLong});
+    addSheet(*mesh, from, to, {begin, high, waterline}, {80, kLong}, begin);
   for (size_t i = 0; i < mesh->colors.size(); i += 3) mesh->colors[i].a = 0;
   return mesh;
 }
 
-// And behind its end.
+// And behind its end. The edge that one sees is a strip of its own, which the rest reaches below.
 MeshPtr sea() {
+  const Vec2 picture(90);
   const Line horizon = [](float) { return -kFar; }, end = [](float) { return -870.f; };
+  const Line strip = [](float x) { return bay(x) + kWater - 60; },
+             rest = [&](float x) { return strip(x) + 30; };
   auto mesh = std::make_shared<Mesh>();
-  for (const auto& [from, to] : {std::pair(-kFar, kDamFrom), {kDamTo, kFar}})
-    addSheet(*mesh, from, to, {horizon, waterline}, Vec2(90));
-  addSheet(*mesh, kDamFrom, kDamTo, {horizon, end}, Vec2(90));
+  for (const auto& [from, to] : {std::pair(-kFar, kDamFrom), {kDamTo, kFar}}) {
+    addSheet(*mesh, from, to, {horizon, rest}, picture, horizon, kWide);
+    addSheet(*mesh, from, to, {strip, waterline}, picture, horizon);
+  }
+  addSheet(*mesh, kDamFrom, kDamTo, {horizon, end}, picture, horizon, kWide);
   return mesh;
 }
 
@@ -101,10 +112,13 @@ void ground(Grounds& beach) {
   const Color grass{0.62f, 0.82f, 0.5f, 1}, dry{0.84f, 0.87f, 0.6f, 1};
   const auto under = [](float x) { return waterline(x) - 30; };
   const auto edge = [](float x) { return meadow(x) - 14 - 6 * std::sin(x * 0.09f); };
+  const auto lawn = [](float x) { return inland(x, 0.55f) + 40; };
+  const auto wide = [](const Line& z) { return line(z, -kFar, kFar, kWide); };
+  beach.between(wide(lawn), wide(under), kSand, 0, Cover::Sand);
+  beach.between(wide([](float) { return kFar; }), wide(lawn), grass, 0, Cover::Lawn);
   const std::vector<Vec2> soft = line(edge), green = line(meadow);
-  beach.between(soft, line(under), kSand, 0, Cover::Sand);
-  beach.between(green, soft, dry, 0, Cover::Lawn);
-  beach.between(line([](float) { return kFar; }), green, grass, 0, Cover::Lawn);
+  beach.between(green, soft, dry, 0.06f, Cover::Lawn);
+  beach.between(line([&](float x) { return lawn(x) + 15; }), green, grass, 0.06f, Cover::Lawn);
   for (const auto& [from, to] : {std::pair(-kCape, kDamFrom), {kDamTo, kCape}}) {
     const auto wet = [](float x) { return waterline(x) + 34 + 5 * std::sin(x * 0.06f + 2); };
     const auto crest = [](float x) { return waterline(x) + 2.5f; };

@@ -86,7 +86,7 @@ Bytes makeLobby(const Lobby& lobby) {
     const Vec2 sea = lobby.place(0, 620);
     ground.disc(sea, 500, kWater, 0.3f);
   } else {
-    details::hedge(ground, lobby.place(170, 140), lobby.place(-170, 140), 17);
+    details::hedge(ground.shape, lobby.place(170, 140), lobby.place(-170, 140), 17);
     for (int i = -3; i < 4; ++i) {
       const Vec2 hill = lobby.place(float(i) * 230, 900);
       ground.shape.paint(i % 2 ? Color(0.5f, 0.76f, 0.5f, 1) : Color(0.56f, 0.8f, 0.52f, 1))

@@ -116,7 +116,7 @@ MeshPtr ball(Color one, Color other) {
   return it.finish();
 }
 
-void hedge(Grounds& place, Vec2 from, Vec2 to, float high, bool hasLights) {
+void hedge(Sculptor& it, Vec2 from, Vec2 to, float high, bool hasLights) {
   constexpr float kHalf = 5;
   const Vec2 along = glm::normalize(to - from), out{-along.y, along.x};
   const float length = glm::distance(from, to);
@@ -126,7 +126,7 @@ void hedge(Grounds& place, Vec2 from, Vec2 to, float high, bool hasLights) {
   };
   const auto strip = [&](Color color, const std::vector<Vec2>& profile) {
     const int rows = int(profile.size()) - 1;
-    place.shape.paint(color).surface(int(length / 9), rows, [=](float u, float v) {
+    it.paint(color).surface(int(length / 9), rows, [=](float u, float v) {
       const float way = length * (1 - u), wave = std::sin(way * 0.17f) + 0.6f * std::sin(way * 0.41f);
       const int row = std::min(int(v * float(rows)), rows - 1);
       const Vec2 edge =
@@ -142,24 +142,22 @@ void hedge(Grounds& place, Vec2 from, Vec2 to, float high, bool hasLights) {
   strip(kHedge, {{-kHalf, 0}, {-kHalf, high}});  // its back
   for (int i = 0; float(i) * 3.1f < length - 4; ++i) {
     const float up = 3.6f + (high - 7) * glm::fract(float(i) * 0.618f);
-    things::leaf(
-        place.shape.paint(side * (i % 3 ? Color(1.2f, 1.16f, 1.14f, 1) : Color(0.88f, 0.9f, 0.9f, 1))),
-        at(2 + float(i) * 3.1f, {kHalf + 0.95f, up}), Vec3(out.x, 0, out.y), 1.9f,
-        0.7f * std::sin(float(i) * 5));
+    things::leaf(it.paint(side * (i % 3 ? Color(1.2f, 1.16f, 1.14f, 1) : Color(0.88f, 0.9f, 0.9f, 1))),
+                 at(2 + float(i) * 3.1f, {kHalf + 0.95f, up}), Vec3(out.x, 0, out.y), 1.9f,
+                 0.7f * std::sin(float(i) * 5));
   }
   // Towards those who look, most of them from +z.
   const Vec3 front = glm::normalize(Vec3(out.x, 0.6f, out.y < 0 ? out.y : out.y + 1));
   for (float way = 16; way < length - 16; way += 15) {
     const float up = high / 2 + 1.5f + 3 * std::sin(way * 2.3f);
-    street::blossom(place.shape, at(way, {kHalf + 1.4f, up}), front, 2.1f,
+    street::blossom(it, at(way, {kHalf + 1.4f, up}), front, 2.1f,
                     std::sin(way * 5) > 0 ? kWhite : Color{1, 0.74f, 0.8f, 1});
     if (!hasLights) continue;
-    place.shape.at().paint(shining({1, 0.9f, 0.62f, 1}));  // in an arc from blossom to blossom
+    it.at().paint(shining({1, 0.9f, 0.62f, 1}));  // in an arc from blossom to blossom
     for (const float part : {0.2f, 0.5f, 0.8f})
-      place.shape.ball(at(way + 15 * part, {kHalf + 0.4f, high - 1.2f - 12 * part * (1 - part)}), Vec3(0.7f),
-                       4);
+      it.ball(at(way + 15 * part, {kHalf + 0.4f, high - 1.2f - 12 * part * (1 - part)}), Vec3(0.7f), 4);
   }
-  place.shape.at();
+  it.at();
 }
 
 void lampString(Sculptor& it, Vec3 from, Vec3 to, float hangs, int count, float bulb,

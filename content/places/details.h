@@ -19,8 +19,8 @@ void hopscotch(Grounds& place, engine::Vec2 at, float yaw);
 engine::MeshPtr cat(engine::Color fur);  // it sits, and looks along +z
 engine::MeshPtr duck();                  // it swims along +z
 engine::MeshPtr ball(engine::Color one, engine::Color other);
-// It is seen from its right, in the way from one end to the other. Its back is never seen.
-void hedge(Grounds& place, engine::Vec2 from, engine::Vec2 to, float high, bool hasLights = true);
+// It is seen from its right, in the way from one end to the other. Its back is plain.
+void hedge(engine::Sculptor& it, engine::Vec2 from, engine::Vec2 to, float high, bool hasLights = true);
 // Bulbs on a cord between two points; in its middle it hangs so far down.
 void lampString(engine::Sculptor& it, engine::Vec3 from, engine::Vec3 to, float hangs, int count, float bulb,
                 const std::vector<engine::Color>& colors);

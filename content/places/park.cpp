@@ -189,11 +189,11 @@ void hedges(Grounds& park) {
                         {kArena.x + kOpen, kBeach.x - kOpen},
                         {kBeach.x + kOpen, 560}};
   for (const auto& [from, to] : ends) {
-    details::hedge(park, {from, kGates}, {to, kGates}, 14);
+    details::hedge(park.shape, {from, kGates}, {to, kGates}, 14);
     park.shape.paint(details::kHedge);
     for (const float end : {from + 2, to - 2}) park.shape.ball({end, 11, kGates}, {9, 10, 8}, 11);
   }
-  details::hedge(park, {-351, 180}, {-351, -120}, 10);  // along the bus's road
+  details::hedge(park.shape, {-351, 180}, {-351, -120}, 10);  // along the bus's road
   park.shape.paint(details::kHedge).ball({-351, 6, -120}, {7, 7, 7}, 9);
   park.blockBox({-356, -120}, {-346, 180});
   park.blockBox({-352, -400}, {420, kGates + 5});

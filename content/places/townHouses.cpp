@@ -385,9 +385,11 @@ void addSign(AssetPack& pack) {
     sign.paint(kCoral).at({side * 9, 39, 13}, {0, 0, side * -24}).box(Vec3(0), {10.6f, 1.2f, 3}, 0.6f);
   sign.paint(Color(1)).at({6, 24, 14.6f}, Vec3(0), Vec3(9)).add(*relief(Emblem::House));
   sign.at({-8.6f, 24, 14.6f}, {0, 0, 20}, Vec3(7)).add(*relief(Emblem::Key));
+  Sculptor bushes;
   for (const Vec4& bush :
        {Vec4(-29, 5, -14, 8), Vec4(-19, 4, -19, 6), Vec4(28, 6, -15, 9), Vec4(18, 3.4f, -20, 5.4f)})
-    it.paint({0.47f, 0.74f, 0.44f, 1}).ball({bush.x, bush.y - 1, bush.z}, {bush.w, bush.w * 0.8f, bush.w}, 8);
+    bushes.paint({0.47f, 0.74f, 0.44f, 1})
+        .ball({bush.x, bush.y - 1, bush.z}, {bush.w, bush.w * 0.8f, bush.w}, 8);
   const Color petals[]{kWhite, kSun, {1, 0.7f, 0.78f, 1}};
   int count = 0;  // wild flowers
   for (const Vec2& tuft : {Vec2(-32, 20), Vec2(-25, 9), Vec2(-18, 21), Vec2(3, 21), Vec2(18, 10),
@@ -399,10 +401,12 @@ void addSign(AssetPack& pack) {
   }
   pack.add(modelOf(it.finish()), "meadow");
   pack.add(modelOf(sign.finish(), "mesh"), "sign");
+  pack.add(modelOf(bushes.finish(), "mesh"), "bushes");
   addOutdoors(pack);
   pack.setTemplate(xml(R"(<Object name="{}" layer="Thing" tag="muaNhaPho">
     <BoxCollider center="0 24 13" size="40 48 8"/><Model file="meadow" node="mesh" material="outdoors" name="meadow"/>
-    <Model file="sign" node="mesh" material="outdoors" layer="0" name="sign"><AutoTransparent/></Model></Object>)",
+    <Model file="sign" node="mesh" material="outdoors" layer="0" name="sign"><AutoTransparent/></Model>
+    <Model file="bushes" node="mesh" material="outdoors" layer="0" name="bushes"><AutoTransparent/></Model></Object>)",
                        pack.id()));
 }
 

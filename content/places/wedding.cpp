@@ -152,8 +152,12 @@ void greenery(Grounds& garden) {
   constexpr float kSide = 300, kBack = -232, kFront = 286, kWay = 30;
   for (const float side : {-1.f, 1.f}) {  // a hedge all around, open where the path runs through
     const auto along = [&](Vec2 from, Vec2 to, bool hasLights) {  // it looks inwards
-      side < 0 ? details::hedge(garden, to * Vec2(-1, 1), from * Vec2(-1, 1), 14, hasLights)
-               : details::hedge(garden, from, to, 14, hasLights);
+      Sculptor it;
+      side < 0 ? details::hedge(it, to * Vec2(-1, 1), from * Vec2(-1, 1), 14, hasLights)
+               : details::hedge(it, from, to, 14, hasLights);
+      const std::string name = xml("hedge {} {}", side * from.x, from.y);
+      garden.addTall(name, it.finish());
+      garden.put(name, {0, 0}, 0);
     };
     along({kWay, kBack}, {kSide, kBack}, true);
     along({kSide, kBack}, {kSide, kFront}, false);
