@@ -158,14 +158,20 @@ void bows(Sculptor& it, Sculptor& halos) {
   for (const float side : {-1.f, 1.f}) it.paint(kGold).box({side * 55, 1.6f, -138}, {13, 2.4f, 5}, 1, 1);
 }
 
-// From behind each idol, so that no face is in it, with a pool where it ends.
-void spotlights(Sculptor& it) {
-  constexpr float kSteep = -32;
+// From behind each idol, so that no face is in it, with a pool where it ends. Whoever looks from behind would
+// see them through it: it goes as what hangs at a wall.
+void spotlights(Grounds& hall, Sculptor& halos) {
+  constexpr float kSteep = -32, kWall = kIdols[1].at.y - 8;
+  Sculptor it;
   for (const Idol& each : kIdols) {
-    it.paint(Color(Vec3(each.light), 0.5f)).at({each.at.x, 0, each.at.y - 8}, {kSteep, 0, 0});
+    it.paint(Color(Vec3(each.light), 0.5f)).at({each.at.x, 0, each.at.y - 8 - kWall}, {kSteep, 0, 0});
     it.add(*things::beam({4, 122}, {13, 0.5f})).at();
-    glow(it, {each.at.x, 0.5f, each.at.y - 2}, {26, 0, 0}, {0, 0, -22}, Color(Vec3(each.light), 0.9f));
+    glow(halos, {each.at.x, 0.5f, each.at.y - 2}, {26, 0, 0}, {0, 0, -22}, Color(Vec3(each.light), 0.9f));
   }
+  hall.addModel("beams", it.finish());  // by itself: it is behind the idols' names
+  hall.add(xml(
+      R"(<Model file="beams" node="mesh" name="beams" position="0 0 {}" shadows="false"><material shader="Mirel/AlphaNoLight"/><AutoHideWall/></Model>)",
+      kWall));
 }
 
 void bulbs(Sculptor& it, Sculptor& halos) {
@@ -229,15 +235,14 @@ void add(Grounds& hall, const std::string& name, const char* shader, Sculptor& l
 }
 
 void lights(Grounds& hall) {
-  Sculptor lamps, beams, halos;
+  Sculptor lamps, halos;
   bows(lamps, halos);
   bulbs(lamps, halos);
   stars(lamps, halos);
-  spotlights(beams);
+  spotlights(hall, halos);
   lightSticks(hall, lamps, halos);
   glow(halos, {kWayOut.x, 0.4f, kWayOut.y + 12}, {24, 0, 0}, {0, 0, -15}, {1, 0.7f, 0.6f, 0.5f});
   add(hall, "lamps", "DefaultNoLight", lamps);
-  add(hall, "beams", "AlphaNoLight", beams);  // by itself: it is behind the idols' names
   add(hall, "halos", "AlphaNoLight", halos);
 }
 

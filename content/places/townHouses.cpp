@@ -70,9 +70,10 @@ void garden(Grounds& street, int number) {
   const auto along = float(number);
   constexpr float kDoor = 21.f / kBend / 0.137f;  // of the houses, in sites
   street.path({spot(along + kDoor, 28).at, spot(along + kDoor, 66).at}, 11, kGravel, 0.2f, Cover::Gravel);
-  for (float out = 34; out < 62; out += 9) {  // hedges between the neighbours
-    const auto [hedge, yaw] = spot(along + 0.5f, out);
-    if (number < kTownSites - 1) street.put("hedge", hedge, 5, yaw);
+  if (number < kTownSites - 1) {  // between the neighbours
+    const auto [hedge, yaw] = spot(along + 0.5f, 47.5f);
+    street.put("hedge", hedge, 0, yaw);
+    for (float out = 34; out < 62; out += 9) street.block(spot(along + 0.5f, out).at, 5);
   }
   const char* const beds[] = {"red", "yellow", "lilac"};
   for (int i = 0; i < kTownHouseKinds; ++i) {
@@ -109,7 +110,9 @@ void blockHouses(Grounds& street) {
 
 MeshPtr hedge() {
   Sculptor it;
-  return it.paint({0.42f, 0.7f, 0.42f, 1}).box({0, 5, 0}, {3.4f, 5, 5}, 2.4f).finish();
+  it.paint({0.42f, 0.7f, 0.42f, 1});
+  for (const float z : {-13.5f, -4.5f, 4.5f, 13.5f}) it.box({0, 5, z}, {3.4f, 5, 5}, 2.4f);
+  return it.finish();
 }
 
 // --- The green
@@ -323,7 +326,7 @@ Bytes makeStreet() {
   street.addTall("blossom", things::tree({1, 0.72f, 0.82f, 1}, 52));
   street.addTall("lamp", things::lamp());
   street.addModel("bench", things::bench(kWood));
-  street.addModel("hedge", hedge());
+  street.addTall("hedge", hedge());
   street.addModel("letterBox", letterBox());
   street.addModel("red", things::flowers(kCoral));
   street.addModel("yellow", things::flowers(kSun));
@@ -368,13 +371,13 @@ void addFront(AssetPack& pack, const MeshPtr& front) {
 
 // For sale: a meadow with a fence around it, and a sign in front.
 void addSign(AssetPack& pack) {
-  Sculptor it;
+  Sculptor it, around;
   it.paint(kLawn).box({0, 0.2f, 0}, {37, 0.3f, 27}, 0.2f);
-  it.paint(kCream);
+  around.paint(kCream);
   for (const float x : {-37.f, 0.f, 37.f})
-    for (const float z : {-27.f, 27.f}) it.limb({{x, 0, z, 0.9f}, {x, 9, z, 0.8f}}, 1, 7);
-  for (const float z : {-27.f, 27.f}) it.limb({{-37, 7.6f, z, 0.4f}, {37, 7.6f, z, 0.4f}}, 1, 5);
-  for (const float x : {-37.f, 37.f}) it.limb({{x, 7.6f, -27, 0.4f}, {x, 7.6f, 27, 0.4f}}, 1, 5);
+    for (const float z : {-27.f, 27.f}) around.limb({{x, 0, z, 0.9f}, {x, 9, z, 0.8f}}, 1, 7);
+  for (const float z : {-27.f, 27.f}) around.limb({{-37, 7.6f, z, 0.4f}, {37, 7.6f, z, 0.4f}}, 1, 5);
+  for (const float x : {-37.f, 37.f}) around.limb({{x, 7.6f, -27, 0.4f}, {x, 7.6f, 27, 0.4f}}, 1, 5);
   Sculptor sign;
   for (const float x : {-10.f, 10.f}) sign.paint(kWood).limb({{x, 0, 12, 1.2f}, {x, 35, 12, 1.1f}}, 1, 8);
   sign.paint(kCoral)
@@ -385,10 +388,9 @@ void addSign(AssetPack& pack) {
     sign.paint(kCoral).at({side * 9, 39, 13}, {0, 0, side * -24}).box(Vec3(0), {10.6f, 1.2f, 3}, 0.6f);
   sign.paint(Color(1)).at({6, 24, 14.6f}, Vec3(0), Vec3(9)).add(*relief(Emblem::House));
   sign.at({-8.6f, 24, 14.6f}, {0, 0, 20}, Vec3(7)).add(*relief(Emblem::Key));
-  Sculptor bushes;
   for (const Vec4& bush :
        {Vec4(-29, 5, -14, 8), Vec4(-19, 4, -19, 6), Vec4(28, 6, -15, 9), Vec4(18, 3.4f, -20, 5.4f)})
-    bushes.paint({0.47f, 0.74f, 0.44f, 1})
+    around.paint({0.47f, 0.74f, 0.44f, 1})
         .ball({bush.x, bush.y - 1, bush.z}, {bush.w, bush.w * 0.8f, bush.w}, 8);
   const Color petals[]{kWhite, kSun, {1, 0.7f, 0.78f, 1}};
   int count = 0;  // wild flowers
@@ -401,12 +403,12 @@ void addSign(AssetPack& pack) {
   }
   pack.add(modelOf(it.finish()), "meadow");
   pack.add(modelOf(sign.finish(), "mesh"), "sign");
-  pack.add(modelOf(bushes.finish(), "mesh"), "bushes");
+  pack.add(modelOf(around.finish(), "mesh"), "around");
   addOutdoors(pack);
   pack.setTemplate(xml(R"(<Object name="{}" layer="Thing" tag="muaNhaPho">
     <BoxCollider center="0 24 13" size="40 48 8"/><Model file="meadow" node="mesh" material="outdoors" name="meadow"/>
     <Model file="sign" node="mesh" material="outdoors" layer="0" name="sign"><AutoTransparent/></Model>
-    <Model file="bushes" node="mesh" material="outdoors" layer="0" name="bushes"><AutoTransparent/></Model></Object>)",
+    <Model file="around" node="mesh" material="outdoors" layer="0" name="around"><AutoTransparent/></Model></Object>)",
                        pack.id()));
 }
 
