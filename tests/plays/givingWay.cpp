@@ -93,6 +93,29 @@ TEST_F(GivingWay, noParasolNoLanternAndNoTrunkHidesSomebody) {
   }
 }
 
+TEST_F(GivingWay, noHedgeAndNoCastleIsBeforeWhoeverIsSeenFromTheGround) {
+  struct Place {
+    int map;
+    Vec3 at;
+    int turned, down;
+  };
+  for (const auto& [map, at, turned, down] : {Place{maps::kWeddingGarden, {-150, 0, 0}, -90, 16},
+                                              {maps::kWeddingGarden, {150, 0, 100}, 90, 16},
+                                              {maps::kBeach, {-20, 0, -240}, 0, 14}}) {
+    goTo(map);
+    own().setPosition(at);
+    expect("step 150");
+    turnView(turned, down);
+    const Vec3 eye = Main::gI().camera->object().position(), way = own().GetPosition() + kUp * 10.f - eye;
+    load.mapObject->visit([&, map = map, turned = turned](const Object& each) {
+      const auto* const look = each.get<MeshRenderer>();
+      if (!look || !each.active() || opacityOf(each) < 1) return;
+      EXPECT_GT(distanceTo(*look, {eye, glm::normalize(way)}), 0.75f * glm::length(way))
+          << each.name << " on map " << map << ", turned by " << turned;
+    });
+  }
+}
+
 TEST_F(GivingWay, whatOneWalksPastDoesNotFlicker) {
   standAt("zone");
   const Ref<Object> lamp = copy(*load.mapObject->find("cay/lamp"));
