@@ -106,11 +106,19 @@ void HouseItem::makeModel(const TemplatePtr& model) {
   obj->layer = type == TYPE_ACTION || type == TYPE_INTERTRACT ? layers::UsedThing : layers::Thing;
   rotate(direction);
   place(cell());
+  if (kind == Hangs) hangUp();
   state_ == NotSelected ? letItGiveWay() : highlight(true, true);
 }
 
+// It goes with its wall, also while it is selected. Walls let the sun in: its shadow would lie far away on
+// the floor, and go with it.
+void HouseItem::hangUp() {
+  giveWayWithWall(*obj, HouseGrid::wCell / 2.f);
+  for (Renderer* each : obj->getBelow<Renderer>()) each->shadows = false;
+}
+
 void HouseItem::letItGiveWay() {
-  kind == Hangs ? giveWayWithWall(*obj, HouseGrid::wCell / 2.f) : giveWay(*obj);
+  if (kind != Hangs) giveWay(*obj);
 }
 
 // By night a yard has one look for all that its lamps light. What stands there takes it, too.
@@ -218,7 +226,7 @@ void HouseItem::setState(State state) {
     save_ = {{x, y}, direction};
     temp_.reset();
     state_ = state;
-    stayInTheWay(*obj);  // it stays as it looks then
+    if (kind != Hangs) stayInTheWay(*obj);  // it stays as it looks then
     highlight(true, true);
     return checkStateCurrentPos();
   }

@@ -69,6 +69,7 @@ class HouseItem : public Footprint, public engine::Tracked {
   void place(Cell anchor);
   void checkTempPosition();  // stays there, or goes back
   void updateSelectShadow();
+  void hangUp();
   void letItGiveWay();
   void highlight(bool isOn, bool isWhole);
   void previewCovering(Cell cell);

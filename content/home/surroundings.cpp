@@ -90,12 +90,18 @@ void frontGarden(Sculptor& it, float wide, float deep) {
   it.at();
 }
 
-// The neighbours live behind the trees.
-void neighbours(Sculptor& it, float wide) {
-  const MeshPtr house = things::cottage();
-  for (const Vec3& at : {Vec3(60, -150, 12), Vec3(-wide * 0.45f, -190, -8), Vec3(-wide - 120, -120, -24)})
-    it.paint(Color(1)).at({at.x, 0, at.y}, {0, at.z, 0}, Vec3(1.3f)).add(*house);
-  it.at();
+// The neighbours live behind the trees. Whoever looks back from a wall may stand in their houses.
+void addNeighbours(HouseMap& map, float wide) {
+  Sculptor it;
+  it.paint(Color(1)).at({}, {}, Vec3(1.3f)).add(*things::cottage());
+  const MeshPtr house = it.finish();
+  for (const HouseMap::Place& place :
+       {HouseMap::Place{{60, 0, -150}, 12}, {{-wide * 0.45f, 0, -190}, -8}, {{-wide - 120, 0, -120}, -24}})
+    map.in("around").add("<Object name=\"neighbour\"><AutoHideHouse/>" +
+                         map.seen("house", std::make_shared<Mesh>(*house), place,
+                                  {.shader = "Diffuse", .shadows = true, .isOutdoors = true},
+                                  HouseMap::words(place)) +
+                         "</Object>");
 }
 
 }  // namespace
@@ -153,7 +159,7 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
   if (!isRoom) return;
   // From a room one looks out on all sides.
   add([&](Sculptor& it) { frontGarden(it, wide, deep); });
-  add([&](Sculptor& it) { neighbours(it, wide); });
+  addNeighbours(map, wide);
 }
 
 static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {

@@ -312,19 +312,29 @@ TEST_F(GivingWayAtHome, nothingHangsInTheAirWhereItsWallHasGone) {
         EXPECT_EQ(each->enabled(), wall->isSeen) << thing.path();
       ++(wall->isSeen ? seen : gone);
     };
+    std::vector<HouseItem*> hung;
+    for (const auto& each : home().listItem)
+      if (each->kind == Footprint::Hangs) hung.push_back(each.get());
+    if (!hung.empty()) hung.front()->setState(HouseItem::Placeable);  // somebody is about to move it
     for (int turn = 0; turn < 8; ++turn) {
       for (const auto& each : Load::gI().mapObject->find("trim")->children())
         if (each->name.starts_with("MapHouse") || each->name.starts_with("builtIn")) check(*each);
-      for (const auto& each : home().listItem)
-        if (each->kind != Footprint::Hangs)
-          continue;
-        else
-          check(*each->obj);
+      for (const HouseItem* each : hung) check(*each->obj);
       turnView(45);
     }
     EXPECT_GT(gone, 0) << area;
     EXPECT_GT(seen, 0) << area;
   }
+}
+
+TEST_F(GivingWayAtHome, whoeverLooksBackFromAWallStandsInNoHouseOfTheNeighbours) {
+  window().resize(640, 360);
+  enter(1);
+  turnView(135, 24);
+  Mirel& own = *Mirel::own();
+  own.setPosition({76, own.GetPosition().y, -368});
+  expect("step 150");
+  EXPECT_GT(partsOf(*own.gameObj).first + partsOf(*own.gameObj).second, 0) << "one sees oneself";
 }
 
 TEST_F(GivingWayAtHome, aHouseThatFillsThePictureIsGoneAlsoWhileTheYardIsArranged) {
