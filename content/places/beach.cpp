@@ -92,7 +92,7 @@ void life(Grounds& beach) {
   beach.blockBox(kGuard - Vec2(20, 16), kGuard + Vec2(20, 34));
   beach.light(kGuard + Vec2(-2, 28), 80, {1.4f, 0.95f, 0.5f, 1});  // under its roof
   beach.put("surfboards", {512, 4}, 0, 10);
-  beach::lighthouse(beach, {287, -285});
+  beach.put("lighthouse", {287, -285}, 0, 0, 0.8f);
   beach::danceFloor(beach, {378, -104});
   beach::campfire(beach, {292, 76});
   beach::castle(beach, {-9, 123});
@@ -134,6 +134,7 @@ Bytes makeBeach() {
   beach.addTall("lamp", things::lamp());
   beach.addTall("juiceBar", beach::juiceBar());
   beach.addTall("lifeguard", beach::lifeguard());
+  beach.addTall("lighthouse", beach::lighthouse());  // swimmers get behind it
   beach.addModel("lounger", beach::lounger(kSky));
   beach.addModel("surfboards", beach::surfboards());
   beach.addModel("dune", beach::dune());

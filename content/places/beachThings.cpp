@@ -70,18 +70,15 @@ MeshPtr dune() {  // grass in the sand
 }
 
 // Its lamp is seen from everywhere.
-void lighthouse(Grounds& beach, Vec2 at) {
-  auto& it = beach.shape.at({at.x, 0, at.y}, Vec3(0), Vec3(0.8f));
+MeshPtr lighthouse() {
+  Sculptor it;
   it.paint(kStone).ball({0, 0, 0}, {62, 16, 40}, 12).ball({-44, 0, 14}, {34, 9, 24}, 10);
   for (int i = 0; i < 9; ++i) {  // boulders at its foot, with grass between them
     const float a = float(i) * 0.7f - 2.8f, high = 5 + 3 * std::sin(float(i) * 2.6f);
     it.paint(i % 3 == 1 ? kLeaf : kStone * Color(0.88f, 0.87f, 0.9f, 1));
     it.ball({48 * std::sin(a), 4, 33 * std::cos(a)}, {11, high, 8}, 8);
   }
-  it.at({at.x, 0, at.y}, {}, {0.8f * 62, 1, 0.8f * 42})
-      .paint(kWhite)
-      .lathe({{0.98f, 2.6f}, {1.08f, 1.6f}}, 28);
-  it.at({at.x, 0, at.y}, Vec3(0), Vec3(0.8f));
+  it.at({}, {}, {62, 1, 42}).paint(kWhite).lathe({{0.98f, 3.2f}, {1.08f, 2}}, 28).at();
   for (int i = 0; i < 4; ++i) {
     const float low = 12 + 13 * float(i), wide = 11 - 1.3f * float(i);
     it.paint(i % 2 ? kWhite : kCoral).lathe({{wide - 1.3f, low + 13}, {wide, low}}, 16, 1);
@@ -89,7 +86,7 @@ void lighthouse(Grounds& beach, Vec2 at) {
   it.paint(kWhite).lathe({{0, 65.6f}, {9, 65}, {9, 63}, {0, 62.4f}}, 16);
   it.paint(lamplit(kWhite)).ball({0, 69, 0}, {5, 6, 5}, 12);
   it.paint(kCoral).lathe({{0, 82}, {1, 80}, {8, 74}, {7.4f, 73}, {0, 73.6f}}, 16);
-  it.at();
+  return it.finish();
 }
 
 MeshPtr juiceBar() {

@@ -17,7 +17,7 @@ engine::MeshPtr juiceBar();
 engine::MeshPtr cabin(engine::Color color);
 engine::MeshPtr lifeguard();  // from where somebody looks after all who swim
 
-void lighthouse(Grounds& beach, engine::Vec2 at);
+engine::MeshPtr lighthouse();
 void danceFloor(Grounds& beach, engine::Vec2 at);  // in the water
 void campfire(Grounds& beach, engine::Vec2 at);
 void castle(Grounds& beach, engine::Vec2 at);  // of sand, with a moat
