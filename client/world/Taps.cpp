@@ -191,6 +191,14 @@ static bool isOwn(const Renderer& each) {
 
 static Vec2 pixelOf(const Ray& ray) { return Vec2(Main::gI().camera->toScreen(ray.at(1))); }
 
+// Walls, woods and hills have no ground below them: one goes as far as one can.
+static std::optional<RayHit> groundAt(Vec3 seen) {
+  const auto ground = Base::RaycastToGround(seen);
+  const Mirel* const own = Mirel::own();
+  if (ground || !own) return ground;
+  return Base::RaycastToGround(MapPath::gI().nearestFree(own->GetPosition(), seen));
+}
+
 // What one sees below the finger decides, and the ground where that has no use.
 std::optional<RayHit> Taps::touchedBy(const Ray& ray) {
   const Finger finger(pixelOf(ray), [](const Renderer& each) {
@@ -208,7 +216,7 @@ std::optional<RayHit> Taps::touchedBy(const Ray& ray) {
       return use && !leadsAway(*use) ? use : nullptr;
     });
   if (meant) return RayHit{ray.at(far), -ray.direction, far, {}, const_cast<Object&>(*meant)};
-  return far < kFar ? Base::RaycastToGround(ray.at(far)) : std::nullopt;
+  return way.seen.empty() ? std::nullopt : groundAt(way.seen.front().point);
 }
 
 // Whoever stands before a gate taps himself, and not the way out.

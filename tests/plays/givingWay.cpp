@@ -403,12 +403,15 @@ TEST_F(GivingWayAtHome, aYardByNightIsWholeBehindThePhonesCamera) {
 
 // --- A tap means what one sees there
 
-std::vector<std::pair<Vec2, RayHit>> tapsAllOver() {
+std::vector<std::pair<Vec2, RayHit>> tapsAllOver(bool hasSky) {
   constexpr int kStep = 60;
   std::vector<std::pair<Vec2, RayHit>> all;
   for (int y = kStep; y < window().height(); y += kStep)
     for (int x = kStep; x < window().width(); x += kStep)
-      if (const auto hit = Taps::touchedBy(Main::gI().camera->ray({x, y}))) all.push_back({{x, y}, *hit});
+      if (const auto hit = Taps::touchedBy(Main::gI().camera->ray({x, y})))
+        all.push_back({{x, y}, *hit});
+      else  // one goes at least there
+        EXPECT_TRUE(hasSky) << Load::gI().mapCurrent << ", at " << x << ' ' << y;
   return all;
 }
 
@@ -418,7 +421,7 @@ TEST_F(GivingWayAtHome, nothingThatHasGoneIsTapped) {
     const Object* const trim = Load::gI().mapObject->find("trim");
     std::set<std::string> used;
     for (int turn = 0; turn < 8; ++turn, turnView(45))
-      for (const auto& [pixel, hit] : tapsAllOver()) {
+      for (const auto& [pixel, hit] : tapsAllOver(area == 0)) {
         const Object* look = hit.object.get();
         if (look->tag == "floor") continue;
         used.insert(look->name);
