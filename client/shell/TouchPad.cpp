@@ -65,6 +65,11 @@ void TouchPad::pointerUp(const engine::Pointer& pointer) {
   if (std::ranges::all_of(touches(), isUp)) canvas.pointerReleased(canvas.mousePosition);
 }
 
+// Whose end nobody has seen taps nothing.
+void TouchPad::pointerInside(bool inside) {
+  if (!inside) Canvas::gI().isDrag = true;
+}
+
 void TouchPad::click(const engine::Pointer&) {
   Canvas& canvas = Canvas::gI();
   if (!canvas.isZoom && !canvas.isDrag) canvas.isPointerClick = true;

@@ -32,6 +32,7 @@ class TouchPad : public engine::Widget,
   void pointerDown(const engine::Pointer& pointer) override;
   void dragged(const engine::Pointer& pointer) override;
   void pointerUp(const engine::Pointer& pointer) override;
+  void pointerInside(bool inside) override;
   void click(const engine::Pointer& pointer) override;
   void turned(engine::Vec2 by) override { rightDrag() += by; }
   bool wheel(float by) override {

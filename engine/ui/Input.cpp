@@ -333,6 +333,8 @@ void Input::lose(Event event) {
   if (!press) return;
   press->clicks = false;
   event.position = press->position;
+  const Ref<Object> taker = press->taker;
+  tellEach<PressTarget>(taker, [](PressTarget& target) { target.pointerInside(false); });
   up(event);
 }
 

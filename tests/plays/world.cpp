@@ -18,6 +18,7 @@
 #include "engine/render/WorldText.h"
 #include "engine/resources/Pack.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 #include "tests/plays/InTheWorld.h"
 #include "tools/Bot.h"
 
@@ -301,6 +302,12 @@ TEST_F(WithNam, theOverviewLeadsAnywhereByBus) {
     EXPECT_EQ(eye.position(), place) << line;
   }
   expect("release 1 300 300");
+  expect("frame 5");
+  expect("press 0 960 540");  // on the square, until the window is hidden
+  expect("frame 5");
+  engine::input().pointerLost(0);
+  expect("step 30");
+  EXPECT_EQ(driver().state("screen"), "MiniMapScr");
   expect("tap3d /Map 15/small/fark");
   arrive(13);
   EXPECT_FALSE(own().isShowModel) << "it sits in the bus";
