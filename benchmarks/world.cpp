@@ -1,22 +1,29 @@
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <chrono>
 #include <filesystem>
 
+#include "benchmarks/Visit.h"
 #include "client/app/scenes/builtAssets.h"
+#include "client/base/maps.h"
 #include "client/base/myReader.h"
 #include "client/base/myWriter.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
 #include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"
 #include "client/world/MapPath.h"
 #include "client/world/PlayerJoin.h"
+#include "client/world/Taps.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/files/files.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 
 using namespace engine;
 
@@ -81,6 +88,32 @@ static std::unique_ptr<Mirel> makeVisitor(int number) {
 }
 
 static Vec3 inThePark() { return {gameClock().random(100.f, 500.f), 0, gameClock().random(-250.f, 100.f)}; }
+
+// All over the picture. Each looks as a tap does, at whatever lies there.
+static void tapAmong50People(benchmark::State& state) {
+  Visit visit;
+  visit.goTo(maps::kPark);
+  const Vec3 own = Mirel::own()->GetPosition();
+  for (int id = 0; id < 50; ++id) {
+    auto who = makeVisitor(5000 + id);
+    who->position = own + Vec3(float(id % 10) * 14 - 63, 0, float(id / 10) * 18 - 50);
+    Load::gI().AddPlayer(std::move(who));
+  }
+  visit.tell("step 600");  // until they are dressed
+  std::vector<double> times;
+  for (auto _ : state) {
+    const Vec2 place{gameClock().random(0.f, float(window().width())),
+                     gameClock().random(0.f, float(window().height()))};
+    const auto begin = std::chrono::steady_clock::now();
+    benchmark::DoNotOptimize(Taps::touchedBy(Main::gI().camera->ray(place)));
+    times.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
+    state.SetIterationTime(times.back());
+  }
+  std::ranges::sort(times);
+  state.counters["median_ms"] = times[times.size() / 2] * 1000;
+  state.counters["longest_ms"] = times.back() * 1000;
+}
+BENCHMARK(tapAmong50People)->UseManualTime()->Iterations(1000)->Unit(benchmark::kMillisecond);
 
 static void stepOfAParkWith60Players(benchmark::State& state) {
   const auto folder = std::filesystem::temp_directory_path() / "park";
