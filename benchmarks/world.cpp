@@ -100,6 +100,9 @@ static void tapAmong50People(benchmark::State& state) {
     Load::gI().AddPlayer(std::move(who));
   }
   visit.tell("step 600");  // until they are dressed
+  const auto picture = std::filesystem::temp_directory_path() / "crowd.png";
+  visit.tell("shot " + picture.string());  // whoever taps has seen them
+  std::filesystem::remove(picture);
   std::vector<double> times;
   for (auto _ : state) {
     const Vec2 place{gameClock().random(0.f, float(window().width())),
