@@ -109,9 +109,8 @@ static const Object* markOf(const Object& seen) {
   return nullptr;
 }
 
-// Itself, or what it belongs to.
+// Itself, or what it belongs to: neither people nor cars, see above.
 static const Object* useOf(const Object& seen) {
-  if (const Object* const mark = markOf(seen)) return mark;
   const Object* each = &seen;
   while (each && !hasUse(*each)) each = each->parent();
   return each;
@@ -122,11 +121,13 @@ static bool leadsAway(const Object& object) { return object.tag == "shop" || Por
 // Of who sits, a part is hidden by the seat.
 static const Object* sitterIn(const std::vector<Finger::Seen>& seen) {
   constexpr float kInSeat = 8;
-  for (const Finger::Seen& each : seen)
-    for (const Mirel* who : Load::gI().everybody())
-      if (each.distance <= seen.front().distance + kInSeat && who->isSitOnSomeThing() && who->gameObj &&
-          each.object->isBelow(*who->gameObj))
+  const auto everybody = Load::gI().everybody();
+  for (const Finger::Seen& each : seen) {
+    if (each.distance > seen.front().distance + kInSeat) break;
+    for (const Mirel* who : everybody)
+      if (who->isSitOnSomeThing() && who->gameObj && each.object->isBelow(*who->gameObj))
         return markOf(*each.object);
+  }
   return nullptr;
 }
 

@@ -87,7 +87,7 @@ static inline float enter(Vec3 low, Vec3 high, Vec3 origin, Vec3 inverse) {
   return from <= to * 1.000001f ? from : kUnlimited;
 }
 
-static inline void meet(const Ray& ray, const Vec3* corners, MeshTree::Hit& best) {
+void MeshTree::meet(const Ray& ray, const Vec3* corners, Hit& best) {
   constexpr float kEdge = 1e-5f;  // so that no ray slips through between two triangles
   Vec3 one = corners[1] - corners[0], other = corners[2] - corners[0], way = ray.origin - corners[0];
   Vec3 normal = glm::cross(one, other), across = glm::cross(way, ray.direction);

@@ -24,6 +24,8 @@ class MeshTree {
   };
   // The first triangle nearer than `distance`, from either side; without one that distance is returned.
   Hit hit(const Ray& ray, float distance) const;
+  // The same for one triangle: it becomes the best one if it is nearer.
+  static void meet(const Ray& ray, const Vec3* corners, Hit& best);
 
   // For the collider's copy. Bullet may look at its triangles only after `prepareContacts`.
   btBvhTriangleMeshShape& shape() { return *shape_; }

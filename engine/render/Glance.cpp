@@ -5,6 +5,8 @@
 
 #include "engine/core/Object.h"
 #include "engine/core/Singles.h"
+#include "engine/physics/MeshTree.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/MeshRenderer.h"
@@ -80,18 +82,14 @@ void Glance::add(const Renderer& what, const Mesh& mesh, const Mat4& toWorld, co
 }
 
 std::vector<Glance::Seen> Glance::at(Vec2 point) const {
-  constexpr float kEdge = 1e-5f;  // so that no ray slips through between two triangles
   const Ray ray = camera_.ray(point);
   std::vector<Seen> found;
   for (const auto& [corners, object, isTwoSided] : triangles_) {
-    const Vec3 one = corners[1] - corners[0], other = corners[2] - corners[0], way = ray.origin - corners[0];
-    const Vec3 normal = glm::cross(one, other), across = glm::cross(way, ray.direction);
-    const float slope = -glm::dot(ray.direction, normal);
-    if (isTwoSided ? slope == 0 : slope <= 0) continue;
-    const float distance = glm::dot(way, normal) / slope;
-    const float u = glm::dot(other, across) / slope, v = -glm::dot(one, across) / slope;
-    if (u >= -kEdge && v >= -kEdge && u + v <= 1 + kEdge && distance >= 0)
-      found.push_back({object, ray.at(distance), distance});
+    const Vec3 front = glm::cross(corners[1] - corners[0], corners[2] - corners[0]);
+    if (!isTwoSided && glm::dot(ray.direction, front) >= 0) continue;
+    MeshTree::Hit hit{kUnlimited};
+    MeshTree::meet(ray, corners, hit);
+    if (hit.distance < kUnlimited) found.push_back({object, ray.at(hit.distance), hit.distance});
   }
   std::ranges::sort(found, {}, &Seen::distance);
   return found;
