@@ -118,6 +118,7 @@ bool Input::mayTell(const Event& event) const {
 }
 
 void Input::update() {
+  noticeEnds();
   keyPresses_.clear();
   freeWheel_ = 0;
   std::erase_if(fingers_, &Finger::ended);

@@ -105,6 +105,7 @@ class Input {
   Press* pressOf(int finger);
   int fingerOf(int64_t touch);
   void pressMouse(uint32_t button, bool isDown, float x, float y);
+  void noticeEnds();
   void loseMouse();
   void turnAway(uint8_t windowEvent);
 
@@ -119,7 +120,7 @@ class Input {
   static constexpr int64_t kNoTouch = -1;
   std::vector<int64_t> touches_;  // the system's numbers of the fingers 1, 2, ...
   uint32_t buttons_ = 0;          // of the mouse that are down, a bit each
-  uint32_t heldOutside_ = 0;      // that were when it left the window, and perhaps still are
+  uint32_t heldOutside_ = 0;      // that were when the player turned away, and have been ever since
   std::vector<KeyPress> keyPresses_;
   bool held_[size_t(Key::Count)] = {};
   float freeWheel_ = 0;

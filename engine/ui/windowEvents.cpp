@@ -51,20 +51,19 @@ static Key keyFor(SDL_Keycode code) {
   return Key::None;
 }
 
-// The player, or the mouse alone, goes to another window or comes back.
+// The player, or the mouse alone, goes to another window. That one hears where a button is let go.
 void Input::turnAway(uint8_t event) {
   switch (event) {
     case SDL_WINDOWEVENT_FOCUS_LOST:
-      return loseFocus();
+      loseFocus();
+      return loseMouse();
     case SDL_WINDOWEVENT_HIDDEN:
       for (size_t i = 0; i < touches_.size(); ++i)
         if (touches_[i] != kNoTouch) pointerLost(int(i) + 1);
+      touches_.clear();
       return loseMouse();
     case SDL_WINDOWEVENT_LEAVE:  // not while it drags: then it is followed beyond the edge
       return loseMouse();
-    case SDL_WINDOWEVENT_ENTER:
-      heldOutside_ &= SDL_GetGlobalMouseState(nullptr, nullptr);
-      return;
   }
 }
 
@@ -79,7 +78,7 @@ int Input::fingerOf(int64_t touch) {
 
 static int fingerOn(uint32_t button) { return button == SDL_BUTTON_LMASK ? 0 : Input::kRightButton; }
 
-// Where a button is let go over another window, nobody may tell. The next press then comes as an end alone.
+// Where a button is let go over another window, nobody tells. The next press then comes as an end alone.
 void Input::pressMouse(uint32_t button, bool isDown, float x, float y) {
   const bool isOver = heldOutside_ & button, isNew = isDown || !(buttons_ & button);
   heldOutside_ &= ~button;
@@ -87,6 +86,10 @@ void Input::pressMouse(uint32_t button, bool isDown, float x, float y) {
   if (isOver && !isDown) return;
   if (isNew) pointerDown(fingerOn(button), x, y);
   if (!isDown) pointerUp(fingerOn(button), x, y);
+}
+
+void Input::noticeEnds() {
+  if (heldOutside_) heldOutside_ &= SDL_GetGlobalMouseState(nullptr, nullptr);
 }
 
 void Input::loseMouse() {

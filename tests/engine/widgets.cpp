@@ -21,6 +21,10 @@
 
 using namespace engine;
 
+// The buttons of the system's mouse that are down, whichever window it is over.
+static uint32_t heldButtons = 0;
+uint32_t SDL_GetGlobalMouseState(int* /*x*/, int* /*y*/) { return heldButtons; }
+
 namespace {
 
 using Calls = std::vector<std::string>;
@@ -178,14 +182,16 @@ std::string reasonAgainst(Object& object) {
   }
 }
 
-// Over another one, nothing tells where the mouse lets go. The next press is then told by its end alone.
+// Nothing tells that the mouse lets go over another one, nor always that it comes back. The next press is
+// then told by its end alone.
 TEST_F(PointerTest, aPressEndsWithItsWindow) {
   auto& brake = make<Button>("brake", {0, 0}, {300, 80});
   record(brake, "brake");
-  const auto mouse = [](uint32_t type, uint8_t button = SDL_BUTTON_LEFT) {
+  const auto mouse = [](uint32_t type) {
+    heldButtons = type == SDL_MOUSEBUTTONDOWN ? SDL_BUTTON_LMASK : 0;
     SDL_Event event{};
     event.type = type;
-    event.button.button = button;
+    event.button.button = SDL_BUTTON_LEFT;
     event.button.x = 960, event.button.y = 540;
     window().send(event);
   };
@@ -200,7 +206,7 @@ TEST_F(PointerTest, aPressEndsWithItsWindow) {
     frames(30);  // no double tap
     return std::exchange(calls, {});
   };
-  for (const uint8_t way : {SDL_WINDOWEVENT_LEAVE, SDL_WINDOWEVENT_HIDDEN}) {
+  for (const uint8_t way : {SDL_WINDOWEVENT_LEAVE, SDL_WINDOWEVENT_HIDDEN, SDL_WINDOWEVENT_FOCUS_LOST}) {
     mouse(SDL_MOUSEBUTTONDOWN);
     EXPECT_EQ(told(), Calls{"brake down"});
     windowTells(way);
@@ -211,7 +217,8 @@ TEST_F(PointerTest, aPressEndsWithItsWindow) {
     mouse(SDL_MOUSEBUTTONDOWN);
     windowTells(way);
     EXPECT_EQ(told(), ended);
-    windowTells(SDL_WINDOWEVENT_ENTER);
+    heldButtons = 0;
+    frames(1);
     mouse(SDL_MOUSEBUTTONUP);
     EXPECT_EQ(told(), clicked);
   }
