@@ -41,7 +41,8 @@ Glance::Glance(const Camera& camera, Vec2 point, float radius,
       if (still->mesh()) add(*still, *still->mesh(), still->object().world(), part);
     } else if (const auto* const bent = dynamic_cast<const SkinnedRenderer*>(each)) {
       add(*bent, bent->bentMesh(), Mat4(1), part);
-    } else if (const auto* const picture = dynamic_cast<const SpriteRenderer*>(each)) {
+    } else if (const auto* const picture = dynamic_cast<const SpriteRenderer*>(each);
+               picture && !picture->lies) {
       const Vec2 half = picture->size() * 0.5f;
       const auto corner = [&](float x, float y) {
         return picture->object().toWorld({x * half.x, y * half.y, 0});

@@ -15,7 +15,8 @@ class Renderer;
 // what is behind them. Points are pixels from the lower left.
 class Glance {
  public:
-  // Leaves out the renderers for which `counts` is false. Pictures count as they are asked for: whole.
+  // Leaves out the renderers for which `counts` is false. Pictures count as they are asked for: whole, but
+  // for those that lie on the ground, as the soft dark spots below things.
   Glance(const Camera& camera, Vec2 point, float radius, const std::function<bool(const Renderer&)>& counts);
 
   struct Seen {

@@ -52,6 +52,12 @@ TEST_F(GlanceTest, findsWhatThePictureShowsThere) {
         {"faint", [](Object& near) { near.need<MeshRenderer>().material()->set("_Faded", 0.7f); }},
         {"glass",
          [](Object& near) { near.need<MeshRenderer>().material()->setShader("Mirel/AlphaNoLight"); }},
+        {"a soft spot on the ground",
+         [](Object& near) {
+           near.need<MeshRenderer>().setEnabled(false);
+           near.add<SpriteRenderer>().sprite.size = Vec2(100);
+           near.need<SpriteRenderer>().lies = true;
+         }},
         {"on a layer of others", [](Object& near) { near.layer = kUiLayer; }}}) {
     Object& other = stand("other", 10);
     near.setActive(false);

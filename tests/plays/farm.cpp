@@ -241,6 +241,25 @@ TEST_F(Farm, aPetIsNotInTheWayOfWhoArrangesTheYard) {
   EXPECT_EQ(home().currentHouseItem, &plot(0));
 }
 
+// Its soft shadow lies far around it, below what grows there.
+TEST_F(Farm, whoeverArrangesTheYardTakesAThingByWhatIsSolid) {
+  constexpr int16_t kFountain = 1003;
+  const auto spot = home().grid.findNearFreePos({.w = 2, .h = 2}, {4, 4}, false).value();
+  FarmService::gI().buyItem(kFountain, spot.cell.x, spot.cell.y, 0, HouseItemInfo::KIND_OUTSIDE);
+  expectTold("Transaction completed");
+  const HouseItem& fountain = *home().listItem.back();
+  waitFor("the fountain", [&] { return fountain.obj && !fountain.isLoading(); });
+  const Renderer& shadow = fountain.obj->find("shadow")->need<Renderer>();
+  for (const auto& each : home().listItem) each->obj->setActive(each.get() == &fountain);
+  choose("BtnEditHouse");
+  expect("step 60");
+  tapAt(shadow.bounds().center() + Vec3(-0.8f * shadow.bounds().size().x / 2, 0, 0));
+  EXPECT_EQ(home().currentHouseItem, nullptr);
+  expect("step 30");
+  tapAt(shadow.bounds().center());
+  EXPECT_EQ(home().currentHouseItem, &fountain);
+}
+
 TEST_F(Farm, aTreeThatIsGoneBeforeTheCameraLeavesNoStainOnTheGrass) {
   constexpr int16_t kAppleTree = 1007;
   const auto spot = home().grid.findNearFreePos({.w = 2, .h = 2}, {4, 4}, false).value();
