@@ -138,9 +138,7 @@ void ItemDrag::letGo() {
 }
 
 bool ItemDrag::release() {
-  Canvas& canvas = Canvas::gI();
-  const bool isTap = isHeld_ && !canvas.isPointerMove;
-  canvas.isPointerMove = false;
+  const bool isTap = isHeld_ && Canvas::gI().isPointerClick;
   endTap();
   letGo();
   return isTap;

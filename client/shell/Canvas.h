@@ -47,8 +47,11 @@ class Canvas {
   static constexpr const char* pathVX = "VX2";
 
   // --- Pointer of the older screens: window pixels, y down from the top. Whoever acts on a flag clears it.
-  bool isPointerDown = false, isPointerDrag = false, isPointerRelease = false, isPointerClick = false,
-       isPointerMove = false, isDrag = false, isZoom = false;
+  bool isPointerDown = false, isPointerDrag = false, isPointerMove = false;
+  bool isPointerRelease = false;  // however the press has ended
+  bool isPointerClick = false;    // as a tap: neither dragged, nor with two fingers, nor lost on the way
+  bool isDrag = false;            // it has been dragged since it began
+  bool isZoom = false;
   int px = 0, py = 0, pxL = 0, pyL = 0;
   engine::Vec2 mousePosition{0}, mouseDelta{0};
   bool isPoint(int x, int y, int width, int height) const {

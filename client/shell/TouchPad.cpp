@@ -37,7 +37,7 @@ void TouchPad::pointerDown(const engine::Pointer& pointer) {
   touch->state = MyTouch::STATE_DOWN;
   touch->position = touch->lastPos = pointer.position;
   if (touches().size() > 1)
-    multiTouch = Canvas::gI().isDrag = true;  // two fingers tap nothing
+    multiTouch = true;
   else if (!multiTouch)
     Canvas::gI().pointerPressed(pointer.position);
 }
@@ -65,14 +65,9 @@ void TouchPad::pointerUp(const engine::Pointer& pointer) {
   if (std::ranges::all_of(touches(), isUp)) canvas.pointerReleased(canvas.mousePosition);
 }
 
-// Whose end nobody has seen taps nothing.
-void TouchPad::pointerInside(bool inside) {
-  if (!inside) Canvas::gI().isDrag = true;
-}
-
 void TouchPad::click(const engine::Pointer&) {
   Canvas& canvas = Canvas::gI();
-  if (!canvas.isZoom && !canvas.isDrag) canvas.isPointerClick = true;
+  if (!canvas.isZoom && !canvas.isDrag && !multiTouch) canvas.isPointerClick = true;
 }
 
 void TouchPad::late() {

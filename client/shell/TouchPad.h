@@ -32,7 +32,6 @@ class TouchPad : public engine::Widget,
   void pointerDown(const engine::Pointer& pointer) override;
   void dragged(const engine::Pointer& pointer) override;
   void pointerUp(const engine::Pointer& pointer) override;
-  void pointerInside(bool inside) override;
   void click(const engine::Pointer& pointer) override;
   void turned(engine::Vec2 by) override { rightDrag() += by; }
   bool wheel(float by) override {
@@ -44,5 +43,5 @@ class TouchPad : public engine::Widget,
   void late() override;
 
  private:
-  bool multiTouch = false;  // a second finger came down since all were lifted
+  bool multiTouch = false;  // a second finger came down since all were lifted: together they tap nothing
 };

@@ -357,7 +357,7 @@ void WeddingScr::updateKey() {
   constexpr int kCorner = 100;
   Canvas& canvas = Canvas::gI();
   const bool isCorner = canvas.isPointGui(canvas.w - kCorner, 0, kCorner, kCorner);
-  if (ceremony_ && canvas.isPointerRelease && !canvas.isDrag && isCorner) {
+  if (ceremony_ && canvas.isPointerClick && isCorner) {
     endTap();
     perform(ceremony_->startCutscene());
   }

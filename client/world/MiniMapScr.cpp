@@ -101,9 +101,9 @@ void MiniMapScr::updateKey() {
   Canvas& canvas = Canvas::gI();
   MyScreen::updateKey();
   if (canvas.isPointerDown) isTran_ = !canvas.currentPopup;
-  if (!canvas.isPointerRelease || !std::exchange(isTran_, false)) return;
+  if (!canvas.isPointerClick || !std::exchange(isTran_, false)) return;
   endTap();
-  if (canvas.isDrag || std::abs(canvas.dx()) > kStill || std::abs(canvas.dy()) > kStill) return;
+  if (std::abs(canvas.dx()) > kStill || std::abs(canvas.dy()) > kStill) return;
   click(canvas.mousePosition);
 }
 
