@@ -22,7 +22,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/files/files.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 
 using namespace engine;
@@ -108,7 +107,7 @@ static void tapAmong50People(benchmark::State& state) {
     const Vec2 place{gameClock().random(0.f, float(window().width())),
                      gameClock().random(0.f, float(window().height()))};
     const auto begin = std::chrono::steady_clock::now();
-    benchmark::DoNotOptimize(Taps::touchedBy(Main::gI().camera->ray(place)));
+    benchmark::DoNotOptimize(Taps::touchedBy(place));
     times.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
     state.SetIterationTime(times.back());
   }

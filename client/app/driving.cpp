@@ -36,7 +36,6 @@
 #include "client/world/Taps.h"
 #include "engine/driver/Driver.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/ui/Input.h"
@@ -81,8 +80,8 @@ static std::string tapAt(engine::Driver& driver, engine::Vec3 point) {
 }
 
 static bool isTapped(const engine::Object& object, engine::Vec3 point) {
-  const auto touched = Taps::touchedBy(eye().ray(engine::Vec2(eye().toScreen(point))));
-  return touched && (touched->object->isBelow(object) || object.isBelow(*touched->object));
+  const auto tapped = Taps::touchedBy(engine::Vec2(eye().toScreen(point)));
+  return tapped && (tapped->object.isBelow(object) || object.isBelow(tapped->object));
 }
 
 // Its middle, or beside that what one sees of it.
@@ -103,9 +102,9 @@ static engine::Vec3 placeToTap(engine::Object& object) {
 // Whoever taps a person or a thing on the way hasn't said where to go.
 static std::string walkTo(engine::Driver& driver, engine::Vec3 place) {
   const Mirel& own = *Mirel::own();
-  const auto touched = Taps::touchedBy(eye().ray(engine::Vec2(eye().toScreen(place))));
-  const bool isGround = !touched || touched->object->layer == layers::Ground;
-  const std::string path = touched ? touched->object->path() : "";  // the tap may lead away from it
+  const auto tapped = Taps::touchedBy(engine::Vec2(eye().toScreen(place)));
+  const bool isGround = !tapped || tapped->object.layer == layers::Ground;
+  const std::string path = tapped ? tapped->object.path() : "";  // the tap may lead away from it
   const engine::Vec3 goal = own.GetGoal();
   const std::string answer = tapAt(driver, place);
   if (!isGround && !own.isSettingOut() && own.GetGoal() == goal)

@@ -19,9 +19,9 @@ class Finger {
   // The first that `meaning` answers for a way beside it, from the nearest on.
   template <class Meaning>
   auto beside(const Meaning& meaning) const {
-    decltype(meaning(below())) found{};
-    for (size_t i = 0; i < places_.size() && !found; ++i) found = meaning(to(places_[i]));
-    return found;
+    for (const engine::Vec2 place : places_)
+      if (auto found = meaning(to(place))) return found;
+    return decltype(meaning(below()))();
   }
 
  private:

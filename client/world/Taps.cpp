@@ -50,6 +50,9 @@ static std::vector<std::string> partsOf(const std::string& name) {
   return parts;
 }
 
+Taps::Tapped::Tapped(const Object& what, Vec3 where)
+    : object(what), point(where), parts(partsOf(what.name)) {}
+
 int Taps::Tapped::number(size_t index) const {
   int number = -1;
   if (index < parts.size())
@@ -133,7 +136,7 @@ static const Object* sitterIn(const std::vector<Finger::Seen>& seen) {
 
 static bool isRide(const Object& object) {
   const bool isUsed = object.tag == "ActionItem";
-  const ChairObj* const seats = isUsed ? chairOf({object, Vec3(0), partsOf(object.name)}) : nullptr;
+  const ChairObj* const seats = isUsed ? chairOf({object, Vec3(0)}) : nullptr;
   return seats && seats->dynamicObj && seats->dynamicObj->type == DynamicRecord::Type_ActionInteract;
 }
 
@@ -159,27 +162,28 @@ static bool isPlaceAt(const Object& object, const Collider& collider, Vec3 seen)
   return holds({box->center() - half, box->center() + half}, box->object().toLocal(seen));
 }
 
-static const Object* boxBefore(const Ray& ray, float far, auto counts) {
+// Where one's look enters the first box that counts.
+static std::optional<Taps::Tapped> boxBefore(const Ray& ray, float far, auto counts) {
   constexpr float kInside = 0.01f;
   for (float gone = 0; gone < far;) {
     const auto hit = rayCast({ray.at(gone), ray.direction}, far - gone, kTapped);
-    if (!hit) return nullptr;
+    if (!hit) break;
     gone += hit->distance + kInside;
     const Object* const use = markOf(*hit->object) ? nullptr : useOf(*hit->object);
-    if (use && counts(*use, *hit)) return use;
+    if (use && counts(*use, *hit)) return Taps::Tapped{*use, hit->point};
   }
-  return nullptr;
+  return {};
 }
 
 // What one sees there, or the place at it, as on a bench of the map: that has no look of its own.
-static const Object* meaningOf(const Finger::Way& way) {
+static std::optional<Taps::Tapped> seenOn(const Finger::Way& way) {
   constexpr float kEdge = 3;  // benches stand a little out of the boxes of their places
-  if (way.seen.empty()) return nullptr;
+  if (way.seen.empty()) return {};
   const auto& [object, point, distance] = way.seen.front();
-  if (const Object* const who = markOf(*object)) return who;
-  if (const Object* const sitter = sitterIn(way.seen)) return sitter;
-  if (const Object* const use = useOf(*object)) return use;
-  if (const auto& map = Load::gI().mapObject; !map || !object->isBelow(*map)) return nullptr;
+  if (const Object* const who = markOf(*object)) return Taps::Tapped{*who, point};
+  if (const Object* const sitter = sitterIn(way.seen)) return Taps::Tapped{*sitter, point};
+  if (const Object* const use = useOf(*object)) return Taps::Tapped{*use, point};
+  if (const auto& map = Load::gI().mapObject; !map || !object->isBelow(*map)) return {};
   return boxBefore(way.ray, distance + kEdge, [&](const Object& use, const RayHit& hit) {
     return isPlaceAt(use, *hit.collider, point);
   });
@@ -190,40 +194,40 @@ static bool isOwn(const Renderer& each) {
   return own && own->gameObj && each.object().isBelow(*own->gameObj);
 }
 
-static Vec2 pixelOf(const Ray& ray) { return Vec2(Main::gI().camera->toScreen(ray.at(1))); }
-
-// Walls, woods and hills have no ground below them: one goes as far as one can.
-static std::optional<RayHit> groundAt(Vec3 seen) {
-  const auto ground = Base::RaycastToGround(seen);
-  const Mirel* const own = Mirel::own();
-  if (ground || !own) return ground;
-  return Base::RaycastToGround(MapPath::gI().nearestFree(own->GetPosition(), seen));
+static std::optional<Taps::Tapped> usedBy(const Finger& finger, const Finger::Way& below, float far) {
+  if (const auto seen = seenOn(below)) return seen;
+  const auto isEntered = [](const Object& use, const RayHit& hit) { return isOpening(use, hit.point); };
+  if (const auto opening = boxBefore(below.ray, far, isEntered)) return opening;
+  return finger.beside([](const Finger::Way& near) {
+    const auto seen = seenOn(near);
+    return seen && !leadsAway(seen->object) ? seen : std::nullopt;
+  });
 }
 
-// What one sees below the finger decides, and the ground where that has no use.
-std::optional<RayHit> Taps::touchedBy(const Ray& ray) {
-  const Finger finger(pixelOf(ray), [](const Renderer& each) {
-    return !isOwn(each) && (!dynamic_cast<const SpriteRenderer*>(&each) || hasUse(each.object()));
-  });
-  const Finger::Way way = finger.below();
-  const float far = way.seen.empty() ? kFar : std::min(kFar, way.seen.front().distance);
-  const Object* meant = meaningOf(way);
-  if (!meant)
-    meant =
-        boxBefore(ray, far, [](const Object& use, const RayHit& hit) { return isOpening(use, hit.point); });
-  if (!meant)
-    meant = finger.beside([](const Finger::Way& near) {
-      const Object* const use = meaningOf(near);
-      return use && !leadsAway(*use) ? use : nullptr;
-    });
-  if (meant) return RayHit{ray.at(far), -ray.direction, far, {}, const_cast<Object&>(*meant)};
-  return way.seen.empty() ? std::nullopt : groundAt(way.seen.front().point);
+// Walls, woods and hills have no ground below them: one goes as far as one can.
+static std::optional<Taps::Tapped> groundAt(Vec3 seen) {
+  auto ground = Base::RaycastToGround(seen);
+  if (const Mirel* const own = Mirel::own(); !ground && own)
+    ground = Base::RaycastToGround(MapPath::gI().nearestFree(own->GetPosition(), seen));
+  return ground ? std::optional(Taps::Tapped{*ground->object, ground->point}) : std::nullopt;
 }
 
 // Whoever stands before a gate taps himself, and not the way out.
-static bool isOnOneself(const Ray& ray, float before) {
-  const auto seen = Finger(pixelOf(ray), isOwn).below().seen;
+static bool isOnOneself(Vec2 pixel, float before) {
+  const auto seen = Finger(pixel, isOwn).below().seen;
   return !seen.empty() && seen.front().distance < before;
+}
+
+// What one sees below the finger decides, and the ground where that has no use.
+std::optional<Taps::Tapped> Taps::touchedBy(Vec2 pixel) {
+  const Finger finger(pixel, [](const Renderer& each) {
+    return !isOwn(each) && (!dynamic_cast<const SpriteRenderer*>(&each) || hasUse(each.object()));
+  });
+  const Finger::Way below = finger.below();
+  const float far = below.seen.empty() ? kFar : std::min(kFar, below.seen.front().distance);
+  const auto used = usedBy(finger, below, far);
+  if (used && !(leadsAway(used->object) && isOnOneself(pixel, far))) return used;
+  return below.seen.empty() ? std::nullopt : groundAt(below.seen.front().point);
 }
 
 static bool isTogether(const Mirel& mirel) {
@@ -239,16 +243,13 @@ void Taps::updateKey() {
     return;
   if (input().isDoubleTap()) return input().forgetTap();  // a third one counts
   if (!Main::gI().camera) return;
-  const Ray ray = Main::gI().camera->ray(Canvas::gI().mousePosition);
-  const auto hit = touchedBy(ray);
-  if (!hit) return;
-  const Object& object = *hit->object;
-  if (own->isWaitAction && object.tag != "changeArea") {
+  const auto tapped = touchedBy(Canvas::gI().mousePosition);
+  if (!tapped) return;
+  if (own->isWaitAction && tapped->object.tag != "changeArea") {
     if (!isTogether(*own)) own->CancelWaitAction();
     return;
   }
-  const Act act = leadsAway(object) && isOnOneself(ray, hit->distance) ? onGround : actOf(object);
-  act({object, hit->point, partsOf(object.name)});
+  actOf(tapped->object)(*tapped);
 }
 
 // One goes to what one sees, also where nobody can stand.
@@ -301,7 +302,7 @@ static Vec3 placeBefore(const Object& portal, Vec3 tapped) {
                                   {"arena", 1, 0, 70},    {"dance", 1, 0, 70},  {"danceSea", 1, 0, 70}};
   if (const Object* const point = portal.find("posJoin")) return point->position();
   const auto found = std::ranges::find(kPlaces, portal.name, &Spot::portal);
-  if (found == std::end(kPlaces)) return tapped;
+  if (found == std::end(kPlaces)) return MapPath::gI().nearestFree(Mirel::own()->GetPosition(), tapped);
   const auto* const box = portal.get<BoxCollider>();
   const Vec3 half = box ? box->size() / 2.f + kStep : Vec3(kStep);
   return portal.position() + portal.forward() * (found->front * half.z) +

@@ -8,7 +8,6 @@
 
 namespace engine {
 class Object;
-struct RayHit;
 }  // namespace engine
 class ChairObj;
 
@@ -21,14 +20,16 @@ class ChairObj;
 class Taps {
  public:
   static void updateKey();  // each frame, while a screen of the world is current
-  static std::optional<engine::RayHit> touchedBy(const engine::Ray& ray);  // from the camera through a finger
 
   struct Tapped {
+    Tapped(const engine::Object& what, engine::Vec3 where);
     const engine::Object& object;
-    engine::Vec3 point;
+    engine::Vec3 point;              // of what one sees of it; in an opening, where one's look enters that
     std::vector<std::string> parts;  // of the name: "mirel", "12"
     int number(size_t index) const;  // one of them; -1: there is no such number
   };
+  static std::optional<Tapped> touchedBy(engine::Vec2 pixel);  // from the lower left; none: the sky
+
   struct Row {
     const char* key;
     void (*act)(const Tapped& tapped);

@@ -159,15 +159,15 @@ TEST_F(GivingWay, whatIsNearTheCameraIsGoneOrWhole) {
 TEST_F(GivingWay, whatHasGivenWayIsNeitherTappedNorRead) {
   for (const char* name : {"zone", "bus"}) {
     const Object& sign = *load.mapObject->find(name);
-    const auto isTapped = [&](float before) {
-      own().setPosition(sign.position() + Vec3(0, 0, before));
+    const auto isTapped = [&](Vec3 beside) {
+      own().setPosition(sign.position() + beside);
       expect("step 150");
       const Vec3 middle = sign.getFirstBelow<MeshRenderer>()->bounds().center();
-      const auto hit = Taps::touchedBy(Main::gI().camera->ray(Main::gI().camera->toScreen(middle)));
-      return hit && hit->object.get() == &sign;
+      const auto tapped = Taps::touchedBy(Main::gI().camera->toScreen(middle));
+      return tapped && &tapped->object == &sign;
     };
-    EXPECT_TRUE(isTapped(30)) << name;
-    EXPECT_FALSE(isTapped(-60)) << name;
+    EXPECT_TRUE(isTapped({25, 0, 30})) << name;  // he doesn't cover it
+    EXPECT_FALSE(isTapped({0, 0, -60})) << name;
     for (const WorldText* each : sign.getBelow<WorldText>()) EXPECT_FALSE(each->enabled());
   }
 }
@@ -182,9 +182,9 @@ TEST_F(GivingWay, aHouseBeforeSomebodyGoesAndComesAsAWhole) {
       return std::ranges::count_if(house.getBelow<Renderer>(), &Renderer::enabled);
     };
     const auto isTapped = [&] {
-      const Vec3 middle = way.position() + Vec3(0, 20, 0);
-      const auto hit = Taps::touchedBy(Main::gI().camera->ray(Main::gI().camera->toScreen(middle)));
-      return hit && hit->object->isBelow(house);
+      const Vec3 middle = way.position() + Vec3(8, 20, 0);  // beside who stands before it
+      const auto tapped = Taps::touchedBy(Main::gI().camera->toScreen(middle));
+      return tapped && tapped->object.isBelow(house);
     };
     const auto all = countSeen();
     EXPECT_GT(all, 1) << door;
@@ -403,13 +403,13 @@ TEST_F(GivingWayAtHome, aYardByNightIsWholeBehindThePhonesCamera) {
 
 // --- A tap means what one sees there
 
-std::vector<std::pair<Vec2, RayHit>> tapsAllOver(bool hasSky) {
+std::vector<std::pair<Vec2, Taps::Tapped>> tapsAllOver(bool hasSky) {
   constexpr int kStep = 60;
-  std::vector<std::pair<Vec2, RayHit>> all;
+  std::vector<std::pair<Vec2, Taps::Tapped>> all;
   for (int y = kStep; y < window().height(); y += kStep)
     for (int x = kStep; x < window().width(); x += kStep)
-      if (const auto hit = Taps::touchedBy(Main::gI().camera->ray({x, y})))
-        all.push_back({{x, y}, *hit});
+      if (const auto tapped = Taps::touchedBy({x, y}))
+        all.push_back({{x, y}, *tapped});
       else  // one goes at least there
         EXPECT_TRUE(hasSky) << Load::gI().mapCurrent << ", at " << x << ' ' << y;
   return all;
@@ -421,8 +421,8 @@ TEST_F(GivingWayAtHome, nothingThatHasGoneIsTapped) {
     const Object* const trim = Load::gI().mapObject->find("trim");
     std::set<std::string> used;
     for (int turn = 0; turn < 8; ++turn, turnView(45))
-      for (const auto& [pixel, hit] : tapsAllOver(area == 0)) {
-        const Object* look = hit.object.get();
+      for (const auto& [pixel, tapped] : tapsAllOver(area == 0)) {
+        const Object* look = &tapped.object;
         if (look->tag == "floor") continue;
         used.insert(look->name);
         // The place on a window's seat has no look of its own.

@@ -227,7 +227,7 @@ TEST_F(AmongThings, aTapOnTheGrassBesideATreeMeansTheGrass) {
   standBefore(kAppleTree, {36, 0, 30});
   const Camera& eye = *Main::gI().camera;
   const auto tapped = [&](Vec3 beside) {
-    return Taps::touchedBy(eye.ray(eye.toScreen(thing(kAppleTree)->position + beside)))->object->tag;
+    return Taps::touchedBy(eye.toScreen(thing(kAppleTree)->position + beside))->object.tag;
   };
   EXPECT_NE(tapped({0, 37, 0}), "floor") << "the crown";
   for (const float side : {-9.f, 9.f}) EXPECT_EQ(tapped({side, 0, 0}), "floor") << side;

@@ -1,4 +1,5 @@
 #include "client/base/Res.h"
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/AssetManager.h"
@@ -13,6 +14,7 @@
 #include "client/world/CameraPlayer.h"
 #include "client/world/ChairObj.h"
 #include "client/world/MapPath.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Window.h"
 #include "engine/render/WorldText.h"
@@ -420,6 +422,19 @@ TEST_F(InTheWorld, portalsLeadOnAndNobodyGetsStuck) {
   take("pathPark");
   arrive(13);
   EXPECT_LT(glm::distance(own().GetPosition(), load.mapObject->find("beach/posJoin")->position()), 50);
+}
+
+// One sees far past it, through its opening.
+TEST_F(InTheWorld, aGateThatNamesNoPlaceBeforeItLeadsToItself) {
+  constexpr float kHigh = 60;
+  Object& gate = Object::make("mapsv21", load.mapObject.get());
+  gate.layer = layers::Thing;
+  gate.setPosition(own().GetPosition() + Vec3(-60, kHigh / 2, 20));
+  gate.add<BoxCollider>().setSize({40, kHigh, 4});
+  expect("tap3d " + gate.path());
+  waitFor("him to set out", [] { return !own().isSettingOut(); });
+  EXPECT_LT(std::abs(own().GetGoal().z - gate.position().z), 4);
+  arrive(21);
 }
 
 TEST_F(InTheWorld, aMapThatCannotBeHadIsAnEmptyPlaceWithAWayOut) {
