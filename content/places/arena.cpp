@@ -4,6 +4,7 @@
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/places/beyond.h"
 #include "content/places/details.h"
 #include "content/places/petTrack.h"
 #include "content/races/scenery.h"
@@ -41,7 +42,8 @@ void track(Grounds& arena) {
                0.24f);
   }
   // Where people stand and look on, and the way there.
-  arena.path({{-220, 400}, {-220, 112}}, 40, kCream, 0.1f, Cover::Gravel);
+  arena.path({{-160, 1150}, {-270, 700}, {-190, 420}, {-220, 260}, {-220, 112}}, 40, kCream, 0.1f,
+             Cover::Gravel);
   arena.path({{-kEnd - 20, 112}, {kEnd + 20, 112}}, 66, kCream, 0.12f);
   arena.path({{-kEnd - 20, 112}, {kEnd + 20, 112}}, 58, {0.95f, 0.86f, 0.72f, 1}, 0.14f, Cover::Gravel);
   for (int i = 0; i < 12; ++i)  // from the winners to the bets
@@ -250,6 +252,17 @@ void lawn(Grounds& arena) {
   it.at();
 }
 
+// All around, where the path to the park leads.
+void meadow(Grounds& arena) {
+  arena.daisies({680, 320});
+  beyond::hills(arena, -1000);
+  beyond::country(arena);
+  beyond::wood(arena, {{{-600, -150}, {-700, 120}, 4},
+                       {{600, -150}, {700, 120}, 4},
+                       {{-980, -420}, {-500, -400}, 7},
+                       {{500, -400}, {980, -420}, 7}});
+}
+
 Bytes makeArena(const std::string& name) {
   Grounds arena(maps::kPetArena, {1120, 480});
   arena.hasDays = true;
@@ -264,6 +277,7 @@ Bytes makeArena(const std::string& name) {
   bets(arena, {50, 118});
   podium(arena, {-58, 108});
   lawn(arena);
+  meadow(arena);
   for (int i = 0; i < 13; ++i) {
     const float x = -540 + 90 * float(i);
     arena.put("tree", {x, -225 - 14 * std::sin(float(i) * 2)}, 9, x, 1.1f);

@@ -31,6 +31,20 @@ void floor(Grounds& cafe) {
   for (int i = 0; i < 4; ++i) cafe.disc({0, 44}, 36 - 7 * float(i), rings[i], 0.2f + 0.03f * float(i));
 }
 
+// All around, with the path on which one comes from the shops.
+void meadow(Grounds& cafe) {
+  cafe.daisies({380, 300});
+  cafe.path({{0, 107}, {0, 250}, {70, 430}, {-50, 700}, {40, 1150}}, 44, {0.95f, 0.87f, 0.72f, 1}, 0.12f,
+            Cover::Gravel);
+  beyond::hills(cafe, -900);
+  beyond::country(cafe);
+  beyond::wood(cafe, {{{-620, -400}, {620, -400}, 13},
+                      {{-250, -210}, {-330, 40}, 4},
+                      {{250, -210}, {330, 40}, 4},
+                      {{-450, -300}, {-560, 150}, 6},
+                      {{450, -300}, {560, 150}, 6}});
+}
+
 // --- What there is to eat
 
 void cake(Sculptor& it, Vec3 at, Color dough, Color cream) {
@@ -220,7 +234,7 @@ Bytes makeCafe() {
   cafe.addModel("coral", chair(kCoral));
   cafe.addModel("sky", chair(kSky));
   floor(cafe);
-  beyond::hills(cafe, -900);
+  meadow(cafe);
   kiosk(cafe);
   chalkboard(cafe, {-38, 0});
   cat(cafe, {-24.5f, 0, -54});
