@@ -262,7 +262,7 @@ void chapel(Grounds& place, Vec2 at, float size) {
   place.addTall("chapel", chapelModel());
   place.put("chapel", at, 0, 0, size);
   place.light(at + Vec2(0, 70), 100, kLight);
-  place.addModel("farBlossom", scenery::tree(details::glowing(kRose), kTrunk, kLeaves));
+  place.addModel("farBlossom", scenery::tree(kRose, kTrunk, kLeaves));
   for (const auto& [x, z, size] :
        {std::tuple(-62.f, 6.f, 0.38f), {-96.f, -34.f, 0.42f}, {-48.f, -70.f, 0.45f}, {27.f, -74.f, 0.43f}})
     place.put("farBlossom", at + Vec2(x, z), 0, x * 3, size);
@@ -350,7 +350,7 @@ static MeshPtr grove(int kind) {
     const float wave = std::sin(float(i * 3 + kind * 2)), high = 66 + 14 * std::sin(float(i * 5 + kind));
     it.at({30 * (float(i) - 2.5f), 0, 16 * wave}).paint(kTrunk).rod({0, high / 2, 0}, {0, 0, 0}, 3, 4);
     const size_t first = it.size();
-    it.paint(i == 2 + kind ? details::glowing(kRose) : greens[(i + kind) % 3]);
+    it.paint(i == 2 + kind ? kRose : greens[(i + kind) % 3]);
     if ((i + kind) % 4 == 3)
       it.lathe({{0, high * 1.3f}, {18, 14}, {0, 16}}, 8, 1);
     else
