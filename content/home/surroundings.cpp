@@ -6,6 +6,7 @@
 #include "content/home/Furniture.h"
 #include "content/home/HouseMap.h"
 #include "content/models.h"
+#include "content/places/streetThings.h"
 #include "content/places/things.h"
 
 using namespace engine;
@@ -28,34 +29,24 @@ void smallTree(Sculptor& it, Color leaves, float high, int leavesOfEach = 0) {
   it.paint(Color(1)).add(*things::crown(boughs, leaves, high * 0.05f, leavesOfEach));
 }
 
-// So small that a few corners look round.
-void bud(Sculptor& it, Vec3 middle, float wide, float high, int around = 5) {
-  it.surface(around, 2, [=](float u, float v) {
-    const float a = u * kTurn, b = v * glm::pi<float>();
-    return middle +
-           Vec3(wide * std::sin(b) * std::cos(a), high * std::cos(b), wide * std::sin(b) * std::sin(a));
-  });
-}
-
 void shrub(Sculptor& it, Color blossom) {
   it.paint({0.47f, 0.74f, 0.42f, 1})
       .ball({0, 3.4f, 0}, {7.4f, 5.4f, 6.4f}, 8)
       .ball({5, 2.6f, 2}, {5, 4, 5}, 6);
-  it.paint(blossom);
   for (int i = 0; i < 6; ++i) {
     const float a = float(i) * 2.4f, up = 0.45f + 0.09f * float(i);
-    bud(it,
-        {std::cos(a) * std::cos(up) * 7.4f, 3.4f + std::sin(up) * 5.4f, std::sin(a) * std::cos(up) * 6.4f},
-        1.1f, 1.1f);
+    const Vec3 out{std::cos(a) * std::cos(up), std::sin(up), std::sin(a) * std::cos(up)};
+    street::blossom(it, Vec3(0, 3.4f, 0) + out * Vec3(7.5f, 5.5f, 6.5f), out, 1.6f, blossom);
   }
 }
 
 void blooms(Sculptor& it, Color petals) {
   for (int i = 0; i < 6; ++i) {
     const float a = float(i) * 2.4f, r = 2.2f * std::sqrt(float(i));
-    bud(it.paint(petals), {std::cos(a) * r, 2.4f, std::sin(a) * r}, 1.4f, 0.9f);
+    street::blossom(it, {std::cos(a) * r, 2.8f - 0.06f * r * r, std::sin(a) * r},
+                    {std::cos(a) * r, 3, std::sin(a) * r}, 1.8f, petals);
   }
-  bud(it.paint(kLeaf), {0, 0.6f, 0}, 6, 1.8f, 8);
+  it.paint(kLeaf).lathe({{0, 2.4f}, {4.4f, 1.7f}, {6, 0}}, 9);
 }
 
 // On the viewer's side all is low: a bed along the wall, a path, a fence and the lane behind it.
@@ -163,7 +154,7 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
 }
 
 static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
-  constexpr Color kAir{0.77f, 0.9f, 0.84f, 1};  // as it leaves the lawn in the yard
+  constexpr Color kAir{0.87f, 0.99f, 0.765f, 1};  // as it leaves the lawn in the yard
   Sculptor it;
   const Vec3 middle(-180, -0.5f, 130);
   it.paint(kMeadow).surface(40, 1, [&](float u, float v) {

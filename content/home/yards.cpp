@@ -67,10 +67,14 @@ void lawn(HouseMap& map) {
       it.paint((row + column) % 2 ? Color(0.6f, 0.83f, 0.47f, 1) : Color(0.635f, 0.86f, 0.5f, 1));
       flat(it, AreaPlan::middle(float(column), float(row)), Vec2(kCell / 2));
     }
-  constexpr float kLit = 80;  // below the house, too, which may have given way
-  const float half = float(plan.columns()) * kCell / 2;
+  // As far as lamps shine, and below the house, too, which may have given way.
+  constexpr float kLit = 120;
+  const Vec2 half = Vec2(float(plan.columns()), float(plan.rows())) * kCell / 2.f;
   it.paint({0.6f, 0.83f, 0.47f, 1});
-  flat(it, {-half, 0, -kLit / 2}, {half, kLit / 2});
+  for (const float side : {-1.f, 1.f}) {
+    flat(it, {-half.x, 0, half.y + side * (half.y + kLit / 2)}, {half.x + kLit, kLit / 2});
+    flat(it, {-half.x + side * (half.x + kLit / 2), 0, half.y}, {kLit / 2, half.y});
+  }
   map.in("lawn").add("grass", it.finish(), {}, {.shader = "Diffuse", .isOutdoors = true});
   daisies(map);
 
