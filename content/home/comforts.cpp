@@ -123,9 +123,9 @@ void teddy(Furniture& f) {
         .paint(belly)
         .ball({side * 3.8f, 18, 0.7f}, {1, 1, 0.5f}, 9);
     f.shape.paint(fur).limb({{side * 4, 9, 0.6f, 1.7f}, {side * 6, 5.6f, 3, 1.6f}}, 1, 10);
-    f.shape.limb({{side * 2.6f, 2.2f, 2, 2}, {side * 3.8f, 2, 6.4f, 1.9f}}, 1, 10)
+    f.shape.limb({{side * 2.6f, 2.2f, 2, 2}, {side * 3.8f, 2, 5.8f, 1.9f}}, 1, 10)
         .paint(belly)
-        .ball({side * 3.9f, 2.1f, 8}, {1.3f, 1.3f, 0.5f}, 9);
+        .ball({side * 3.9f, 2.1f, 7.4f}, {1.3f, 1.3f, 0.5f}, 9);
     f.shape.paint(kDark).ball({side * 1.8f, 15.4f, 4}, Vec3(0.5f), 7);
   }
   f.shape.paint(kDark).ball({0, 14, 4.9f}, {0.7f, 0.5f, 0.4f}, 7);
@@ -249,8 +249,8 @@ void radio(Furniture& f) {
   f.shape.paint(kWhite).box({2.6f, 11.4f, 2.6f}, {1.7f, 0.8f, 0.3f}, 0.2f, 1);
   f.shape.paint(kSun).ball({1.7f, 8.7f, 2.9f}, Vec3(0.75f), 9).ball({3.7f, 8.7f, 2.9f}, Vec3(0.75f), 9);
   f.shape.paint(kStone)
-      .limb({{4, 13.5f, -1, 0.25f}, {8, 21, -1.6f, 0.18f}}, 1, 6)
-      .ball({8, 21, -1.6f}, Vec3(0.45f), 6);
+      .limb({{4, 13.5f, -1, 0.25f}, {7.4f, 21, -1.6f, 0.18f}}, 1, 6)
+      .ball({7.4f, 21, -1.6f}, Vec3(0.45f), 6);
 }
 
 const Adds comforts([](Workshop& shop) {

@@ -1,4 +1,5 @@
 // Furniture for the rooms; the numbers are those of furniture.xml.
+#include <algorithm>
 #include <cmath>
 
 #include "content/home/Furniture.h"
@@ -31,10 +32,11 @@ void chair(Furniture& f) {
 }
 
 void softSeat(Furniture& f, int places, Color color) {
-  const float half = float(places) * 6.2f;
+  constexpr float kArm = 1.4f;
+  const float half = std::min(6.2f * float(places), Furniture::kCell / 2 * float(places) - 1.2f - kArm);
   f.shape.paint(color).box({0, 4.4f, 0}, {half + 1.6f, 2.9f, 6.6f}, 1.6f, 4);
   f.shape.box({0, 11, -5.2f}, {half + 1.6f, 7, 2}, 1.8f, 4);
-  for (float side : {-1.f, 1.f}) f.shape.box({side * (half + 1.2f), 7, 0.4f}, {1.8f, 5.2f, 6.4f}, 1.7f, 4);
+  for (float side : {-1.f, 1.f}) f.shape.box({side * (half + 1.2f), 7, 0.4f}, {kArm, 5.2f, 6.4f}, 1.3f, 4);
   legs(f.shape, {half, 5}, 2, 0.6f, kDarkWood);
   for (int i = 0; i < places; ++i) {
     const float x = (float(places - 1) / 2 - float(i)) * 12.2f;
@@ -154,10 +156,11 @@ void palm(Furniture& f) {
       .limb({{0, 6, 0, 0.9f}, {0.6f, 13, 0, 0.7f}, {0, 19, 0, 0.5f}}, 1, 8);
   f.shape.paint(kLeaf);
   for (int leaf = 0; leaf < 9; ++leaf) {
-    const float a = float(leaf) * 2.4f, far = 6.4f + float(leaf % 3), up = 23.f + float(leaf % 4) * 1.3f;
+    const float a = float(leaf) * 2.4f, far = 6.4f + 0.6f * float(leaf % 3),
+                up = 23.f + float(leaf % 4) * 1.3f;
     f.shape.limb({{0, 19, 0, 0.4f},
                   {std::sin(a) * far * 0.6f, up, std::cos(a) * far * 0.6f, 1.5f},
-                  {std::sin(a) * far * 1.2f, up - 5.5f, std::cos(a) * far * 1.2f, 0.2f}},
+                  {std::sin(a) * far, up - 5.5f, std::cos(a) * far, 0.2f}},
                  0.3f, 8);
   }
 }

@@ -8,12 +8,14 @@
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "content/Built.h"
+#include "content/home/HousePlan.h"
 #include "content/versions.h"
 #include "engine/animation/Animation.h"
 #include "engine/animation/NamedClip.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Object.h"
 #include "engine/core/log.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/resources/Pack.h"
 #include "engine/resources/images.h"
 #include "engine/templates/Template.h"
@@ -92,6 +94,25 @@ TEST_F(ContentTest, furnitureHasSeatsForAllWhoMayUseIt) {
     ASSERT_TRUE(object) << item.name;
     for (int i = 0; i < wanted->second; ++i)
       EXPECT_TRUE(object->find("posS" + std::to_string(i))) << item.name;
+    object->destroy();
+  }
+}
+
+// Beside a wall, anything wider would come out in the next room.
+TEST_F(ContentTest, furnitureStaysInItsCells) {
+  constexpr float kCell = content::AreaPlan::kCell;
+  for (auto& item : readTable<HouseItemTable::File>(built.table(TableId::HouseItems)).inside) {
+    const std::string id = std::to_string(item.IDModel);
+    if (!built.assets().find(AssetKind::HouseModel, id)) continue;  // wallpaper
+    Object* object = make(AssetKind::HouseModel, id);
+    ASSERT_TRUE(object) << item.name;
+    for (const MeshRenderer* each : object->getBelow<MeshRenderer>()) {
+      const Bounds seen = each->bounds();
+      EXPECT_LE(seen.max.x, kCell / 2) << item.name;
+      EXPECT_GE(seen.min.x, kCell * (0.5f - float(item.w))) << item.name;
+      EXPECT_GE(seen.min.z, -kCell / 2) << item.name;
+      EXPECT_LE(seen.max.z, kCell * (float(item.h) - 0.5f)) << item.name;
+    }
     object->destroy();
   }
 }
