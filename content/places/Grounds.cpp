@@ -216,7 +216,7 @@ void Grounds::daisies(Vec2 reach) {
 
 void Grounds::addModel(const std::string& name, MeshPtr mesh) { models_[name].mesh = std::move(mesh); }
 
-static constexpr const char* kGivesWay = "<AutoTransparent/>";
+static constexpr const char *kGivesWay = "<AutoTransparent/>", *kAtWall = "<AutoHideWall/>";
 
 void Grounds::addTall(const std::string& name, MeshPtr mesh) {
   models_[name].tall = kGivesWay;
@@ -224,7 +224,7 @@ void Grounds::addTall(const std::string& name, MeshPtr mesh) {
 }
 
 void Grounds::addAtWall(const std::string& name, MeshPtr mesh) {
-  models_[name].tall = "<AutoHideWall/>";
+  models_[name].tall = kAtWall;
   addModel(name, std::move(mesh));
 }
 
@@ -252,7 +252,7 @@ void Grounds::put(const std::string& name, Vec2 at, float radius, float yaw, flo
   if (radius > 0) block(at, radius);
   Model& model = models_.at(name);
   const bool isMiniature = map_ == maps::kOverview;  // there the client hides each by itself
-  shade_.add(*model.mesh, {at.x, 0, at.y}, yaw, scale);
+  if (model.tall != kAtWall) shade_.add(*model.mesh, {at.x, 0, at.y}, yaw, scale);  // it would stay
   if (model.tall.empty() && !isMiniature) {
     model.isAlone = false;
     const Vec2 part = glm::floor(at / kTogether);
@@ -578,8 +578,10 @@ std::string Grounds::addShade(AssetPack& pack, const Mesh& still) {
   if (!hasDays || map_ == maps::kOverview) return "";  // there the client hides the houses from afar
   shade_.add(still);
   const Image picture = shade_.picture();
+  const MeshPtr dark = shade_.ground(picture);
+  if (dark->positions.empty()) return "";
   pack.add(picture, "shade");
-  pack.add(modelOf(shade_.ground(picture), "mesh"), "shaded");
+  pack.add(modelOf(dark, "mesh"), "shaded");
   return R"(<Model file="shaded" node="mesh" name="far_view" shadows="false"><material shader="Mirel/AlphaNoLight" texture="shade" color="#ffffff00"/></Model>)"
          "\n";
 }

@@ -19,11 +19,15 @@ struct Lobby {
   Vec2 at;
   float yaw;
   bool isBeach;
+  static Vec2 inWorld(float right, float away) {
+    const float a = glm::radians(kYaw);
+    return right * Vec2(std::cos(a), -std::sin(a)) + away * Vec2(std::sin(a), std::cos(a));
+  }
   Vec2 place(float right, float away) const {
-    const float a = glm::radians(kYaw), turned = glm::radians(yaw);
-    const Vec2 world = right * Vec2(std::cos(a), -std::sin(a)) + away * Vec2(std::sin(a), std::cos(a)) - at;
-    return {world.x * std::cos(turned) - world.y * std::sin(turned),
-            world.x * std::sin(turned) + world.y * std::cos(turned)};
+    const float turned = glm::radians(yaw);
+    const Vec2 way = inWorld(right, away) - at;
+    return {way.x * std::cos(turned) - way.y * std::sin(turned),
+            way.x * std::sin(turned) + way.y * std::cos(turned)};
   }
 };
 
@@ -65,10 +69,14 @@ void lights(Grounds& ground, const Lobby& lobby) {
     const Vec2 at = lobby.place(-70 + 140 * float(i) / 3, 58);
     ground.shape.paint(kWhite).rod({at.x, 0, at.y}, {at.x, 61, at.y}, 0.8f, 8);
   }
+  for (const float right : {-70.f, 0.f, 70.f})  // their light doesn't turn with the map
+    for (const float away : {0.f, 70.f})
+      ground.light(Lobby::inWorld(right, away) - maps::of(maps::kDanceLobby).at, 120, {1, 0.76f, 0.45f, 1});
 }
 
 Bytes makeLobby(const Lobby& lobby) {
   Grounds ground(maps::kDanceLobby, {320, 320});
+  ground.hasDays = true;
   ground.disc({0, 0}, 1400, lobby.isBeach ? Color{1, 0.9f, 0.72f, 1} : Color{0.5f, 0.72f, 0.5f, 1}, 0,
               lobby.isBeach ? Cover::Sand : Cover::Lawn);
   floor(ground, lobby);

@@ -1,4 +1,4 @@
-// The small rooms in which dancers agree: five in town, four at the beach, one of these also by night.
+// The small rooms in which dancers agree: five in town, four at the beach.
 #include <cmath>
 
 #include "content/home/Furniture.h"
@@ -19,7 +19,7 @@ namespace {
 
 struct Room {
   const char* name;
-  const char* picture = "";  // in the choice for a new room
+  const char* picture;  // in the choice for a new room
   Color floor, inlay, wall, trim;
   enum { Sofas, Plants, Speakers, Lanterns } things;
   bool isOpen = false;  // a low wall, and the sea behind it
@@ -36,6 +36,22 @@ Vec2 onCircle(float degrees, float radius) {
 constexpr int kPanels = 36;  // of the wall
 
 // Hills, and a cloud above them.
+// By night, over the same panes: stars, and the moon in some.
+void nightWindow(Sculptor& it, int number) {
+  const auto field = [&](Color color, float foot, float top) {
+    it.paint(color).surface(
+        1, 1, [=](float u, float v) { return Vec3(7 * (1 - 2 * u), glm::mix(top, foot, v), 2.2f); });
+  };
+  field({0.17f, 0.2f, 0.46f, 1}, 29, 59);
+  field({0.15f, 0.3f, 0.36f, 1}, 29, 34);
+  things::disc(it, {2, 33.6f, 2.3f}, {4.6f, 3.6f}, 16, 0.5f);
+  it.paint({1, 0.97f, 0.8f, 1});
+  if (number % 2) things::disc(it, {-2.6f, 52, 2.3f}, Vec2(2.2f), 16);
+  for (int i = 0; i < 7; ++i)
+    things::disc(it, {5.6f - 1.9f * float(i), 40 + 2.6f * float((i * 3 + number) % 7), 2.3f},
+                 Vec2(i % 3 ? 0.22f : 0.36f), 5);
+}
+
 void window(Sculptor& it, Color frame) {
   it.paint(frame)
       .box({0, 44, 0}, {9, 17, 0.8f}, 2)
@@ -67,15 +83,21 @@ void door(Sculptor& it, Color frame) {
   it.paint(Color(1)).add(*Sculptor().at(kSign, Vec3(0), Vec3(8)).add(*relief(Emblem::Music)).finish());
 }
 
+Sculptor& atPanel(Sculptor& it, int panel) {
+  const float yaw = 360.f / kPanels * float(panel);
+  const Vec2 at = onCircle(yaw, kWall);
+  return it.at({at.x, 0, at.y}, {0, yaw + 180, 0});
+}
+
+constexpr int kWindowEvery = 3;  // panels; the door is in the first one
+
 // All around, with the door in front; the viewer looks in from +z at first.
 MeshPtr wall(const Room& room) {
   const float high = room.isOpen ? 14 : 78;
   const Color pennants[]{kCoral, kSun, kMint, kSky, kLilac};
   Sculptor it;
   for (int i = 0; i < kPanels; ++i) {
-    const float yaw = 360.f / kPanels * float(i);
-    const Vec2 at = onCircle(yaw, kWall);
-    it.at({at.x, 0, at.y}, {0, yaw + 180, 0});
+    atPanel(it, i);
     const auto strip = [&](Color color, float foot, float top, float before) {
       it.paint(color).surface(1, 1, [=](float u, float v) {
         const float half = kWall * std::tan(kTurn / kPanels / 2);
@@ -90,14 +112,26 @@ MeshPtr wall(const Room& room) {
     if (room.isOpen) continue;
     if (i == 0)
       door(it, room.trim);
-    else if (i % 3 == 0)
+    else if (i % kWindowEvery == 0)
       window(it, room.trim);
     for (int j = 0; j < 3; ++j)
       it.paint(pennants[(3 * i + j) % 5]).surface(1, 1, [&](float u, float v) {
         return Vec3(8.4f * float(1 - j) + 3.2f * (1 - 2 * u) * (1 - v), 75 - 7.4f * v, 0.5f);
       });
+    for (int j = 0; j < 3; ++j)
+      things::disc(it.paint(shining(kSun)), {8.4f * float(1 - j) + 4.2f, 74.4f, 0.7f}, Vec2(1.2f), 7);
   }
   return it.finish();
+}
+
+// Nobody sees them from outside, as the walls.
+void addNight(Grounds& ground) {
+  Sculptor it;
+  for (int i = kWindowEvery; i < kPanels; i += kWindowEvery) nightWindow(atPanel(it, i), i / kWindowEvery);
+  ground.addModel("nightWindows", it.finish());
+  ground.add(
+      R"(<Model file="nightWindows" node="mesh" name="nightWindows" shadows="false"><NightLight/><material shader="Transparent/OneSided" color="#ffffff00"/></Model>)"
+      "\n");
 }
 
 void sofa(Sculptor& it, Color color) {
@@ -130,7 +164,7 @@ MeshPtr plant(Color pot) {
 
 void lantern(Sculptor& it, Color color) {
   it.paint(kDarkWood).limb({{0, 0, 0, 1.4f}, {0, 42, 0, 1}}, 1, 6);
-  it.paint(color).ball({0, 47, 0}, {7, 8, 7}, 14);
+  it.paint(shining(color)).ball({0, 47, 0}, {7, 8, 7}, 14);
 }
 
 // They stand before the wall, beginning behind the people. The door is free.
@@ -191,7 +225,11 @@ void build(Grounds& ground, const Room& room) {
     const float x = 2 * kPlank * float(i), half = std::sqrt(floor * floor - x * x);
     ground.path({{x, -half}, {x, half}}, kPlank, glm::mix(room.floor, Color(1), 0.16f), 0.04f);
   }
-  if (room.isOpen) seaAround(ground, room);
+  ground.hasDays = true;
+  ground.light({0, 0}, 260, {0.9f, 0.72f, 0.48f, 1});
+  for (int i = 0; i < kThings; ++i)
+    ground.light(onCircle(float(i) * 360 / kThings, kWall), 110, {1, 0.78f, 0.5f, 1});
+  room.isOpen ? seaAround(ground, room) : addNight(ground);
   const Color rug = glm::mix(room.trim, Color(1), 0.4f);
   for (int i = 0; i < 28; ++i) ground.disc(onCircle(float(i) * 360 / 28, 72), 8.4f, rug, 0.05f);
   ground.disc({0, 0}, 74, rug, 0.06f);
@@ -286,13 +324,6 @@ const Room kRooms[] = {
      .trim = kLeaf,
      .things = Room::Lanterns,
      .isOpen = true},
-    {.name = "WD103N",
-     .floor{0.4f, 0.33f, 0.42f, 1},
-     .inlay = kSun,
-     .wall{0.35f, 0.3f, 0.42f, 1},
-     .trim = kSun,
-     .things = Room::Lanterns,
-     .isOpen = true},
 };
 
 // --- The choice for a new room shows a toy of it: rounder and thicker, with larger things
@@ -344,7 +375,9 @@ MeshPtr toyOf(const Room& room) {
     const Vec2 at = onCircle(yawOfThing(i), kRadius - 16 * kLarger);
     it.at({at.x, 0, at.y}, {0, yawOfThing(i), 0}, Vec3(kLarger)).add(*thing(room, i));
   }
-  return it.finish();
+  const MeshPtr toy = it.finish();
+  for (Color& each : toy->colors) each.a = 1;  // lamps, too: there is no night
+  return toy;
 }
 
 Bytes photoOf(const Room& room) {
@@ -353,14 +386,18 @@ Bytes photoOf(const Room& room) {
 }
 
 const Adds rooms([](Workshop& shop) {
-  for (const Room& room : kRooms) {
-    const std::string name = room.name, picture = room.picture;
-    shop.addBuiltIn("Data/Android/ImgMap" + name + ".bytes", [&room] {
-      return groundsOf(room).write(std::string(room.name).substr(2));  // the client leaves "WD" out
+  const auto add = [&](const std::string& name, const Room& room) {
+    shop.addBuiltIn("Data/Android/ImgMap" + name + ".bytes", [&room, name] {
+      return groundsOf(room).write(name.substr(2));  // the client leaves "WD" out
     });
     shop.addBuiltIn("Data/map" + name + ".bytes", [&room] { return groundsOf(room).gridFile(); });
-    if (!picture.empty()) shop.addBuiltIn("Data/" + picture + ".png", [&room] { return photoOf(room); });
+  };
+  for (const Room& room : kRooms) {
+    add(room.name, room);
+    shop.addBuiltIn("Data/" + std::string(room.picture) + ".png", [&room] { return photoOf(room); });
   }
+  // Whoever comes from the map of all places asks for a night of its own, but each has its own days.
+  add("WD103N", std::end(kRooms)[-1]);
 });
 
 }  // namespace
