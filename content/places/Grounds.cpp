@@ -196,7 +196,7 @@ void Grounds::foam(const std::vector<Vec2>& shore, Vec2 outwards, float height) 
   path(behind, 2.4f, {0.8f, 0.95f, 1, 0.8f}, height);
 }
 
-void Grounds::daisies(Vec2 reach) {
+void Grounds::daisies(Vec2 reach, Vec2 middle) {
   constexpr float kApart = 52;
   constexpr int kTogether = 3;
   const MeshPtr kinds[]{things::daisy(Color(1)), things::daisy({1, 0.8f, 0.87f, 1}),
@@ -206,7 +206,7 @@ void Grounds::daisies(Vec2 reach) {
     const int group = i / kTogether;
     const float a = float(i) * 2.4f, out = 4 + 4.f * float(i % kTogether);
     const Vec2 spread = 2.f * glm::fract(float(group) * Vec2(0.7549f, 0.5698f)) - 1.f;  // in no rows
-    const Vec2 at = spread * reach + out * Vec2(std::sin(a), std::cos(a));
+    const Vec2 at = middle + spread * reach + out * Vec2(std::sin(a), std::cos(a));
     paint.paint(Color(1)).at({at.x, 0.05f, at.y}, {0, a * 57, 0}).add(*kinds[group % 3]);
   }
   paint.at();

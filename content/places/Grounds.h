@@ -47,8 +47,8 @@ class Grounds {
             const Edge& edge, Cover cover);
   // Where water meets sand: a crest that comes and goes along the line, and a thin one behind it.
   void foam(const std::vector<engine::Vec2>& shore, engine::Vec2 outwards, float height);
-  // Small flowers in the lawn, up to so far from the middle. Paths lie over them.
-  void daisies(engine::Vec2 reach);
+  // Small flowers in the lawn, up to so far from a point. Paths lie over them.
+  void daisies(engine::Vec2 reach, engine::Vec2 middle = {0, 0});
 
   // A model that stands in several places; `radius` of what one walks around. What is tall turns see-through
   // while it stands before the own character. All else is drawn together with its neighbours.

@@ -28,6 +28,7 @@ constexpr Vec2 kAllGates[]{kWedding, kCity, kArena, kBeach};
 void paths(Grounds& park) {
   park.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
   park.daisies({370, 310});
+  park.daisies({430, 80}, {40, 390});  // before it
   std::vector<std::vector<Vec2>> ways{
       {{0, 300}, {0, 180}, {0, 60}},
       {{0, -60}, {20, -160}, {0, kCross}},

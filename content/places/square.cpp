@@ -21,6 +21,7 @@ constexpr Vec2 kFountain{112, 30}, kRaces{290, -118}, kDances{-60, -118}, kArena
 
 void plaza(Grounds& square) {
   square.disc({0, 0}, 1400, {0.58f, 0.81f, 0.5f, 1}, 0, Cover::Lawn);
+  square.daisies({470, 110}, {60, 300});
   square.path({{-700, 40}, {700, 40}}, 330, kEdge, 0.08f);
   square.path({{-700, 40}, {700, 40}}, 322, kPaving, 0.1f, Cover::Slabs);
   square.disc(kFountain, 64, kEdge, 0.12f);

@@ -53,6 +53,7 @@ void driveway(Grounds& street) {
 
 void ground(Grounds& street) {
   street.disc({0, 0}, 1400, {0.6f, 0.82f, 0.52f, 1}, 0, Cover::Lawn);
+  street.daisies({560, 110}, {80, 300});
   street.path({{-700, 8}, {700, 8}}, 356, kPavement, 0.1f, Cover::Slabs);
   rectangle(street, kRoad.wider(3), kKerb, 0.2f);
   rectangle(street, kRoad, kAsphalt, 0.24f, Cover::Asphalt);
