@@ -195,7 +195,7 @@ TEST_F(Weddings, endInDancesOnTheFloorOfTheHall) {
   const Ref<Object> hall = Load::gI().mapObject;
   ASSERT_TRUE(hall);
   for (int dance = 0; dance < 2; ++dance) {
-    for (Bot* each : {&nam, &an, &hoa}) DanceService(each->session).doReady(true);
+    for (Bot* each : {&nam, &an, &hoa}) DanceService(each->session).doReady(true), each->heard();
     DanceService::gI().doReady(true);
     expect("step 20");
     DanceService(nam.session).doStart();  // the first of the couple is the host

@@ -419,6 +419,7 @@ struct Dances : RoomsOfOneKind {
     goIn(minh, minh.wait(Cmd::QUICK_PLAY));
   }
   void begin() {
+    server.command("haste 1");  // else the song would be over before somebody can give up
     minhs.doReady(true);
     told(minh);
     start(lan);
