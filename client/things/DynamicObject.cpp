@@ -68,7 +68,7 @@ void DynamicObject::setUp() {
   constexpr float kAsMade = 10;
   if (info.sizeModel > 0 && info.sizeModel != kAsMade) model.setLocalScale(float(info.sizeModel) / kAsMade);
   place();
-  if (!isRide) giveWay(model);
+  giveWay(model);
   addChair();
   listAnim_.clear();
   for (Animation* each : model.getBelow<Animation>()) listAnim_.emplace_back(each);

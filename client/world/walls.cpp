@@ -103,9 +103,11 @@ class GivesWay : public Behaviour {
       for (Renderer* each : object().getBelow<Renderer>())
         if (each->enabled() && std::ranges::find(parts_, each, &Part::get) == parts_.end())
           parts_.push_back({*each});
-    for (Part& each : parts_)
-      if (std::exchange(each.opacity, opacity) != opacity && each.seen) each.show();
-    if (opacity == 1) parts_.clear();
+    for (Part& each : parts_) {
+      const float own = each.seen && each.seen->object().isBelow(object()) ? opacity : 1;  // he may get up
+      if (std::exchange(each.opacity, own) != own && each.seen) each.show();
+    }
+    std::erase_if(parts_, [](const Part& each) { return each.opacity == 1; });
   }
 
  protected:
@@ -173,6 +175,7 @@ class AutoHideHouse : public GivesWay {
 class AutoTransparent : public GivesWay {
   float opacity(Look& look, bool isNew) override {
     constexpr float kFace = 22, kSteep = 0.15f, kFade = 0.2f;
+    if (CameraPlayer::gI()->target->isBelow(object())) return 1;  // he rides on it
     const Meshes meshes = object().getBelow<MeshRenderer>(false);
     if (meshes.empty()) return 1;
     Bounds box = meshes.front()->bounds();

@@ -20,6 +20,7 @@
 #include "engine/audio/SoundSource.h"
 #include "engine/core/log.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Label.h"
 #include "server/characters/actionIds.h"
 #include "server/people/residents.h"
@@ -503,20 +504,46 @@ TEST_F(Weddings, haveTheirMusicAlsoWhenItComesLate) {
   });
 }
 
-TEST_F(Weddings, whoeverSitsAtThePianoPlaysUntilHeGetsUp) {
-  enterHall(an);
-  enterHall();
+struct Piano : Weddings {
+  Piano() {
+    enterHall(an);
+    enterHall();
+    waitFor("the piano", [this] {
+      piano = DynamicObjects::gI().getDynamicObj(server::kPianoOfHall);
+      const Mirel* const player = Load::gI().getMirel(an.id);
+      return piano && piano->gameObj && player && player->isLoadAllPart;
+    });
+    EXPECT_FALSE(sounds());
+    an.park.setActionInteract(999, 0, 0, {96, -44}, server::kPianoOfHall, -1);
+    waitFor("the tune", [this] { return sounds(); });
+  }
+  bool sounds() const { return piano->gameObj->getFirstBelow<SoundSource>()->playing(); }
+
   const DynamicObject* piano = nullptr;
-  waitFor("the piano", [&] {
-    piano = DynamicObjects::gI().getDynamicObj(server::kPianoOfHall);
-    return piano && piano->gameObj && Load::gI().getMirel(an.id);
-  });
-  const auto sounds = [&] { return piano->gameObj->getFirstBelow<SoundSource>()->playing(); };
-  EXPECT_FALSE(sounds());
-  an.park.setActionInteract(999, 0, 0, {96, -44}, server::kPianoOfHall, -1);
-  waitFor("the tune", sounds);
+};
+
+TEST_F(Piano, soundsUntilWhoPlaysGetsUp) {
   an.park.doMove({60, 0, 20}, 0);
-  waitFor("the silence", [&] { return !sounds(); });
+  waitFor("the silence", [this] { return !sounds(); });
+}
+
+TEST_F(Piano, hidesNobodyBehindItAndNeitherDoesWhoPlays) {
+  const auto isSeen = [](const Object& thing) {
+    return std::ranges::any_of(thing.getBelow<Renderer>(false), [](const Renderer* each) {
+      return each->enabled() && each->sharedMaterial()->number("_Faded") == 0;
+    });
+  };
+  const Object &player = *Load::gI().getMirel(an.id)->gameObj->find("high"),
+               &model = *piano->gameObj->find("AnimObj/piano");
+  EXPECT_TRUE(isSeen(player) && isSeen(model));
+  standAt({96, 0, -110});
+  expect("step 100");
+  EXPECT_FALSE(isSeen(player) || isSeen(model));
+  an.park.doMove({60, 0, 20}, 0);
+  waitFor("him beside it", [&] { return isSeen(player); });
+  EXPECT_FALSE(isSeen(model));
+  standAt({96, 0, 0});
+  waitFor("the piano", [&] { return isSeen(model); });
 }
 
 TEST_F(Weddings, beginForNobodyWhoHasLeft) {
