@@ -1,5 +1,6 @@
 // Where players marry: a garden with an arch of flowers, the hall behind it, and what a ceremony brings
 // there.
+#include <algorithm>
 #include <cmath>
 
 #include "client/base/maps.h"
@@ -198,7 +199,8 @@ Bytes makeGarden() {
   garden.daisies({300, 250});
   garden.path({{0, 230}, {0, -240}, {30, -290}, {kChapel.x, -330}}, 44, kSand, 0.15f, Cover::Gravel);
   garden.path({{0, 200}, {0, 330}, {60, 480}, {-50, 720}, {40, 1150}}, 44, kSand, 0.15f, Cover::Gravel);
-  garden.path({{0, 16}, {-60, 24}, {-92, 12}, {-120, -40}, {-220, -130}}, 34, kSand, 0.12f, Cover::Gravel);
+  garden.path({{0, 16}, {-60, 24}, {-92, 12}, {-132, -30}, {-140, -90}, {-100, -156}, {-30, -200}, {0, -206}},
+              34, kSand, 0.12f, Cover::Gravel);
   garden.disc({0, 16}, 52, kSand, 0.2f, Cover::Gravel);
   for (const auto& [size, color] :
        {std::pair(48.f, kMarble), {43.f, kRose}, {41.f, kMarble}, {24.f, kRose}, {22.6f, kMarble}})
@@ -212,6 +214,7 @@ Bytes makeGarden() {
   for (const Vec2 tree : {Vec2(-34, -430), Vec2(14, -400), kChapel + Vec2(92, -30)})
     garden.put("farBlossom", tree, 0, tree.x, 0.46f);
   beyond::hills(garden, -1000);
+  beyond::wood(garden, {{{-760, -440}, {-110, -560}, 13}, {{300, -520}, {760, -440}, 10}});
   beyond::country(garden);
   garden.gate("hallGate", "wedding2", {0, -214}, 0);
   garden.gate("parkGate", "pathPark", {-100, -4}, 30);
@@ -225,73 +228,160 @@ Bytes makeGarden() {
 
 // --- The hall
 
+const Grounds::Blocks piano{{maps::kWeddingHall, {96, -78}, 16}};
+
 void benches(Grounds& hall) {
   for (const float side : {-1.f, 1.f})
     for (const float x : {62.f, 96.f})
       for (const float z : {44.f, 78.f, 112.f}) hall.seatForTwo({side * x, z}, 180);
 }
 
-// They throw no shadows on the guests.
-void curtains(Grounds& hall) {
-  constexpr int kPanels = 17, kFolds = 5;
-  constexpr float kAround = 203, kDeep = 1.7f;
-  const size_t first = hall.paint.size();
-  for (int i = 0; i < kPanels; ++i)
-    hall.paint.paint(details::glowing(i % 2 ? kSilk : kBlush)).surface(kFolds * 8, 1, [=](float u, float v) {
-      const float a = glm::radians(104 - 208 * (float(i) + u) / kPanels),
-                  away = kAround - kDeep * std::cos(u * kFolds * kTurn);
-      return Vec3(std::sin(a) * away, 120 * (1 - v), -std::cos(a) * away);
-    });
-  hall.paint.tint(first, [=](Vec3 at) {  // shade lies in the folds
-    return 1 - 0.05f * (glm::length(Vec2(at.x, at.z)) - kAround + kDeep) / kDeep;
-  });
+// It is a round tent of so many panels of cloth. One sees it from within alone, and all that hangs in it.
+constexpr int kPanels = 24, kClosed = 14;  // the others are tied back, two before each way to the garden
+constexpr float kTent = 203, kEaves = 120, kTied = 58;
+
+float yawInTent(float panel) { return 105 - 15 * panel; }  // 0 is behind the altar
+
+Vec3 inTent(float panel, float out, float high) {
+  const float a = glm::radians(yawInTent(panel));
+  return {std::sin(a) * out, high, -std::cos(a) * out};
 }
 
-// Cloth and coloured lamps hang before the curtains in bows, from rose to rose. They throw no shadows on
-// them.
+Color clothOf(int panel) { return details::glowing(panel % 2 ? kSilk : kBlush); }
+
+// All on the same round wall. Folds are seen in its shades alone: from outside, their sides would be stripes
+// in the air.
+void putRound(Grounds& hall, Sculptor& it, float out) {
+  Mesh flat = *it.finish();
+  for (Vec3& each : flat.positions) {
+    const Vec2 at = out * glm::normalize(Vec2(each.x, each.z));
+    each = {at.x, each.y, at.y};
+  }
+  hall.shadowless.paint(Color(1)).add(flat);
+}
+
+// What looks along +z then looks at the people. It is flat, for the same reason.
+Sculptor& facingThem(Sculptor& it, float panel, float out, float high, float size = 1) {
+  return it.at(inTent(panel, out, high), {0, -yawInTent(panel), 0}, {size, size, 0.3f * size});
+}
+
+void curtains(Grounds& hall) {
+  constexpr int kFolds = 4;
+  constexpr float kDeep = 1.7f;
+  const auto widthAt = [](float high) {  // of one that is tied back, as a part of its panel
+    const float below = (kEaves - high) / (kEaves - kTied);
+    return below < 1 ? 1 - 0.82f * std::pow(below, 1.5f) : 0.18f + 0.08f * (below - 1);
+  };
+  Sculptor cloth, poles;
+  for (int i = 0; i < kPanels; ++i)
+    cloth.paint(clothOf(i)).surface(kFolds * 6, i < kClosed ? 1 : 10, [=](float u, float v) {
+      const float high = kEaves * (1 - v), wide = i < kClosed ? 1 : widthAt(high),
+                  place = i % 2 ? 1 - wide * (1 - u) : wide * u;
+      return inTent(float(i) + place, kTent - wide * kDeep * std::cos(u * kFolds * kTurn), high);
+    });
+  cloth.tint(0, [=](Vec3 at) {  // shade lies in the folds
+    return 1 - 0.05f * (glm::length(Vec2(at.x, at.z)) - kTent + kDeep) / kDeep;
+  });
+  for (int i = kClosed; i <= kPanels; i += 2) {
+    poles.paint(kGold).surface(4, 1, [=](float u, float v) {
+      const float round = std::sin(u * kTurn / 2);
+      return inTent(float(i) + 0.07f * (u - 0.5f), kTent - 2 * round, kEaves * (1 - v));
+    });
+    facingThem(hall.shadowless.paint(Color(1)), float(i), kTent - 6, kTied, 9).add(*things::roses(3)).at();
+  }
+  putRound(hall, cloth, kTent);
+  putRound(hall, poles, kTent - 3);
+}
+
+// Cloth and coloured lamps hang before the curtains in bows, from rose to rose.
 void lamps(Grounds& hall) {
-  constexpr int kBows = 12, kInBow = 8;
+  constexpr int kInBow = 8;
   constexpr float kAround = 189, kHigh = 62, kSag = 10;
   const Color colors[]{kSun, kCoral, kWhite, kMint, kRose};
-  const auto at = [](int i) {
-    const float a = glm::radians(-102 + 204 * float(i) / (kBows * kInBow));
-    const float middle = 2 * float(i % kInBow) / kInBow - 1;
-    return Vec3(std::sin(a) * kAround, kHigh - kSag * (1 - middle * middle), -std::cos(a) * kAround);
+  const auto sag = [](float panel) {
+    const float middle = 2 * glm::fract(panel) - 1;
+    return kSag * (1 - middle * middle);
   };
-  for (int i = 0; i < kBows * kInBow; ++i) {
-    hall.paint.paint(kDark).limb({Vec4(at(i), 0.5f), Vec4(at(i + 1), 0.5f)}, 1, 5);
-    hall.paint.paint(shining(colors[i % 5])).ball(at(i) - Vec3(0, 2.4f, 0), Vec3(2.4f), 9);
+  Sculptor cloth, strings;
+  strings.paint(kDark).surface(kClosed * kInBow, 1, [&](float u, float v) {
+    return inTent(kClosed * u, kAround, kHigh + 0.5f - v - sag(kClosed * u));
+  });
+  for (int i = 0; i < kClosed * kInBow; ++i) {
+    const float panel = float(i) / kInBow;
+    facingThem(strings, panel, kAround - 1, kHigh - 2.4f - sag(panel));
+    things::disc(strings.paint(shining(colors[i % 5])), {}, Vec2(2.4f), 11);
+    things::disc(strings.paint(shining(kWhite)), {-0.8f, 0.9f, 0.2f}, Vec2(0.6f), 6);
   }
-  for (int bow = 0; bow < kBows; ++bow)
-    hall.paint.paint(details::glowing(kSilk)).surface(8, 9, [=](float u, float v) {
-      const float a = glm::radians(-102 + 204 * (float(bow) + 1 - u) / kBows), middle = 2 * u - 1,
-                  loose = 1 - middle * middle, edge = kHigh + 3 - kSag * loose,
+  for (int bow = 0; bow < kClosed; ++bow)
+    cloth.paint(details::glowing(kSilk)).surface(8, 9, [=](float u, float v) {
+      const float loose = sag(u) / kSag, edge = kHigh + 3 - kSag * loose,
                   away = kAround + 7 - loose * (3 * v + std::cos(v * 6 * glm::pi<float>()));
-      return Vec3(std::sin(a) * away, glm::mix(kHigh + 16 - kSag * loose / 2, edge, v), -std::cos(a) * away);
+      return inTent(float(bow) + u, away, glm::mix(kHigh + 16 - kSag * loose / 2, edge, v));
     });
-  for (int bow = 0; bow <= kBows; ++bow) {
-    const float a = -102 + 204 * float(bow) / kBows;
-    hall.paint.paint(Color(1))
-        .at(at(bow * kInBow) + Vec3(0, 2, 0), {0, -a, 0}, Vec3(7))
-        .add(*things::roses(3));
-  }
-  hall.paint.at();
+  for (int bow = 0; bow <= kClosed; ++bow)
+    facingThem(hall.shadowless.paint(Color(1)), float(bow), kAround, kHigh + 2, 7)
+        .add(*things::roses(3))
+        .at();
+  putRound(hall, cloth, kAround + 6);
+  hall.shadowless.paint(Color(1)).add(*strings.finish());
 }
 
-// Behind the benches it is open, so that one can look in.
+// Lamps hang along its seams, and a border around its edge.
+void roof(Grounds& hall) {
+  constexpr float kRise = 76;
+  const auto at = [](float panel, float out) {
+    return inTent(panel, kTent * out, kEaves + kRise * std::pow(1 - out, 1.4f));
+  };
+  Sculptor it;
+  for (int i = 0; i < kPanels; ++i) {
+    it.paint(clothOf(i)).surface(4, 6, [=](float u, float v) {
+      return at(float(i) + u, v) - kUp * (16 * u * (1 - u) * v);
+    });
+    for (int half = 0; half < 2; ++half)
+      it.paint(half ? kRose : kSilk).surface(6, 1, [=](float u, float v) {
+        return inTent(float(i) + (float(half) + u) / 2, kTent - 4, kEaves + 2 - v * (9 + 24 * u * (1 - u)));
+      });
+  }
+  for (int i = 1; i < kPanels; i += 2)
+    for (int j = 1; j < 9; ++j)
+      it.paint(shining(j % 2 ? kSun : kCoral))
+          .at(at(float(i), float(j) / 9) - kUp * 2.f)
+          .lathe({{2.6f, 0}, {1.8f, -2.3f}, {0, -3}}, 6, 1)
+          .at();
+  Mesh cloth = *it.finish();
+  std::ranges::fill(cloth.normals, kUp);  // the sun shines through it
+  hall.shadowless.paint(Color(1)).add(cloth);
+}
+
+// At night it is lit from all sides.
+void shine(Grounds& hall) {
+  const Color warm{1, 0.8f, 0.56f, 1};
+  hall.light({0, -92}, 130, warm);
+  hall.light({0, 60}, 150, warm);
+  for (float panel = 0; panel < kPanels; panel += 2) {
+    const Vec3 at = inTent(panel, kTent - 30, 0);
+    hall.light({at.x, at.z}, 110, warm);
+  }
+}
+
+// Around it lies a garden.
 void trees(Grounds& hall) {
   constexpr int kTrees = 34;
-  hall.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 58));
+  hall.addTall("blossom", things::tree(kRose, 58));
   hall.addTall("white", things::tree({1, 0.96f, 0.96f, 1}, 52));
   for (int i = 0; i < kTrees; ++i) {
-    const float a = glm::radians(-80 + 160 * float(i) / (kTrees - 1)), away = i % 2 ? 400.f : 460.f;
-    hall.put(i % 3 ? "blossom" : "white", {std::sin(a) * away, std::cos(a) * away}, 0, float(i * 50), 1.3f);
+    const float a = glm::radians(-95 + 190 * float(i) / (kTrees - 1)), away = i % 2 ? 400.f : 460.f;
+    const Vec2 at{std::sin(a) * away, std::cos(a) * away};
+    if (std::abs(at.x) > 50) hall.put(i % 3 ? "blossom" : "white", at, 0, float(i * 50), 1.3f);
   }
+  hall.path({{0, 210}, {0, 330}, {60, 480}, {-50, 720}, {40, 1150}}, 44, kSand, 0.03f, Cover::Gravel);
+  beyond::country(hall);
 }
 
 Grounds groundsOfHall() {
   const Color dais{1, 0.92f, 0.88f, 1};
   Grounds hall(maps::kWeddingHall, {432, 432});
+  hall.hasDays = true;
   hall.addModel("bench", festiveBench());
   hall.addModel("gate", things::gate(kMint, Emblem::Tree));
   hall.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
@@ -315,6 +405,8 @@ Grounds groundsOfHall() {
   benches(hall);
   curtains(hall);
   lamps(hall);
+  roof(hall);
+  shine(hall);
   hall.addModel("roses", things::flowers(kRose));
   for (const float side : {-1.f, 1.f})
     for (float z = -60; z > -130; z -= 14) hall.put("roses", {side * 52, z}, 6, z);
@@ -355,23 +447,60 @@ void makePetals(AssetPack& pack) {
                        pack.id()));
 }
 
-MeshPtr piano() {
+// Its lid is open towards the guests, so that one sees who plays.
+MeshPtr grandPiano() {
+  constexpr float kHalf = 17, kFront = -1, kLong = 33, kFoot = 9.4f, kTop = 16, kOpen = 32;
+  constexpr int kAlong = 16;
+  const auto edge = [](bool isBent, float way) {  // from the keys to the tail
+    const float tail = std::max(way - 0.8f, 0.f) / 0.2f, round = 8 * (1 - std::sqrt(1 - tail * tail)),
+                aside = isBent ? -kHalf + 19 * glm::smoothstep(0.12f, 0.75f, way) + round : kHalf - round;
+    return Vec2(aside, kFront - kLong * way);
+  };
+  const auto flat = [&](float u, float v) { return glm::mix(edge(false, 1 - v), edge(true, 1 - v), u); };
   Sculptor it;
-  it.paint(kWhite).box({0, 14, -6}, {17, 14, 5}, 1.4f).box({0, 12.4f, 1}, {17, 1.6f, 4}, 0.8f);
-  it.paint(kCream).box({0, 14.2f, 2}, {15.4f, 0.5f, 2.4f}, 0.2f);
+  const auto sides = [&](float top, float foot, float aside) {
+    for (const bool isBent : {false, true})
+      it.surface(kAlong, 1, [&](float u, float v) {
+        const Vec2 at = edge(isBent, isBent ? u : 1 - u);
+        return Vec3(at.x - aside, glm::mix(top, foot, v), at.y);
+      });
+    it.surface(1, 1, [&](float u, float v) {
+      return Vec3(kHalf * (1 - 2 * u) - aside, glm::mix(top, foot, v), kFront);
+    });
+  };
+  it.paint(kWhite);
+  sides(kTop, kFoot, 0);
+  it.paint(kGold).surface(1, kAlong, [&](float u, float v) {
+    const Vec2 at = flat(u, v);
+    return Vec3(at.x, kTop - 0.6f, at.y);
+  });
+  constexpr float kThick = 1.3f;
+  it.at({kHalf, kTop + 0.4f, 0}, {0, 0, -kOpen}).paint(kWhite);
+  sides(kThick, 0, kHalf);
+  for (const float side : {kThick, 0.f})  // of the lid
+    it.paint(side > 0 ? kWhite : kCream).surface(1, kAlong, [&](float u, float v) {
+      const Vec2 at = flat(side > 0 ? u : 1 - u, v);
+      return Vec3(at.x - kHalf, side, at.y);
+    });
+  it.at().paint(kGold).rod({-9, kTop, -8}, {-5, kTop + 13, -8}, 0.4f);
+  it.paint(kWhite).box({0, 11.6f, 1.6f}, {kHalf, 2.2f, 4}, 0.8f);
+  it.paint(kCream).box({0, 13.6f, 2.6f}, {15.4f, 0.5f, 2.4f}, 0.2f);
   for (int i = 0; i < 13; ++i)
     if (i % 7 != 2 && i % 7 != 6)
-      it.paint(kDark).box({-13.f + float(i) * 2.2f, 14.9f, 1}, {0.6f, 0.5f, 1.4f}, 0.2f);
-  for (const float x : {-15.f, 15.f}) it.paint(kGold).limb({{x, 0, 3, 1.2f}, {x, 11, 3, 1}}, 1, 8);
-  it.paint(kLightWood).box({0, 7, 14}, {7, 0.9f, 4}, 0.7f);
+      it.paint(kDark).box({-13.f + float(i) * 2.2f, 14.3f, 1.6f}, {0.6f, 0.5f, 1.4f}, 0.2f);
+  it.paint(kWhite).at({0, kTop + 3.4f, -2.4f}, {-14, 0, 0}).box({}, {9, 3.8f, 0.4f}, 0.3f, 1);
+  it.paint(kCream).box({0, 0.2f, 0.5f}, {5, 3.2f, 0.2f}, 0.1f, 1).at();
+  for (const Vec2& leg : {Vec2(-14, 1), Vec2(14, 1), Vec2(9, -27)})
+    it.paint(kGold).limb({{leg.x, 0, leg.y, 1.1f}, {leg.x, 10, leg.y, 1.7f}}, 1, 8);
+  it.paint(kCoral).box({0, 7, 14}, {7, 0.9f, 4}, 0.7f).paint(kGold);
   for (const float x : {-5.f, 5.f}) it.limb({{x, 0, 14, 0.8f}, {x, 7, 14, 0.8f}}, 1, 7);
   return it.finish();
 }
 
 void makePiano(AssetPack& pack) {
   constexpr float kSitting = 8;  // how far the clip of sitting lifts the body
-  pack.add(modelOf(piano()), "piano");
-  pack.setTemplate(xml(R"(<Object name="{}"><BoxCollider center="0 14 -2" size="36 28 16"/>
+  pack.add(modelOf(grandPiano()), "piano");
+  pack.setTemplate(xml(R"(<Object name="{}"><BoxCollider center="0 14 -9" size="36 28 50"/>
     <SoundSource sound="Sound/piano" loop="true"/><WorldSound isTune="true"/>
     <Animation><clip name="idle"><position object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
     <clip name="run" wrap="loop"><position object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip></Animation>
