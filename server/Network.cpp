@@ -178,11 +178,10 @@ void Network::wait() {
     files.push_back({peer->file(), short(POLLIN | (peer->waits() && isTelling_ ? POLLOUT : 0)), 0});
   if (isAsleep) files.resize(1);
   const bool isNews = ::poll(files.data(), files.size(), int(std::max(next - now, int64_t(0)))) > 0;
-  countTurn();
   if (isNews && !isAsleep) receive(files);
 }
 
-// Nobody was silent because this computer has slept.
+// Nobody was silent because this program stood still, as while its disk is slow.
 void Network::countTurn() {
   constexpr int kLongest = 2000;
   const int64_t now = clock.milliseconds();
@@ -191,7 +190,9 @@ void Network::countTurn() {
 }
 
 void Network::excuse(int64_t milliseconds) {
-  for (auto& peer : peers_) peer->heardAt_ += milliseconds, peer->fetchedAt_ += milliseconds;
+  const int64_t now = clock.milliseconds();
+  for (auto& peer : peers_)
+    for (int64_t* const at : {&peer->heardAt_, &peer->fetchedAt_}) *at = std::min(*at + milliseconds, now);
 }
 
 std::vector<Peer*> Network::whoSpeaks() {
@@ -299,6 +300,7 @@ void Network::lookAtAll(int64_t now) {
 
 void Network::endPeers() {
   constexpr int kLongest = 1000, kLooks = 4;  // within that time
+  countTurn();
   const int64_t now = clock.milliseconds();
   if (isAsleep || now >= looksAgainAt_) {
     lookAtAll(now);

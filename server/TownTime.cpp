@@ -6,19 +6,30 @@
 
 namespace server {
 
-TownTime::TownTime(const engine::Clock& clock) : clock_(clock), since_(clock.milliseconds()) {
-  begun_.calendar = begun_.now = begun_.open = clock.wallSeconds();
+TownTime::TownTime(const engine::Clock& clock)
+    : clock_(clock), awakeSince_(clock.milliseconds()), since_(clock.withSleep()) {
+  last_.calendar = last_.now = last_.open = clock.wallSeconds();
 }
 
-int64_t TownTime::passed() const { return (clock_.milliseconds() - since_) / 1000; }
+int64_t TownTime::open() const { return last_.open + (clock_.milliseconds() - awakeSince_) / 1000; }
+
+// The calendar may be put right only after the start, and go wrong again.
+int64_t TownTime::now() const {
+  constexpr int64_t kMostAway = 24 * 60 * 60;
+  const int64_t passed = (clock_.withSleep() - since_) / 1000;
+  away_ = std::clamp(clock_.wallSeconds() - passed - last_.calendar, away_, kMostAway);
+  return last_.now + passed + away_;
+}
+
+void TownTime::forward(int64_t seconds) {
+  for (int64_t* const each : {&last_.calendar, &last_.now, &last_.open}) *each += seconds;
+}
 
 TownTime::Moment TownTime::moment() const { return {clock_.wallSeconds(), now(), open()}; }
 
 void TownTime::goOnFrom(const Moment& last) {
-  constexpr int64_t kMostAway = 24 * 60 * 60;
-  const int64_t away = std::clamp<int64_t>(begun_.calendar - last.calendar, 0, kMostAway);
-  begun_.now = last.now + away;
-  begun_.open = last.open;
+  last_ = last;
+  away_ = 0;
 }
 
 }  // namespace server

@@ -4,8 +4,8 @@
 
 #include "client/data/tables/HouseItemTable.h"
 
-void PetLife::live(double seconds, const StableInfo& info) {
-  timeExpiration -= seconds;
+void PetLife::live(double seconds, double awake, const StableInfo& info) {
+  timeExpiration -= awake;
   if (state != Eating) return;
   curTimeHarvest -= seconds;
   if (curTimeHarvest >= 0) return;

@@ -16,7 +16,8 @@ struct PetLife {
   double timeExpiration = 0;  // seconds to live
 
   bool isGrownUp() const { return step >= kGrownUp; }
-  void live(double seconds, const StableInfo& info);
+  // It eats also while the computer sleeps, and grows old only while one could play.
+  void live(double seconds, double awake, const StableInfo& info);
   void addFood(const StableInfo& info);
   void harvest();
 };

@@ -41,10 +41,12 @@ void StablePet::showFood(bool isShown) {
 // --- Living
 
 void StablePet::update() {
-  const int64_t now = mSystem::currentTimeMillis(), lived = now - std::exchange(livedUntil_, now);
+  const auto since = [](int64_t& last, int64_t now) { return double(now - std::exchange(last, now)) / 1000; };
+  const double lived = since(livedUntil_, gameClock().withSleep());
+  const double awake = since(awakeUntil_, gameClock().milliseconds());
   if (!stable() || !info()) return;
   const bool wasEating = life.state == PetLife::Eating;
-  life.live(double(lived) / 1000, *info_);
+  life.live(lived, awake, *info_);
   if (wasEating && life.state == PetLife::Hungry) showFood(false);
   if (!obj_) return loadModel();
   if (life.state != shownState_ || life.isGrownUp() != isShownGrown_) showLook();

@@ -2,8 +2,8 @@
 #include <memory>
 #include <string>
 
-#include "client/base/mSystem.h"
 #include "client/farm/PetLife.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Object.h"
 #include "engine/templates/Template.h"
 
@@ -53,6 +53,6 @@ class StablePet {
   bool isShownGrown_ = false;
   Act action_ = ACT_IDLE;
   float timeState_ = 0, timeRandom_ = 0;  // it rests so long
-  int64_t livedUntil_ = mSystem::currentTimeMillis();
+  int64_t livedUntil_ = engine::gameClock().withSleep(), awakeUntil_ = engine::gameClock().milliseconds();
   engine::Vec3 newPos_{0};
 };

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "client/base/mSystem.h"
 #include "client/base/timeTexts.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
@@ -34,8 +33,8 @@ void CellFarm::plantTree(int8_t tree, int8_t heal) {
   if (const auto info = GameData::gI().trees->getTreeInfo(idTree)) lifeTime_ = info->lifeTime;
 }
 
-void CellFarm::setTimeLive(int32_t seconds) { plantedAt_ = mSystem::currentTimeSecond() - seconds; }
-int64_t CellFarm::timeLive() const { return mSystem::currentTimeSecond() - plantedAt_; }
+void CellFarm::setTimeLive(int32_t seconds) { plantedAt_ = gameClock().withSleep() / 1000 - seconds; }
+int64_t CellFarm::timeLive() const { return gameClock().withSleep() / 1000 - plantedAt_; }
 
 int CellFarm::stageOf(int64_t grown, int32_t lifeTime) {
   if (lifeTime <= 0) return 1;

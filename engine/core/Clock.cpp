@@ -8,10 +8,9 @@ static constexpr int64_t kStartMilliseconds = 1'000'000;
 // A fixed day in virtual time: noon, so that nothing that depends on the hour changes in a short run.
 static constexpr int64_t kVirtualStart = 1'767'268'800;  // 2026-01-01 12:00 UTC
 
-// Neither whoever sets the calendar nor sleep changes it.
-static int64_t sinceBoot() {
+static int64_t read(clockid_t clock) {
   timespec now{};
-  clock_gettime(CLOCK_BOOTTIME, &now);
+  clock_gettime(clock, &now);
   return int64_t(now.tv_sec) * 1000 + now.tv_nsec / 1'000'000;
 }
 
@@ -25,12 +24,18 @@ void Clock::useVirtualTime() {
 int64_t Clock::milliseconds() const {
   const int64_t from = kStartMilliseconds + skipped_;
   if (virtual_) return from + loop().frames() * 1000 / 60;
-  static const int64_t start = sinceBoot();
-  return from + sinceBoot() - start;
+  static const int64_t start = read(CLOCK_MONOTONIC);
+  return from + read(CLOCK_MONOTONIC) - start;
+}
+
+int64_t Clock::withSleep() const {
+  if (virtual_) return milliseconds() + slept_;
+  return skipped_ + slept_ + read(CLOCK_BOOTTIME);
 }
 
 int64_t Clock::wallSeconds() const {
-  return ahead_ + skipped_ / 1000 + (virtual_ ? kVirtualStart + loop().frames() / 60 : std::time(nullptr));
+  const int64_t later = ahead_ + (skipped_ + slept_) / 1000;
+  return later + (virtual_ ? kVirtualStart + loop().frames() / 60 : std::time(nullptr));
 }
 
 std::tm Clock::localTime() const {

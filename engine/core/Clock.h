@@ -12,9 +12,11 @@ namespace engine {
 class Clock {
  public:
   Clock();
-  // Monotonic, and goes on while the computer sleeps. It starts well above 0, since many callers keep 0 for
-  // "never".
+  // Monotonic, and stands still while the computer sleeps: games, questions, lines and what was paid for are
+  // then found as they were left. It starts well above 0, since many callers keep 0 for "never".
   int64_t milliseconds() const;
+  // The same, but goes on while it sleeps: only for what grows without anybody.
+  int64_t withSleep() const;
   // What the calendar says. It may be years ahead until somebody puts it right: only for what one reads of
   // it, and never for how long something lasts.
   int64_t wallSeconds() const;  // since 1970
@@ -24,6 +26,7 @@ class Clock {
 
   void forward(int64_t seconds) { ahead_ += seconds; }  // by the calendar; the milliseconds go on as before
   void skip(int64_t milliseconds) { skipped_ += milliseconds; }  // all time is later now
+  void sleep(int64_t milliseconds) { slept_ += milliseconds; }   // as if the computer had
   void useVirtualTime();
   void seed(uint64_t seed) { random_.seed(seed); }
 
@@ -32,8 +35,8 @@ class Clock {
 
  private:
   bool virtual_ = false;
-  int64_t ahead_ = 0;    // seconds
-  int64_t skipped_ = 0;  // milliseconds
+  int64_t ahead_ = 0;                // seconds
+  int64_t skipped_ = 0, slept_ = 0;  // milliseconds
   std::mt19937_64 random_;
 };
 

@@ -99,14 +99,19 @@ static void tellReady(World& world, Player& player, int id) {
   tellAside(player, words::canBeOpened(world.named(infoOf(world, box->kind).name)));
 }
 
+// It opens also while the computer sleeps, so each minute looks again.
 static void tellLater(World& world, const Player& player, Box& box) {
-  const int64_t wait = minutesLeft(world, box) * kMinute * 1000;
-  if (wait > 0 && std::exchange(box.isWatched, true)) return;  // each login looks again
-  world.network.after(wait, [&world, id = player.id, box = box.id] {
+  const int64_t wait = std::clamp<int64_t>(box.until - world.time.now(), 0, kMinute);
+  if (wait > 0 && std::exchange(box.isWatched, true)) return;  // each login looks, too
+  world.network.after(wait * 1000, [&world, id = player.id, box = box.id] {
     Player* const owner = world.find(id);
     if (!owner) return;
-    for (Box& each : kept(*owner).all) each.isWatched &= each.id != box;
-    if (owner->peer) tellReady(world, *owner, box);
+    auto& all = kept(*owner).all;
+    const auto watched = std::ranges::find(all, box, &Box::id);
+    if (watched == all.end()) return;
+    watched->isWatched = false;
+    if (!owner->peer) return;
+    minutesLeft(world, *watched) > 0 ? tellLater(world, *owner, *watched) : tellReady(world, *owner, box);
   });
 }
 

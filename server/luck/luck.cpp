@@ -93,7 +93,7 @@ struct Luck {
   int extra = 0;  // by clovers, whatever the day
   // Not kept
   bool isWatching = false;  // the roulette, and so what others win
-  Timer midnight = {};      // while he watches
+  Timer looksAgain = {};    // while he watches
   int nextSlot = -1;        // of the next turns; -1: by chance
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Luck, spins, day, extra)
@@ -129,19 +129,17 @@ Reply spinsLeft(const Player& player) {
       Reply(Cmd::ROULET).b(0).b(rouletteKinds::SpinsLeft).s(luck(player).spins + luck(player).extra));
 }
 
-// Each day has turns of its own, also for who watches while it begins.
+// Each day has turns of its own, also for who watches while it begins. Only the calendar knows when.
 void countDays(World& world, Player& player) {
-  constexpr int kDay = 24 * 60 * 60;
+  constexpr int kMinute = 60'000;
   const int today = world.network.clock.today();
   Luck& own = luck(player);
   if (std::exchange(own.day, today) != today) own.spins = Luck().spins;
-  const std::tm now = world.network.clock.localTime();
-  const int left = kDay - (now.tm_hour * 60 + now.tm_min) * 60 - now.tm_sec;
-  own.midnight = world.network.timer(left * 1000, [&world, id = player.id] {
+  own.looksAgain = world.network.timer(kMinute, [&world, id = player.id, today] {
     Player* const watcher = world.find(id);
     if (!watcher) return;
     countDays(world, *watcher);
-    watcher->send(spinsLeft(*watcher));
+    if (luck(*watcher).day != today) watcher->send(spinsLeft(*watcher));
   });
 }
 
@@ -179,7 +177,7 @@ void turnRoulette(World& world, Player& player, Request&) {
 const Feature wheels([](World& world) {
   world.whenLeaving.push_back([](Player& player) {
     luck(player).isWatching = false;
-    luck(player).midnight = {};
+    luck(player).looksAgain = {};
   });
   world.on(Cmd::GET_INFO_ROTATE_GIFT, {wheelKinds::Turn}, turnWheel);
   world.on(Cmd::ROULET, {rouletteKinds::Ask, rouletteKinds::Turn}, turnRoulette);

@@ -38,7 +38,7 @@ TEST(FarmRules, aChickenEatsAndGrowsUp) {
   const auto eat = [&] {
     life.addFood(chicken);
     EXPECT_EQ(life.state, PetLife::Eating);
-    for (int steps = 0; steps < 3'001; ++steps) life.live(0.02, chicken);
+    for (int steps = 0; steps < 3'001; ++steps) life.live(0.02, 0.02, chicken);
   };
   eat();
   EXPECT_EQ(life.state, PetLife::Hungry);

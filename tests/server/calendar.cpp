@@ -1,4 +1,5 @@
-// The calendar of the server's computer may be wrong for a while. Nothing that players have ends by that.
+// The server's computer may sleep, stand still, or have a wrong calendar for a while. Nothing that players
+// have ends by that.
 #include <time.h>
 
 #include <algorithm>
@@ -43,19 +44,30 @@ const server::Feature lasting([](server::World& world) {
       all += ", an animal for " + std::to_string((each.toLive + kDay - 1) / kDay);
     return all + ", gems " + std::to_string(player.gems + player.lockedGems);
   });
+  world.console("sleep", "HOURS", [&world](engine::Arguments& in) {
+    world.network.clock.sleep(int64_t(in.number() * 60 * 60 * 1000));
+    return std::string("good morning");
+  });
+  world.console("hang", "HOURS", [&world](engine::Arguments& in) {
+    world.network.clock.skip(int64_t(in.number() * 60 * 60 * 1000));
+    return std::string("it goes on");
+  });
   world.console("grown", "NAME", [&world](engine::Arguments& in) {
     const auto& plots = farmOf(world, *world.findByName(in.word())).plots;
     return std::to_string(std::ranges::find(plots, kCabbage, &server::Plot::crop)->grown);
   });
 });
 
+constexpr int64_t kHour = 60 * 60, kDay = 24 * kHour;
+const std::string kToday = "a hat for 24 h, an animal for 9, an animal for 10, an animal for 11, gems 300";
+
 struct Calendar : Device {
   ~Calendar() override { ahead = 0; }
+  static int64_t grown(server::Server& server) { return std::stoll(server.command("grown Lan")); }
 };
 
 TEST_F(Calendar, whateverItSaysNothingIsLostAndAllGoesOn) {
   constexpr int kYear = 365, kDecades = -50 * kYear;
-  constexpr int64_t kHour = 60 * 60, kDay = 24 * kHour;
   const struct {
     const char* what;
     std::vector<std::vector<int>> runs;  // what it says in each, one after the other: so many days ahead
@@ -63,7 +75,6 @@ TEST_F(Calendar, whateverItSaysNothingIsLostAndAllGoesOn) {
                {"ahead until the next start", {{kYear}, {0}}},  {"ahead from now on", {{kYear}, {kYear}}},
                {"behind from now on", {{-kYear}, {-kYear}}},    {"behind at the start", {{kDecades, 0}, {0}}},
                {"behind until the next start", {{-kYear}, {0}}}};
-  const std::string today = "a hat for 24 h, an animal for 9, an animal for 10, an animal for 11, gems 300";
   for (const auto& [what, runs] : cases) {
     SCOPED_TRACE(what);
     ahead = 0;
@@ -73,15 +84,14 @@ TEST_F(Calendar, whateverItSaysNothingIsLostAndAllGoesOn) {
       server::Server first(0, 0, file);
       lan.enter(first.gamePort());
       first.command("rent Lan");
-      ASSERT_EQ(first.command("lasting Lan"), today);
+      ASSERT_EQ(first.command("lasting Lan"), kToday);
     }
-    const auto grown = [](server::Server& server) { return std::stoll(server.command("grown Lan")); };
     for (const auto& run : runs) {
       ahead = run[0] * kDay;
       server::Server server(0, 0, file);
       for (const int days : run) {
         ahead = days * kDay;
-        EXPECT_EQ(server.command("lasting Lan"), today) << days;
+        EXPECT_EQ(server.command("lasting Lan"), kToday) << days;
       }
       const int64_t before = grown(server);
       EXPECT_LT(before, 2 * kDay) << "no years are added";
@@ -101,6 +111,42 @@ TEST_F(Calendar, whateverItSaysNothingIsLostAndAllGoesOn) {
       EXPECT_EQ(server.command("lasting Lan"), "no hat, gems 300") << "in truth they end";
     }
   }
+}
+
+// As on computers without a battery.
+TEST_F(Calendar, mayBePutRightAfterTheStart) {
+  const std::string file = folder / "players";
+  Bot lan("Lan");
+  int64_t before = 0;
+  {
+    server::Server first(0, 0, file);
+    lan.enter(first.gamePort());
+    before = grown(first);
+  }
+  ahead = -50 * 365 * kDay;
+  server::Server server(0, 0, file);
+  EXPECT_LT(grown(server), before + kHour);
+  for (const auto& [hours, most] : {std::pair(8, 8), {2, 8}, {9, 9}, {200, 24}, {-5'000, 24}, {8, 24}}) {
+    ahead = hours * kHour;
+    const int64_t more = grown(server) - before;
+    EXPECT_GE(more, most * kHour) << hours;
+    EXPECT_LT(more, (most + 1) * kHour) << hours;
+  }
+}
+
+TEST_F(Calendar, sleepLetsThingsGrowAndEndsNothing) {
+  server::Server server(0, 0, folder / "players");
+  Bot lan("Lan");
+  lan.enter(server.gamePort());
+  server.command("rent Lan");
+  const int64_t before = grown(server);
+  for (const char* nights : {"sleep 8", "sleep 300", "sleep 8"}) {
+    server.command(nights);
+    EXPECT_EQ(server.command("lasting Lan"), kToday) << nights;
+  }
+  EXPECT_GE(grown(server), before + 316 * kHour);
+  server.command("hang 8");
+  lan.heard();  // by the line of before
 }
 
 }  // namespace
