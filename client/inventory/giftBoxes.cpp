@@ -1,5 +1,6 @@
 #include "client/inventory/giftBoxes.h"
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
@@ -20,12 +21,20 @@
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/ui/popups/inTurn.h"
+#include "engine/core/Clock.h"
 
 static void open(int16_t box) { GlobalService::gI().openGift(boxKinds::Open, box); }
 
-static std::string waitOf(const ItemInventory& box) {
-  return MyTT::waitTime + ": " + std::to_string(box.timeLeftOpen) + " " + MyTT::phut;
+// It opens also while nobody looks.
+std::string timeLeft(const ItemInventory& box) {
+  constexpr int64_t kMinute = 60'000;
+  const int64_t passed =
+      box.status == ItemInventory::OPENING ? engine::gameClock().withSleep() - box.toldAt : 0;
+  const int64_t left = std::max<int64_t>(box.timeLeftOpen - passed / kMinute, 0);
+  return ": " + std::to_string(left) + " " + MyTT::phut;
 }
+
+static std::string waitOf(const ItemInventory& box) { return MyTT::waitTime + timeLeft(box); }
 
 void doClickTypeGift(const ItemInventory& box) {
   if (box.status == ItemInventory::OPENED) return open(box.ID);
@@ -51,7 +60,7 @@ struct Begun {
   explicit Begun(myReader& in) : time(in.ReadInt()), price(in.ReadInt()) {}
   void apply(ItemInventory& box) const {
     box.status = ItemInventory::OPENING;
-    box.timeLeftOpen = time;
+    box.timeLeftOpen = time, box.toldAt = engine::gameClock().withSleep();
     box.priceGemOpenQuick = int16_t(price);
     addQuickMsg(waitOf(box));
   }

@@ -7,6 +7,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/inTurn.h"
+#include "engine/core/Clock.h"
 
 namespace {
 
@@ -56,7 +57,7 @@ struct Container {
       box.status = in.ReadSByte();
       if (box.status == ItemInventory::NOT_OPEN) box.leftTime = in.ReadUTF();
       if (box.status == ItemInventory::NOT_OPEN || box.status == ItemInventory::OPENING)
-        box.timeLeftOpen = in.ReadInt();
+        box.timeLeftOpen = in.ReadInt(), box.toldAt = engine::gameClock().withSleep();
       if (box.status == ItemInventory::OPENING) box.priceGemOpenQuick = in.ReadShort();
     }
   }

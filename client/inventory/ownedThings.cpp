@@ -14,6 +14,7 @@
 #include "client/data/tables/UpgradeTable.h"
 #include "client/family/Family.h"
 #include "client/inventory/Inventory.h"
+#include "client/inventory/giftBoxes.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/pets/PetManager.h"
@@ -126,14 +127,18 @@ static void showForPets(const CastType& entry) {
                                             info->info);
 }
 
+static std::string stateOf(const ItemInventory& box) {
+  if (box.status == ItemInventory::NOT_OPEN) return MyTT::waitTime + timeLeft(box);
+  return box.status == ItemInventory::OPENING ? MyTT::time + timeLeft(box) : MyTT::opened;
+}
+
 static void showOwnedBox(const ItemInventory& box) {
-  const std::string time = ": " + std::to_string(box.timeLeftOpen) + " " + MyTT::phut;
   const bool isClosed = box.status == ItemInventory::NOT_OPEN;
-  InfoItemPopup::gI().startGiftItemInfo(box.IDInfo,
-                                        isClosed                               ? MyTT::waitTime + time
-                                        : box.status == ItemInventory::OPENING ? MyTT::time + time
-                                                                               : MyTT::opened,
-                                        isClosed ? box.leftTime : "");
+  InfoItemPopup::gI().startGiftItemInfo(box.IDInfo, stateOf(box), isClosed ? box.leftTime : "");
+  InfoItemPopup::gI().follow([id = box.ID] {
+    const ItemInventory* const now = Inventory::gI().getItemInventoryFix(id, ItemInventory::GIFT_OPEN);
+    return now ? stateOf(*now) : MyTT::opened;
+  });
 }
 
 void showOwned(const CastType& entry) {

@@ -15,7 +15,8 @@ struct ItemInventory {
   // Of what the player owns.
   int16_t ID = 0, count = 0;
   int8_t typeItem = 0, status = 0;
-  int32_t timeLeftOpen = 0;  // minutes
+  int32_t timeLeftOpen = 0;  // minutes, when that was told
+  int64_t toldAt = 0;        // milliseconds, with sleep
   int16_t priceGemOpenQuick = 0;
   std::string leftTime;
 

@@ -1,5 +1,6 @@
 #include "client/ui/popups/InfoItemPopup.h"
 
+#include "client/base/amounts.h"
 #include "client/base/timeTexts.h"
 #include "client/data/GameData.h"
 #include "client/data/SetTextureUI.h"
@@ -49,7 +50,7 @@ InfoItemPopup::About& InfoItemPopup::About::fact(const std::string& name, const 
 }
 
 InfoItemPopup::About& InfoItemPopup::About::fact(const std::string& name, int value) {
-  return fact(name, std::to_string(value));
+  return fact(name, amountInFull(value));
 }
 
 namespace {
@@ -101,8 +102,8 @@ void InfoItemPopup::startItemRotateInfo(const std::string& name, const std::stri
 void InfoItemPopup::startSuportItemInfo(const std::string& name, const std::string& time, Icon icon, int val,
                                         int valSale) {
   About about;
-  about.fact(MyTT::ngayhethan, time).line(std::to_string(val));
-  if (valSale > 0) about.line(std::to_string(valSale));
+  about.fact(MyTT::ngayhethan, time).line(amountInFull(val));
+  if (valSale > 0) about.line(amountInFull(valSale));
   open(name, std::move(icon), about);
 }
 
@@ -152,6 +153,7 @@ void InfoItemPopup::open(const std::string& name, Icon icon, const About& about)
   show();
   if (!objPopup) return;
   icon_ = std::move(icon);
+  text_ = {};
   rimgIcon->object().setActive(icon_ != nullptr);
   isIconReady_ = !icon_ || SetTextureUI(*rimgIcon, icon_(), 1.5f);
   txtName->setText(oneLine(name));
@@ -175,7 +177,10 @@ void InfoItemPopup::open(const std::string& name, Icon icon, const About& about)
   objPopup->setActive(true);
 }
 
+void InfoItemPopup::follow(std::function<std::string()> text) { text_ = std::move(text); }
+
 void InfoItemPopup::update() {
+  if (text_) txtInfo->setText(text_());
   if (!isIconReady_) isIconReady_ = SetTextureUI(*rimgIcon, icon_(), 1.5f);
 }
 

@@ -54,6 +54,8 @@ class InfoItemPopup : public Popup {
     About& fact(const std::string& name, int value);
   };
 
+  void follow(std::function<std::string()> text);  // it changes while one reads it
+
   void update() override;
   void SetNewUI() override;
   void End();
@@ -62,6 +64,7 @@ class InfoItemPopup : public Popup {
   void open(const std::string& name, Icon icon, const About& about);
   Icon icon_;
   bool isIconReady_ = false;
+  std::function<std::string()> text_;
 
  public:  // bound from the template
   engine::Ref<engine::Picture> rimgIcon, rtBg;
