@@ -161,7 +161,7 @@ void CarObj::standOnGround() {
   const Vec3 at = object().position();
   const auto ground = rayCast({at + kUp * kAbove, -kUp}, kDeep, kGround);
   if (!ground) return;
-  if (ground->object->name != "colider_xe") return object().setPosition(at - velocity_);
+  if (isMe && ground->object->name != "colider_xe") return object().setPosition(at - velocity_);
   if (shadow && top_) {
     shadow->setPosition(ground->point + kUp);
     shadow->setRotation(object().rotation());

@@ -145,6 +145,22 @@ TEST_F(OnTheRoad, othersHearWhereTheKerbHasStoppedIt) {
   while (!hearsOfIt()) continue;
 }
 
+// Between two places that are told, the straight way may lead over a kerb.
+TEST_F(OnTheRoad, othersAreSeenWhereTheyDrive) {
+  constexpr Vec3 kStrip{7, 0, 78};
+  comeIn();
+  drive(nam, kStrip + Vec3(0, 0, 50));
+  waitFor("his car", [this] { return here(nam) && here(nam)->isDriving(); });
+  for (const float beside : {20.f, -10.f, -50.f}) {
+    const Vec3 place = kMiddle + kStrip + Vec3(0, 0, beside);
+    nam.park.CarMove(place, 90);
+    waitFor("him there", [&] {
+      const Vec3 away = carOf(nam)->object().position() - place;
+      return glm::length(Vec2(away.x, away.z)) < 1;
+    });
+  }
+}
+
 TEST_F(OnTheRoad, oneRidesAlongUntilTheDriverIsGone) {
   comeIn();
   drive(nam, {-80, 0, 30});
