@@ -25,7 +25,7 @@ void InventoryScr::addPets(Lists& lists) {
     lists[PET].push_back(CastType::of(CastType::PET, each->IDpet, each->IDinfo));
   for (const PetItem& each : pets.listItemMainChar) {
     const auto info = GameData::gI().pets->getItemInfo(each.IDinfo);
-    const bool isForBabies = info && info->type >= Pet::kFirstBaby;
+    const bool isForBabies = info && info->isForBabies();
     lists[isForBabies ? BABY_CHUNG : PET].push_back(
         CastType::of(isForBabies ? CastType::BABY_ITEM : CastType::PET_ITEM, each.ID, each.IDinfo));
   }
@@ -69,8 +69,8 @@ void InventoryScr::doSelectPetItem(const CastType& entry) {
 
 void InventoryScr::startRequestUseItemPet(const PetItem& item, const PetItemInfo& info) {
   constexpr int kSeveral = 2;
-  const bool isFood = info.type == 2 || info.type == 3;
-  const std::string question = (isFood ? MyTT::BanMuonChoThuAn : MyTT::BanMuonSuDung) + info.name + "?";
+  const std::string question =
+      (info.isFood() ? MyTT::BanMuonChoThuAn : MyTT::BanMuonSuDung) + info.name + "?";
   const auto use = [id = item.ID](int32_t number) { GlobalService::gI().useIemPet(id, number); };
   if (info.useMulti == kSeveral && item.count > 1)
     InfoPopup::gI().askHowMany(question, item.count, use);

@@ -29,9 +29,8 @@ static constexpr int kAboveEdge = 60, kHalf = 45;
 // --- What can be thrown
 
 static std::shared_ptr<PetItemInfo> infoOf(const PetItem& item) {
-  constexpr int8_t Type_Catch = 1, Type_CatchEach = 2;
   const auto info = item.count > 0 ? GameData::gI().pets->getItemInfo(item.IDinfo) : nullptr;
-  return info && (info->type == Type_Catch || info->type == Type_CatchEach) ? info : nullptr;
+  return info && info->isThrown() ? info : nullptr;
 }
 
 const PetItem* WebcamScr::curItem() const {

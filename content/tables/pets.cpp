@@ -18,6 +18,7 @@ int8_t moneyOf(const Price& price) {
 const Row::Choices<int8_t> kTypes{
     {"trick", 3}, {"withPet", 5}, {"feeding", 12}, {"babyTrick", 53}, {"withBaby", 55}};
 const Row::Choices<int8_t> kKinds{{"pet", 0}, {"boy", 52}, {"girl", 53}};
+const Row::Choices<int8_t> kItems{{"lure", 1}, {"food", 3}, {"forBabies", 50}};
 
 // In the file, who does it together with a pet comes first.
 void readClips(Workshop& shop, const Row& row, ActionInfo& action) {
@@ -78,7 +79,7 @@ void readPet(Workshop& shop, const Row& row, PetTable::File& file) {
 void readItem(Workshop& shop, const Row& row, PetTable::File& file) {
   PetItemInfo& item = file.items.emplace_back();
   item.IDinfo = row.get<int16_t>("id");
-  item.type = row.get<int8_t>("type", 0);
+  item.type = row.choice<int8_t>("type", kItems, 0);
   item.IDIcon = int16_t(kPetItems + item.IDinfo);
   item.name = row.say("name");
   item.info = row.say("info");

@@ -47,9 +47,8 @@ Reply offer(World& world, Player& player, int kind, std::vector<int> results) {
 }
 
 bool isToThrow(const PetTable::File& table, const Pets::Food& thing) {
-  constexpr int kFirst = 1, kLast = 2;  // types of things to catch with
   const auto info = std::ranges::find(table.items, thing.kind, &PetItemInfo::IDinfo);
-  return info != table.items.end() && info->type >= kFirst && info->type <= kLast;
+  return info != table.items.end() && info->isThrown();
 }
 
 bool hasThings(const World& world, const Player& player) {

@@ -31,13 +31,13 @@ static void growUntil(World& world, int32_t owner, int id, bool isTimeOver = fal
                         [&world, owner, id] { growUntil(world, owner, id, true); });
 }
 
-static constexpr int kFirstForBabies = 50, kBall = 4, kBrush = 5, kCake = 6;
+static constexpr int kBall = 4, kBrush = 5, kCake = 6;
 static constexpr int kEats = 7;  // an action
 
 // What it does with it, while whoever gives it holds out a hand.
 static int answerTo(const PetItemInfo& thing) {
   constexpr int kSpins = 2, kCheers = 3, kIsStroked = 5;
-  if (thing.type >= kFirstForBabies) return kCheers;
+  if (thing.isForBabies()) return kCheers;
   return thing.IDinfo == kBall ? kSpins : thing.IDinfo == kBrush ? kIsStroked : kEats;
 }
 
@@ -58,8 +58,8 @@ static void shine(World& world, const Player& player, OwnPet& pet) {
 }
 
 static Text refusal(const PetItemInfo& thing, const OwnPet* pet) {
-  const bool isForBabies = thing.type >= kFirstForBabies;
-  if (thing.type != 0 && !isForBabies) return words::forWildPets;
+  const bool isForBabies = thing.isForBabies();
+  if (thing.isThrown()) return words::forWildPets;
   if (!pet || !pet->isOut) return isForBabies ? words::noBabyIsOut : words::noPetIsOut;
   return {};
 }
@@ -72,7 +72,7 @@ static void feed(World& world, Player& player, Request& in, const PetTable::File
   if (food == own.food.end() || count < 1 || food->count < count) return;
   const auto thing = std::ranges::find(table.items, food->kind, &PetItemInfo::IDinfo);
   if (thing == table.items.end()) return;
-  OwnPet* const pet = own.find(thing->type >= kFirstForBabies ? own.mainBaby : own.main);
+  OwnPet* const pet = own.find(thing->isForBabies() ? own.mainBaby : own.main);
   if (const Text why = refusal(*thing, pet); !why.empty())
     return player.send(Reply(Cmd::SERVER_POPUP).t(why));
 

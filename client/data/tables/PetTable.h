@@ -35,6 +35,10 @@ struct PetItemInfo {
   int8_t typeMoney = 0;
   int16_t Price = 0;
   ::Price cost() const { return ::Price::coinsOrGems(typeMoney, Price); }
+  // What is of type 2 is both.
+  bool isThrown() const { return type == 1 || type == 2; }  // to wild pets
+  bool isFood() const { return type == 2 || type == 3; }
+  bool isForBabies() const { return type >= 50; }
 
   static void columns(auto& file, auto& item) {
     file(item.IDinfo, item.type, item.IDIcon, item.IDmodel, item.name, item.info, item.useMulti,
