@@ -14,6 +14,7 @@
 #include "client/ui/longest.h"
 #include "client/ui/parts/onSwitch.h"
 #include "client/ui/parts/showList.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
@@ -90,7 +91,8 @@ void InviteFriendScr::AcceptInvite_Click() {
   std::vector<int32_t> chosen;
   for (const PlayerRequest& each : players_)
     if (each.isSelected) chosen.push_back(each.ID);
-  if (!chosen.empty()) DanceService::gI().requestPlayerToBoard(chosen);
+  if (chosen.empty()) return addQuickMsgNow(players_.empty() ? MyTT::emptyInvitations : MyTT::chooseSomebody);
+  DanceService::gI().requestPlayerToBoard(chosen);
   close();
 }
 

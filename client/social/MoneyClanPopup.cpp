@@ -5,9 +5,11 @@
 #include "client/data/ResGame.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
+#include "client/social/kinds.h"
 #include "client/texts/buttons.h"
 #include "client/texts/clans.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -67,8 +69,8 @@ void MoneyClanPopup::showAmounts() {
 }
 
 void MoneyClanPopup::BtnRight_Click() {
-  constexpr int kGive = 4;
-  if (amounts[COIN] || amounts[GEM]) GlobalService::gI().addMoneyToClan(kGive, amounts[COIN], amounts[GEM]);
+  if (!amounts[COIN] && !amounts[GEM]) return addQuickMsgNow(MyTT::chooseDonation);
+  GlobalService::gI().addMoneyToClan(clanKinds::Give, amounts[COIN], amounts[GEM]);
   close();
 }
 
