@@ -20,12 +20,6 @@ Reply balancesOf(const Player& player, int kind, int32_t amount) {
 
 static int kindOf(Money money) { return money == Money::Coins ? 1 : 2; }
 
-std::string withDots(int64_t amount) {
-  std::string text = std::to_string(amount);
-  for (int end = int(text.size()) - 3; end > 0; end -= 3) text.insert(size_t(end), ".");
-  return text;
-}
-
 // Clients take some costs off by themselves when they read the answer, so it has to go out first.
 static void tellAfterTheAnswer(World& world, const Player& player, int kind, int64_t amount) {
   world.changed(player);

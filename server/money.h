@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 
 #include "client/base/Price.h"
 #include "server/Player.h"
@@ -17,7 +16,6 @@ struct Gain {
   bool isSeenAlready = false;  // the client shows by itself what has come
 };
 
-std::string withDots(int64_t amount);  // 1.234.567
 // The true balances follow the answer, which clients take some costs off by themselves for.
 void balancesFollow(World& world, const Player& player, Money money, int64_t change);
 

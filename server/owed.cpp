@@ -33,12 +33,11 @@ static bool payBack(World& world, Player& player, const Paid& paid) {
 }
 
 static Text amountOf(const Paid& paid) {
-  return paid.coins > 0 ? words::soManyCoins(withDots(paid.coins))
-                        : words::soManyGems(paid.gems + paid.lockedGems);
+  return paid.coins > 0 ? words::soManyCoins(paid.coins) : words::soManyGems(paid.gems + paid.lockedGems);
 }
 
 static Text newsOf(const Debt& debt) {
-  if (debt.what == Later::Bet) return words::betIsBack(withDots(debt.paid.coins));
+  if (debt.what == Later::Bet) return words::betIsBack(debt.paid.coins);
   return (debt.what == Later::Prize ? words::prizeHasCome : words::orderIsBack)(amountOf(debt.paid));
 }
 

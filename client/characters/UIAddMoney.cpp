@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/amounts.h"
 #include "client/data/ResGame.h"
 #include "engine/templates/Reader.h"
 #include "engine/ui/Label.h"
@@ -18,7 +19,7 @@ static const Registered<UIAddMoney> registered("UIAddMoney", {field("text", &UIA
 void UIAddMoney::setInfo(int32_t addMoney, int8_t typeMoney, Vec2 pixel) {
   constexpr float kExperience = 2.2f;
   const ResGame& res = ResGame::gI();
-  txtMoney->setText((addMoney > 0 ? "+" : "") + std::to_string(addMoney));
+  txtMoney->setText((addMoney > 0 ? "+" : "") + amountInFull(addMoney));
   const bool isGems = typeMoney == Gems || typeMoney == LockedGems;
   if (typeMoney >= Coins && typeMoney <= Experience) {
     txtMoney->setColor(isGems ? ResGame::GEM_COLOR : ResGame::COINS_COLOR);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "client/base/amounts.h"
 #include "client/base/mSystem.h"
 #include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
@@ -205,7 +206,7 @@ void FarmInvenScr::showNumbers() {
   txtCount->setText(std::to_string(sells_.countOf(selected_)));
   capacity->setText(inShort(own.subCapacity - own.emptyCapacity) + "/" + inShort(own.subCapacity));
   total->setText(inShort(sells_.count()));
-  value->setText(std::to_string(sells_.value()));
+  value->setText(amountInFull(sells_.value()));
   btnSub.Interactable(selected_ != -1);
   btnAdd.Interactable(selected_ != -1);
   btnGiaoDich.Interactable(sells_.count() > 0);

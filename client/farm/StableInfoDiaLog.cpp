@@ -1,5 +1,6 @@
 #include "client/farm/StableInfoDiaLog.h"
 
+#include "client/base/amounts.h"
 #include "client/base/timeTexts.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
@@ -83,7 +84,7 @@ void StableInfoDiaLog::addOffer() {
   const bool isCoins = info_->cost().money == Money::Coins;
   const ResGame& shared = ResGame::gI();
   row->find("Money/Icon")->need<Picture>().setTexture(isCoins ? shared.texCoin : shared.texGem);
-  setText(*row, "Money/Text", std::to_string(info_->money));
+  setText(*row, "Money/Text", amountInFull(info_->money));
   row->find("Money/Text")->need<Label>().setColor(isCoins ? ResGame::COINS_COLOR : ResGame::GEM_COLOR);
   MyButton(row->find("Btn")).SetActionOnClick([this] { askToBuy(); });
 }

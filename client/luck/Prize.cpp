@@ -1,6 +1,7 @@
 #include "client/luck/Prize.h"
 
 #include "client/base/Bytes.h"
+#include "client/base/amounts.h"
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
 #include "client/data/MyImage.h"
@@ -21,7 +22,7 @@ std::shared_ptr<MyImage> Prize::image() const {
 std::string Prize::text() const {
   const GameData& data = GameData::gI();
   const std::string* const kinds[]{&MyTT::Xu, &MyTT::Gem, &MyTT::LuongKhoa, &MyTT::kinhnghiem};
-  if (kind >= Coins && kind <= Experience) return std::to_string(amount) + " " + *kinds[kind];
+  if (kind >= Coins && kind <= Experience) return amountInFull(amount) + " " + *kinds[kind];
   if (const auto part = kind == Clothes ? data.parts->getPart(id) : nullptr) return part->name;
   const auto item = kind == Item ? data.items->getItemInventoryInfo(id) : nullptr;
   return item ? item->name : "";

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "client/base/amounts.h"
 #include "client/base/mSystem.h"
 #include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
@@ -276,8 +277,8 @@ void DanceScr::showPanels() {
   if (pad_->isShown()) arrowBar_->step(*match);
   goScoreTeam->setActive(match->isGroup());
   if (!match->isGroup()) return;
-  redScore->setText(std::to_string(match->scores.total(0)));
-  blueScore->setText(std::to_string(match->scores.total(1)));
+  redScore->setText(amountInFull(match->scores.total(0)));
+  blueScore->setText(amountInFull(match->scores.total(1)));
 }
 
 void DanceScr::showSong() {

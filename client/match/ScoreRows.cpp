@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "client/base/amounts.h"
 #include "client/match/DanceMatch.h"
 #include "client/ui/templates.h"
 #include "engine/resources/Pictures.h"
@@ -36,7 +37,7 @@ void CountedScore::show(const ScorePlayer& SP, int place) {
   constexpr float kCounting = 0.3f, kLargest = 1.4f, kSmaller = 0.1f;
   const bool isCounting = SP.lastScores < SP.newScores;
   const auto shown = SP.newScores + int32_t(float(SP.lastScores - SP.newScores) * kCounting);
-  if (std::exchange(val, isCounting ? shown : SP.newScores) != val) label->setText(std::to_string(val));
+  if (std::exchange(val, isCounting ? shown : SP.newScores) != val) label->setText(amountInFull(val));
   label->object().setLocalScale(isCounting ? std::max(kLargest - kSmaller * float(place), 1.f) : 1);
 }
 

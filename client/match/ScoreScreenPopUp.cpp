@@ -90,7 +90,7 @@ static void write(Object& row, const char* name, const std::string& text) {
   row.find(name)->need<Label>().setText(oneLine(text));
 }
 
-static void write(Object& row, const char* name, int32_t number) { write(row, name, std::to_string(number)); }
+static void write(Object& row, const char* name, int32_t number) { write(row, name, amountInFull(number)); }
 
 void ScoreScreenPopUp::InitUI() {
   title->setText(toUpper(MyTT::KetQua));

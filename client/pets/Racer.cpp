@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "client/base/MyMath.h"
+#include "client/base/amounts.h"
 #include "client/data/AssetManager.h"
 #include "client/pets/Pet.h"
 #include "engine/core/Loop.h"
@@ -87,7 +88,7 @@ void Racer::showPet(Vec3 before) {
   if (!pet_->gameObj) {
     pet_->position = place();
     pet_->loadModel();
-    if (pet_->gameObj && moneyBet > 0) pet_->loadName(std::to_string(moneyBet));
+    if (pet_->gameObj && moneyBet > 0) pet_->loadName(amountInFull(moneyBet));
     return;
   }
   pet_->setPosition(place());

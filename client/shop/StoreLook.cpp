@@ -15,8 +15,8 @@ StoreLook& StoreLook::cost(Price price) {
 }
 
 std::string convertMoneyShop(int64_t money) {
-  constexpr int64_t kInFull = 999'999;
-  return money > kInFull ? std::to_string(money / 1000) + "K" : std::to_string(money);
+  constexpr int32_t kInFull = 999'999;
+  return ResGame::convertMoneyToString(money, kInFull);
 }
 
 // A sentence or a fortune gets smaller letters, so that it stays in its cell.

@@ -1,5 +1,6 @@
 #include "client/shop/SuportShopPopup.h"
 
+#include "client/base/amounts.h"
 #include "client/data/LatePicture.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/SuportShopTable.h"
@@ -46,8 +47,8 @@ void SuportShopPopup::start(Basket& basket, std::function<void()> changed, std::
 
 void SuportShopPopup::setInfo() {
   const auto [coins, gems] = basket_->total();
-  txtCoin->setText(std::to_string(coins));
-  txtGem->setText(std::to_string(gems));
+  txtCoin->setText(amountInFull(coins));
+  txtGem->setText(amountInFull(gems));
   content->show(
       basket_->all, [](const Basket::Entry& each) { return each.item->ID; },
       [this](Object& cell, const Basket::Entry& each) { fill(cell, each); });

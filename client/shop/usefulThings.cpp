@@ -1,5 +1,6 @@
 #include "client/shop/usefulThings.h"
 
+#include "client/base/amounts.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/ShopTable.h"
@@ -23,7 +24,7 @@ StoreLook lookOf(const ShopItemInfo& item) { return lookOf(item.IDimage, item.mo
 StoreLook lookOf(const SuportItem& item) {
   constexpr int8_t kPlainNumber = 3;
   StoreLook look = lookOf(item.IDimage, item.moneyType, item.cost());
-  if (item.moneyType == kPlainNumber) look.text = std::to_string(item.money);
+  if (item.moneyType == kPlainNumber) look.text = amountInFull(item.money);
   return look;
 }
 

@@ -279,9 +279,9 @@ void ClanScr::showDetails() {
   txtOwner->setText(oneLine(clanFocus.nameOwner));
   txtMembers->setText(clanFocus.members());
   txtLevel->setText(std::to_string(clanFocus.level));
-  txtCoin->setText(std::to_string(clanFocus.coinClan));
-  txtGem->setText(std::to_string(clanFocus.gemClan));
-  txtCup->setText(std::to_string(clanFocus.cupClan));
+  txtCoin->setText(money(clanFocus.coinClan, ResGame::BILLION));
+  txtGem->setText(money(clanFocus.gemClan, ResGame::MILLION));
+  txtCup->setText(money(clanFocus.cupClan, ResGame::MILLION));
   const std::string notice = ChatTextField::convertForeign(clanFocus.notiClan);
   txtMessage->setText(notice.empty() ? MyTT::chuacodulieu : notice);
   showBadge(*iconClan, clanFocus.idLogo);

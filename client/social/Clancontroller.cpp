@@ -1,5 +1,6 @@
 #include "client/social/Clancontroller.h"
 
+#include "client/base/amounts.h"
 #include "client/net/GlobalService.h"
 #include "client/social/ClanScr.h"
 #include "client/social/kinds.h"
@@ -43,8 +44,8 @@ void Clancontroller::created() {
 
 void Clancontroller::change(int32_t& amount, int32_t by) {
   amount += by;
-  txtCoin->setText(std::to_string(Coinval));
-  txtGem->setText(std::to_string(Gemval));
+  txtCoin->setText(amountInFull(Coinval));
+  txtGem->setText(amountInFull(Gemval));
 }
 
 void Clancontroller::showDonation(bool isShown) { popupDonate->setActive(isShown); }

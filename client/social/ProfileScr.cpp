@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/base/amounts.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
 #include "client/chat/EmotionPopup.h"
@@ -405,7 +406,7 @@ void ProfileScr::showWealth() {
   SetAppellation(profile.appellation);
   btnChangeDanhHieu.SetActive(isOwn());
   showGains();
-  txtTrophy->setText(std::to_string(profile.numberCup));
+  txtTrophy->setText(amountInFull(profile.numberCup));
   txtAddress->object().parent()->setActive(profile.Address != "0");
   txtAddress->setText(profile.Address);
   closeGaps();

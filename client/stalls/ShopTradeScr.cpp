@@ -148,7 +148,7 @@ void ShopTradeScr::paintOwnStall() {
   const auto fill = [this](Object& cell, const ItemShopSell& item) {
     cell.find("Icon")->need<LatePicture>().SetImage(StoreKinds::lookOf(item.entry()).picture);
     cell.find("NumItem")->need<Label>().setText("x" + std::to_string(item.numberItem));
-    showPrice(*cell.find("Price"), std::to_string(item.total()), item.price().money);
+    showPrice(*cell.find("Price"), convertMoneyShop(item.total()), item.price().money);
     MyButton cancel(cell.find("BtnMua"));
     cancel.SetText(MyTT::huybo);
     cancel.SetActionOnClick([this, item] { takeBack(item); });
@@ -304,7 +304,7 @@ void ShopTradeScr::adjust(const CastType& entry, StoreLook& look) const {
   look.hasDetails = true;
   look.count = item->numberItem > 1 ? "x" + std::to_string(item->numberItem) : "";
   look.money = mode_ == Mode::SetUp ? Money::None : item->price().money;
-  look.text = mode_ == Mode::SetUp ? "" : std::to_string(item->total());
+  look.text = mode_ == Mode::SetUp ? "" : convertMoneyShop(item->total());
   look.buy = mode_ == Mode::SetUp ? MyTT::sell : mode_ == Mode::Open ? MyTT::huybo : MyTT::buy;
 }
 

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/base/Price.h"
+#include "client/base/amounts.h"
 #include "client/base/genders.h"
 #include "client/data/tables/AchievementTable.h"
 #include "client/data/tables/files.h"
@@ -85,7 +86,7 @@ void sendAll(Player& player, const AchievementTable::File& table) {
     const int target = goal.target, now = std::min(goal.now(player), target);
     const bool isFinished = achievements(player).rewarded.contains(each.ID);
     reply.s(each.ID).t(isFinished ? words::completed
-                                  : Text::plain(std::to_string(now) + " / " + std::to_string(target)));
+                                  : Text::plain(amountInFull(now) + " / " + amountInFull(target)));
     reply.i(isFinished ? target : now)
         .i(target)
         .b(isFinished      ? Finished
@@ -126,7 +127,7 @@ void tellOfNew(const World& world, Player& player, const AchievementTable::File&
     if (!achievements(known).rewarded.contains(each.ID)) names.push_back(world.named(each.name));
   }
   if (names.size() == 1) tellAside(player, words::achieved(names.front()));
-  if (names.size() > 1) tellAside(player, words::achievedSeveral(std::to_string(names.size())));
+  if (names.size() > 1) tellAside(player, words::achievedSeveral(names.size()));
 }
 
 }  // namespace

@@ -1,11 +1,11 @@
 // The lists of the best.
 #include <algorithm>
 
+#include "client/base/amounts.h"
 #include "client/net/Cmd_Message.h"
 #include "client/social/kinds.h"
 #include "server/Feature.h"
 #include "server/World.h"
-#include "server/money.h"
 #include "server/pets/pets.h"
 #include "server/records.h"
 #include "server/social/profiles.h"
@@ -49,7 +49,7 @@ static void sendBest(World& world, Player& player, Request& in) {
   Reply reply(Cmd::REQUEST_TOP_INFO);
   reply.b(list).s(int(best.size()));
   for (const Player* each : best) {
-    reply.i(each->id).u(each->name).b(each->gender).u(withDots(value(*each)));
+    reply.i(each->id).u(each->name).b(each->gender).u(amountInFull(value(*each)));
     writeParts(reply, *each);
   }
   for (const Player* each : best) {

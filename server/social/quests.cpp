@@ -6,6 +6,7 @@
 #include <map>
 
 #include "client/base/Price.h"
+#include "client/base/amounts.h"
 #include "client/net/Cmd_Message.h"
 #include "client/social/kinds.h"
 #include "server/Feature.h"
@@ -153,9 +154,7 @@ void sendDetail(Player& player, Request& in) {
       .b(quests(player).of(group, id))
       .u();
   reply.b(1 + (quest->item > 0));
-  reply.b(kIcon)
-      .s(quest->money.money == Money::Coins ? kCoins : kGems)
-      .u(std::to_string(quest->money.amount));
+  reply.b(kIcon).s(quest->money.money == Money::Coins ? kCoins : kGems).u(amountInFull(quest->money.amount));
   if (quest->item) reply.b(kItem).s(quest->item).u("1"sv);
   player.send(reply);
 }
@@ -163,7 +162,7 @@ void sendDetail(Player& player, Request& in) {
 Text rewardOf(const World& world, const Quest& quest) {
   const int amount = quest.money.amount;
   const Text money =
-      quest.money.money == Money::Gems ? words::soManyGems(amount) : words::soManyCoins(withDots(amount));
+      quest.money.money == Money::Gems ? words::soManyGems(amount) : words::soManyCoins(amount);
   return quest.item ? words::oneAndMore(money, nameOf(world, Good::Item, quest.item)) : money;
 }
 
