@@ -34,25 +34,24 @@ static bool isSeen(const Mirel& who) {
 // of the screen that finds the face there, with open eyes.
 class Photographer : public Behaviour {
  public:
-  std::vector<int16_t> clothes;
-  ImagePtr face;
-  bool isComing = false, isDone = false;  // with the next picture of the screen; there
+  bool isComing = false;  // with the next picture of the screen
 
-  void begin(Mirel& who) {
+  void begin(Mirel& who, std::shared_ptr<Likeness::Photo> photo) {
     constexpr Vec3 kMiddle{0, 3.9f, 0}, kBefore{12, 3, 50};
     constexpr float kWide = 19, kDeep = 14;
     constexpr std::array kBehind{rgb(0x9fd8ff), rgb(0xffe08a), rgb(0xd9c8ff), rgb(0xb5ecd0), rgb(0xffd3e2)};
     who_ = who;
+    photo_ = std::move(photo);
     const int side = who.isOwn() ? 512 : 256;  // the own one is shown largest
     const TexturePtr picture = newTarget(side, side);
     picture->mipmaps = true;  // and all of them small, in lists
-    face = MyImage::createImage(picture);
-    for (const auto& part : who.clothes.listPart) clothes.push_back(part->idPart);
+    photo_->face = MyImage::createImage(picture);
+    for (const auto& part : who.clothes.listPart) photo_->clothes.push_back(part->idPart);
     object().setLocalPosition(kMiddle + kBefore);
     object().lookAt(who.headObj->position() + who.headObj->directionToWorld(kMiddle));
     camera_ = object().add<Camera>();
     camera_->setEnabled(false);
-    camera_->target = face->texture;
+    camera_->target = picture;
     camera_->fieldOfView = kWide;
     camera_->only = *who.gameObj;  // a partner stands in the way
     camera_->near = glm::length(kBefore) - kDeep;
@@ -66,7 +65,7 @@ class Photographer : public Behaviour {
   }
   bool looksAt(const Mirel& who) const { return who_.get() == &who; }
   void late() override {
-    if (isDone || !who_) return;
+    if (!who_ || photo_->isTaken) return;
     isComing = isSeen(*who_) && !blinks(*who_->gameObj);
     camera_->drawOnce(isComing);
   }
@@ -75,27 +74,33 @@ class Photographer : public Behaviour {
     isComing = false;
     if (camera_) camera_->drawOnce(false);
   }
-  void afterRender() override { isDone = isDone || (isComing && !camera_->isToDrawOnce()); }
+  void afterRender() override { photo_->isTaken |= isComing && !camera_->isToDrawOnce(); }
 
  private:
   Ref<Mirel> who_;
+  std::shared_ptr<Likeness::Photo> photo_;
   Ref<Camera> camera_;
 };
 
-const ImagePtr& Likeness::of(Mirel& who) {
-  const bool isDone = next_ && next_->isDone;
-  if (isDone) clothes_ = next_->clothes, picture_ = next_->face;
+ImagePtr Likeness::last() {
+  if (next_ && next_->isTaken) last_ = std::move(next_);
+  return last_ ? last_->face : nullptr;
+}
+
+ImagePtr Likeness::of(Mirel& who) {
+  const ImagePtr known = last();
   // It may still wait for himself, who is hidden while a figure of him shows.
-  const bool isInVain = next_ && !next_->isComing && !next_->looksAt(who) && isSeen(who);
-  if (isDone || isInVain) {
-    next_->object().destroy();
-    next_ = {};
+  const bool isInVain = eye_ && !eye_->isComing && !eye_->looksAt(who) && isSeen(who);
+  if (eye_ && (!next_ || isInVain)) {
+    eye_->object().destroy();
+    eye_ = {};
   }
-  const auto isWorn = [](const auto& part, int16_t known) { return part->idPart == known; };
-  const bool isAlike = picture_ && std::ranges::equal(who.clothes.listPart, clothes_, isWorn);
-  if (!next_ && !isAlike && isSeen(who)) {
-    next_ = Object::make("Eye", who.headObj.get()).add<Photographer>();
-    next_->begin(who);
+  const auto isWorn = [](const auto& part, int16_t worn) { return part->idPart == worn; };
+  const bool isAlike = known && std::ranges::equal(who.clothes.listPart, last_->clothes, isWorn);
+  if (!eye_ && !isAlike && isSeen(who)) {
+    next_ = std::make_shared<Photo>();
+    eye_ = Object::make("Eye", who.headObj.get()).add<Photographer>();
+    eye_->begin(who, next_);
   }
-  return next_ && next_->isComing ? next_->face : picture_;
+  return eye_ && eye_->isComing ? next_->face : known;
 }

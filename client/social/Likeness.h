@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "client/data/MyImage.h"
@@ -19,11 +20,16 @@ bool blinks(const engine::Object& model);
 class Likeness {
  public:
   // Taken as soon as they stand there dressed, and again in other clothes. None before.
-  const ImagePtr& of(Mirel& who);
-  const ImagePtr& last() const { return picture_; }
+  ImagePtr of(Mirel& who);
+  ImagePtr last();  // also once they are gone
+
+  struct Photo {
+    std::vector<int16_t> clothes;
+    ImagePtr face;
+    bool isTaken = false;
+  };
 
  private:
-  std::vector<int16_t> clothes_;
-  ImagePtr picture_;
-  engine::Ref<Photographer> next_;
+  std::shared_ptr<Photo> last_, next_;
+  engine::Ref<Photographer> eye_;
 };

@@ -60,15 +60,24 @@ int ProfileImageManager::deal(const std::string& kind, int count, int32_t id) {
   return dealt[id] = int(std::ranges::min_element(times) - times.begin());
 }
 
+// How friends looked last is still known when hundreds of others have been seen.
+Likeness& ProfileImageManager::likenessOf(int32_t id) {
+  constexpr size_t kMost = 100;  // each takes a quarter of a megabyte
+  if (!likenesses_.contains(id) && likenesses_.size() >= kMost) {
+    const auto isStranger = [](const auto& each) { return !FriendList::gI().checkFriend(each.first); };
+    const auto stranger = std::ranges::find_if(likenesses_, isStranger);
+    likenesses_.erase(stranger == likenesses_.end() ? likenesses_.begin() : stranger);
+  }
+  return likenesses_[id];
+}
+
 ImagePtr ProfileImageManager::portraitOf(int32_t id) {
   Mirel* const who = Place::gI().getMirel(id);
-  constexpr size_t kMost = 100;  // each takes a quarter of a megabyte
-  if (!likenesses_.contains(id) && likenesses_.size() >= kMost) likenesses_.erase(likenesses_.begin());
-  Likeness& likeness = likenesses_[id];
   // While a figure of somebody shows, he himself is hidden or elsewhere, and may still wear what was before.
   for (Mirel* const seen : {Figure::of(id), who})
-    if (const ImagePtr face = seen ? likeness.of(*seen) : nullptr) return face;
-  if (likeness.last()) return likeness.last();
+    if (const ImagePtr face = seen ? likenessOf(id).of(*seen) : nullptr) return face;
+  if (const auto known = likenesses_.find(id); known != likenesses_.end())
+    if (const ImagePtr face = known->second.last()) return face;
   const auto told = genders.find(id);
   const int8_t gender = who ? who->gender : told != genders.end() ? told->second : int8_t(0);
   const char* const kind = gender == Base::GIRL ? "girl" : gender == Base::BOY ? "boy" : "hood";

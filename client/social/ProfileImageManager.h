@@ -46,6 +46,7 @@ class ProfileImageManager {
   void requestOwn();
   void saveProfileImageInfo() const;
   ProfileImage* find(int32_t id);
+  Likeness& likenessOf(int32_t id);
   ImagePtr portraitOf(int32_t id);
   int deal(const std::string& kind, int count, int32_t id);
   void decode(ProfileImage& record, int8_t type, Bytes picture, bool isNew);

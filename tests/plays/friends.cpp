@@ -121,9 +121,17 @@ TEST_F(Friends, haveTheirOwnFacesInTheListWhenTheyStandBesideOne) {
   loop().on(Phase::Draw, [] { window().shot(); });
   for (int frames = 200; frames > 0; --frames) loop().runFrame(frames % 50 == 0);
   open();
-  const ImagePtr shown = ProfileImageManager::gI().getProfileImage(hoa.id, ProfileImageManager::kSmall);
+  const auto faceOf = [](int32_t id) {
+    return ProfileImageManager::gI().getProfileImage(id, ProfileImageManager::kSmall);
+  };
+  const ImagePtr shown = faceOf(hoa.id);
   for (int i = 0; i < kPortraits; ++i)
     EXPECT_NE(shown->texture, resources().load<Texture>(portraitPath("girl", i)));
+  hoa.session.close();
+  waitFor("her to be away", [&] { return !Load::gI().getMirel(hoa.id); });
+  constexpr int kStrangers = 200, kFirst = 5'000;
+  for (int i = 0; i < kStrangers; ++i) faceOf(kFirst + i);
+  EXPECT_EQ(faceOf(hoa.id), shown) << "that is how she looked last";
 }
 
 TEST_F(Friends, areNotSaidToBeAskedWhoTakeNoRequests) {
