@@ -44,11 +44,11 @@ const server::Feature lasting([](server::World& world) {
       all += ", an animal for " + std::to_string((each.toLive + kDay - 1) / kDay);
     return all + ", gems " + std::to_string(player.gems + player.lockedGems);
   });
-  world.console("sleep", "HOURS", [&world](engine::Arguments& in) {
+  world.console("night", "HOURS", [&world](engine::Arguments& in) {
     world.network.clock.sleep(int64_t(in.number() * 60 * 60 * 1000));
     return std::string("good morning");
   });
-  world.console("hang", "HOURS", [&world](engine::Arguments& in) {
+  world.console("standstill", "HOURS", [&world](engine::Arguments& in) {
     world.network.clock.skip(int64_t(in.number() * 60 * 60 * 1000));
     return std::string("it goes on");
   });
@@ -140,13 +140,14 @@ TEST_F(Calendar, sleepLetsThingsGrowAndEndsNothing) {
   lan.enter(server.gamePort());
   server.command("rent Lan");
   const int64_t before = grown(server);
-  for (const char* nights : {"sleep 8", "sleep 300", "sleep 8"}) {
-    server.command(nights);
-    EXPECT_EQ(server.command("lasting Lan"), kToday) << nights;
+  for (const char* each : {"night 8", "night 300", "night 8"}) {
+    server.command(each);
+    EXPECT_EQ(server.command("lasting Lan"), kToday) << each;
   }
   EXPECT_GE(grown(server), before + 316 * kHour);
-  server.command("hang 8");
-  lan.heard();  // by the line of before
+  server.command("standstill 8");
+  lan.heard();
+  EXPECT_FALSE(lan.lost) << "nobody was silent";
 }
 
 }  // namespace
