@@ -202,11 +202,11 @@ TEST_F(Clans, areThereAfterARestartOfServerAndClient) {
   GlobalService::gI().addMoneyToClan(4, 20'000, 0);
   expect("wait 5 popup=InfoPopup");
   expect("wait 5 text " + kAbout + "RankStar/Text 2");
-  EXPECT_EQ(expect("text " + kAbout + "Money/Coin/Text"), "20000") << "it counts once";
+  EXPECT_EQ(expect("text " + kAbout + "Money/Coin/Text"), "20.000") << "it counts once";
   restart();
   open();
   expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's FAM");
-  EXPECT_EQ(expect("text " + kAbout + "Money/Coin/Text"), "20000");
+  EXPECT_EQ(expect("text " + kAbout + "Money/Coin/Text"), "20.000");
 }
 
 TEST_F(Clans, andTheBestStayAsTheyWereWhenAnAnswerIsCutOff) {

@@ -407,7 +407,7 @@ TEST_F(Shops, aBasketIsFilledThinnedOutAndPaid) {
   expect("tap " + store + "BtnCommand");
   const std::string basket = "/Canvas/PanelPopup/SupportPopup/Bg/";
   expect("step 50");
-  EXPECT_EQ(expect("text " + basket + "Control/Coin/Bg/Text"), "1000");
+  EXPECT_EQ(expect("text " + basket + "Control/Coin/Bg/Text"), "1.000");
   EXPECT_EQ(expect("active " + basket + "ScrollView/Content/Row 2/BtnRemove"), "false");
   expect("tap " + basket + "ScrollView/Content/Row 1/BtnRemove");
   EXPECT_EQ(expect("text " + basket + "Control/Coin/Bg/Text"), "400");
@@ -442,7 +442,7 @@ TEST_F(Shops, aBasketThatIsRefusedStaysFull) {
     expect("step 30");
     expect("tap " + store + "BtnCommand");
     expect("step 50");
-    EXPECT_EQ(expect("text " + basket + "Control/Coin/Bg/Text"), "8200");
+    EXPECT_EQ(expect("text " + basket + "Control/Coin/Bg/Text"), "8.200");
     expect("tap " + basket + "Bot/BtnRight");
     expect("wait 10 popup=InfoPopup");
     EXPECT_NE(message(), MyTT::bankodutien);
