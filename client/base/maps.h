@@ -18,6 +18,9 @@ constexpr int kFirstHome = 9000;  // the rooms and yards of players
 
 constexpr engine::Vec2 kHomeAt{100, -400};  // where houses and yards lie in the world
 
+// And the rooms in which dancers and racers agree: the last one at the beach is before the others.
+constexpr engine::Vec2 waitingRoomAt(int map) { return {0, map == 103 ? 180 : 0}; }
+
 constexpr bool isAtSea(int map) { return map == kAirport || map == kBeach; }  // one dances at the beach there
 constexpr bool isHome(int map) { return map >= kFirstHome; }
 constexpr bool isWaitingRoom(int room) { return room >= kFirstWaitingRoom && room < kFirstWedding; }

@@ -25,18 +25,19 @@ static constexpr int kFloorWithSeats = 7;
 // --- Waiting rooms
 
 void MapLoader::loadMapWait(int id, bool isBack) {
-  constexpr int kBeach = 100, kRaised = 103;
+  constexpr int kBeach = 100, kWithNight = 103;
   Load& load = Load::gI();
   const bool isNight = checkNightMap();
   begin();
   if (load.isBeachMap) id += kBeach;
   if (!isBack) clearPeople();
   destroyMap();
-  const std::string name = "WD" + std::to_string(id) + (id == kRaised && isNight ? "N" : "");
+  const std::string name = "WD" + std::to_string(id) + (id == kWithNight && isNight ? "N" : "");
   place(AssetManager::gI().GetAsset(AssetKind::Place, name, true), "Map wait " + std::to_string(id));
   load.mapCurrent = id;
   if (load.mapObject) {
-    load.mapObject->setPosition({0, Load::offsetY, id == kRaised ? 180 : 0});
+    const Vec2 at = maps::waitingRoomAt(id);
+    load.mapObject->setPosition({at.x, Load::offsetY, at.y});
     Arrival::gI().setColisionMap(id);
   }
   MapPath::gI().Init(Res::ReadFile("/map" + name));

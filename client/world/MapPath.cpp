@@ -61,27 +61,27 @@ bool MapPath::CheckClear(Vec3 from, Vec3 to, uint8_t most) const {
   return true;
 }
 
+Vec3 MapPath::centre(int cell) const {
+  return {offset_x_ + (float(cell % width_) + 0.5f) * size_, 0,
+          offset_y_ + (float(cell / width_) + 0.5f) * size_};
+}
+
 // Among all that can be reached. What lies on this side of a pond is preferred a little.
 Vec3 MapPath::nearestFree(Vec3 from, Vec3 to) const {
   constexpr float kWay = 0.25f;
-  if (!ready || isWalkable(GetType(to)) || cell(from) < 0) return to;
-  const auto centre = [this, &to](int cell) {
-    return Vec3(offset_x_ + (float(cell % width_) + 0.5f) * size_, to.y,
-                offset_y_ + (float(cell / width_) + 0.5f) * size_);
-  };
+  const int start = ready ? beside(cell(from)) : -1, goal = cell(to);
+  if (start < 0) return to;
+  if (isWalkable(at(goal)) && CheckClear(from, to)) return to;
+  const Search found = search(start, goal);
+  if (found.reaches) return to;
   const auto cost = [&](Vec3 at) { return glm::distance(at, to) + kWay * glm::distance(at, from); };
-  Vec3 best(from.x, to.y, from.z);
-  std::vector<int> reached{cell(from)};
-  std::vector<bool> isKnown(map_.size());
-  for (size_t next = 0; next < reached.size(); ++next)
-    for (const int step : {1, -1, width_, -width_}) {
-      const int found = reached[next] + step;
-      if (found < 0 || size_t(found) >= map_.size() || isKnown[size_t(found)] || !isWalkable(at(found)))
-        continue;
-      isKnown[size_t(found)] = true;
-      reached.push_back(found);
-      if (cost(centre(found)) < cost(best)) best = centre(found);
-    }
+  Vec3 best = start == cell(from) ? from : centre(start);
+  best.y = to.y;
+  for (const int each : found.cells) {
+    Vec3 place = centre(each);
+    place.y = to.y;
+    if (cost(place) < cost(best)) best = place;
+  }
   return best;
 }
 
@@ -115,25 +115,64 @@ void MapPath::setItemMap(const BoxCollider& box, Vec3 position) {
 // --- Ways
 
 MapPath::Way MapPath::FindIEnum(Vec3 from, Vec3 to) const {
-  if (!ready) return {{from, to}};
   const int start = cell(from), goal = cell(to);
-  if (!isWalkable(at(goal))) return {{from, to}, false};
-  if (!isWalkable(at(start)) || CheckClear(from, to)) return {{from, to}};
-  const std::vector<int> route = search(start, goal);
-  if (route.empty()) return {{}, false};
-  return {thin(route, to)};
+  const bool reaches = !ready || isWalkable(at(goal));
+  if (!ready || at(start) > DO_VAT || at(goal) > DO_VAT) return {{from, to}, reaches};
+  const int first = beside(start), last = beside(goal);
+  if (first < 0 || last < 0 || first == last) return {{from, to}, reaches};
+
+  const Vec3 out = first == start ? from : centre(first), in = last == goal ? to : centre(last);
+  std::vector<Vec3> points{out, in};
+  if (!CheckClear(out, in)) {
+    const Search found = search(first, last);
+    if (!found.reaches) return reaches ? Way{{}, false} : Way{{from, to}, false};
+    points = thin(found, first, in);
+    if (first != start) points.insert(points.begin(), out);
+  }
+  if (last != goal) points.push_back(to);
+  return {points, reaches};
+}
+
+// The nearest open cell around whatever takes up this one; itself, if that is nothing. None of a gap from
+// which no way leads on, if there are others.
+int MapPath::beside(int from) const {
+  if (from < 0 || isWalkable(at(from))) return from;
+  std::vector<bool> isKnown(map_.size());
+  std::vector<int> closed{from}, open;
+  for (size_t next = 0; next < closed.size(); ++next)
+    for (const int step : {1, -1, width_, -width_}) {
+      const int found = closed[next] + step;
+      if (found < 0 || size_t(found) >= map_.size() || isKnown[size_t(found)]) continue;
+      isKnown[size_t(found)] = true;
+      if (at(found) == at(from)) closed.push_back(found);
+      if (isWalkable(at(found))) open.push_back(found);
+    }
+  std::ranges::stable_sort(open, {}, [&](int each) { return glm::distance(centre(each), centre(from)); });
+  int best = -1;
+  size_t most = 0;
+  for (const int each : open) {
+    if (!isKnown[size_t(each)]) continue;  // it belongs to an earlier one
+    const Search around = search(each, -1);
+    for (const int other : around.cells) isKnown[size_t(other)] = false;
+    if (best < 0 || around.cells.size() > most) best = each, most = around.cells.size();
+  }
+  return best;
+}
+
+std::array<int, 9> MapPath::allSteps() const {
+  return {0, width_, -width_, 1, -1, width_ + 1, width_ - 1, -width_ + 1, -width_ - 1};
 }
 
 // Breadth first, each cell reached once: from the neighbour that offered it first. The order of the eight
 // neighbours decides between ways of the same length.
-std::vector<int> MapPath::search(int start, int goal) const {
+MapPath::Search MapPath::search(int start, int goal) const {
   constexpr uint8_t kNew = 0, kThing = 9, kBlocked = 10;  // 1 to 8: reached by that step
-  std::vector<uint8_t> reached(map_.size());
+  Search found{{}, std::vector<uint8_t>(map_.size())};
+  auto& [queue, reached, reaches] = found;
   for (size_t i = 0; i < map_.size(); ++i)
     reached[i] = isWalkable(map_[i]) ? kNew : map_[i] == DO_VAT ? kThing : kBlocked;
 
-  const std::array<int, 9> steps{0, width_, -width_, 1, -1, width_ + 1, width_ - 1, -width_ + 1, -width_ - 1};
-  std::vector<int> queue;
+  const auto steps = allSteps();
   queue.reserve(map_.size() + 1);
   const auto offer = [&](int from, uint8_t step) {
     const int to = from + steps[step];
@@ -144,7 +183,7 @@ std::vector<int> MapPath::search(int start, int goal) const {
 
   int current = start;
   for (size_t next = 0; current != goal; current = queue[next++]) {
-    if (queue.size() >= size_t(kMostSteps)) return {};
+    if (queue.size() >= size_t(kMostSteps)) return found;
     // Things bar the steps past their corners; walls don't.
     const auto isFree = [&](uint8_t step) { return reached[size_t(current + steps[step])] != kThing; };
     const bool up = isFree(1), down = isFree(2), right = isFree(3), left = isFree(4);
@@ -153,22 +192,20 @@ std::vector<int> MapPath::search(int start, int goal) const {
     if (up && left) offer(current, 6);
     if (down && right) offer(current, 7);
     if (down && left) offer(current, 8);
-    if (next == queue.size()) return {};
+    if (next == queue.size()) return found;
   }
-
-  std::vector<int> route;
-  for (; current != start; current -= steps[reached[size_t(current)]]) route.push_back(current);
-  return route;
+  reaches = true;
+  return found;
 }
 
 // Every second cell will do.
-std::vector<Vec3> MapPath::thin(const std::vector<int>& route, Vec3 to) const {
+std::vector<Vec3> MapPath::thin(const Search& found, int start, Vec3 to) const {
+  const auto steps = allSteps();
+  std::vector<int> route;
+  for (int current = cell(to); current != start; current -= steps[found.steps[size_t(current)]])
+    route.push_back(current);
   std::vector<Vec3> points;
-  for (int i = int(route.size()) - 2; i >= 1; i -= 2) {
-    const int cell = route[size_t(i)];
-    points.emplace_back(offset_x_ + (float(cell % width_) + 0.5f) * size_, 0,
-                        offset_y_ + (float(cell / width_) + 0.5f) * size_);
-  }
+  for (int i = int(route.size()) - 2; i >= 1; i -= 2) points.push_back(centre(route[size_t(i)]));
   points.push_back(to);
   return points;
 }

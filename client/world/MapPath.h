@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <optional>
 #include <vector>
@@ -31,9 +32,11 @@ class MapPath {
   // Nothing blocks the straight line: no kind of cell above that one.
   bool CheckClear(engine::Vec3 from, engine::Vec3 to, uint8_t most = DO_BOI) const;
 
-  // `to`, or where that is closed, as near to it as one gets.
+  // `to`, or where that is closed or cut off, as near to it as one gets.
   engine::Vec3 nearestFree(engine::Vec3 from, engine::Vec3 to) const;
 
+  // Who stands in a thing, as at a table, sets out from the nearest open cell around it. Who goes to such a
+  // place comes from there.
   struct Way {
     std::vector<engine::Vec3> points;  // none: there is no way. One that was searched leaves out `from`
     bool reaches = true;               // false: the goal itself is blocked, or there is no way
@@ -51,8 +54,16 @@ class MapPath {
   int cell(engine::Vec3 pos) const;
   uint8_t at(int cell) const { return cell < 0 ? OUT : map_[size_t(cell)]; }
   void block(int row, int column);
-  std::vector<int> search(int from, int to) const;  // the cells after the start, the goal first
-  std::vector<engine::Vec3> thin(const std::vector<int>& route, engine::Vec3 to) const;
+  engine::Vec3 centre(int cell) const;
+  int beside(int cell) const;  // -1: nothing is open there
+  struct Search {
+    std::vector<int> cells;      // that are reached, the nearest first
+    std::vector<uint8_t> steps;  // the last one to each of these
+    bool reaches = false;
+  };
+  Search search(int start, int goal) const;  // all that is reached, where the goal isn't
+  std::array<int, 9> allSteps() const;       // to the neighbours of a cell
+  std::vector<engine::Vec3> thin(const Search& found, int start, engine::Vec3 to) const;
 
   std::vector<uint8_t> map_, bare_;  // the second one without things
   int width_ = 0, height_ = 0;

@@ -31,13 +31,14 @@ Grounds::Blocks::Blocks(std::initializer_list<Blocked> all) {
 }
 
 Grounds::Grounds(int map, Vec2 size)
-    : map_(map),
-      at_(maps::of(map).at),
+    : at(maps::of(map).at),
+      map_(map),
       size_(size),
       columns_(int(size.x) / kCell),
       rows_(int(size.y) / kCell),
       cells_(size_t(columns_ * rows_), kFree),
-      shade_(size) {
+      shade_(size),
+      obstacles_(size) {
   for (int row = 0; row < rows_; ++row)
     for (int column = 0; column < columns_; ++column)
       if (row == 0 || column == 0 || row == rows_ - 1 || column == columns_ - 1)
@@ -247,12 +248,20 @@ void addFoot(Sculptor& it, Vec2 at, Vec2 half, float yaw, Color color, float hig
   it.at({at.x, high + kAbove, at.y}, {0, yaw, 0}).paint(color).add(soft);
 }
 
+void Grounds::stands(const Mesh& thing, Vec2 at, float yaw, float scale) {
+  shade_.add(thing, {at.x, 0, at.y}, yaw, scale);
+  obstacles_.add(thing, {at.x, 0, at.y}, yaw, scale);
+}
+
 void Grounds::put(const std::string& name, Vec2 at, float radius, float yaw, float scale) {
   constexpr float kTogether = 160;  // so large a part of the place
   if (radius > 0) block(at, radius);
   Model& model = models_.at(name);
   const bool isMiniature = map_ == maps::kOverview;  // there the client hides each by itself
-  if (model.tall != kAtWall) shade_.add(*model.mesh, {at.x, 0, at.y}, yaw, scale);  // it would stay
+  if (model.tall == kAtWall)  // its shade would stay when it goes
+    obstacles_.add(*model.mesh, {at.x, 0, at.y}, yaw, scale);
+  else
+    stands(*model.mesh, at, yaw, scale);
   if (model.tall.empty() && !isMiniature) {
     model.isAlone = false;
     const Vec2 part = glm::floor(at / kTogether);
@@ -287,18 +296,26 @@ int Grounds::cell(Vec2 at) const {
   return column < 0 || row < 0 || column >= columns_ || row >= rows_ ? -1 : row * columns_ + column;
 }
 
+void Grounds::close(int cell) {
+  if (cell >= 0) cells_[size_t(cell)] = std::max(cells_[size_t(cell)], kThing);
+}
+
 void Grounds::block(Vec2 center, float radius) {
   for (float x = -radius; x <= radius; x += kCell / 2)
     for (float z = -radius; z <= radius; z += kCell / 2)
-      if (const int found = cell(center + Vec2(x, z)); x * x + z * z <= radius * radius && found >= 0)
-        cells_[size_t(found)] = std::max(cells_[size_t(found)], kThing);
+      if (x * x + z * z <= radius * radius) close(cell(center + Vec2(x, z)));
 }
 
 void Grounds::blockBox(Vec2 min, Vec2 max) {
   for (float x = min.x; x <= max.x; x += kCell / 2)
-    for (float z = min.y; z <= max.y; z += kCell / 2)
-      if (const int found = cell({x, z}); found >= 0)
-        cells_[size_t(found)] = std::max(cells_[size_t(found)], kThing);
+    for (float z = min.y; z <= max.y; z += kCell / 2) close(cell({x, z}));
+}
+
+void Grounds::blockOutside(float radius) {
+  for (int row = 0; row < rows_; ++row)
+    for (int column = 0; column < columns_; ++column)
+      if (glm::length((Vec2(column, row) + 0.5f) * float(kCell) - size_ / 2.f) > radius)
+        close(row * columns_ + column);
 }
 
 void Grounds::houses(Vec2 min, Vec2 max) {
@@ -352,7 +369,7 @@ void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival,
     const Vec2 way = each.at - at;
     const Vec3 there = fromEuler({0, -yaw, 0}) * Vec3(way.x, 0, way.y);
     const Mesh& mesh = *models_.at(each.model).mesh;
-    shade_.add(mesh, {each.at.x, 0, each.at.y}, each.yaw);
+    stands(mesh, each.at, each.yaw);
     things += tapBoxes(mesh, there, each.yaw - yaw) +
               alone(each.model, place({there.x, there.z}, each.yaw - yaw), kGivesWay);
   }
@@ -407,7 +424,7 @@ void Grounds::zoneSign(Vec2 at, float yaw) {
   const MeshPtr sign = things::zoneSign();
   addModel("sign", sign);
   block(at, 4);
-  shade_.add(*sign, {at.x, 0, at.y}, yaw);
+  stands(*sign, at, yaw);
   more_ += xml(R"(<Object name="zone" tag="changeArea" layer="Thing" {}>{}{}</Object>)"
                "\n",
                place(at, yaw), tapBoxes(*sign), alone("sign", "", kNumbers));
@@ -454,19 +471,26 @@ void Grounds::busStop(Vec2 door, Vec2 toArrival) {
 
 // --- The grid
 
-Bytes Grounds::grid() const {
+// Nobody walks through what stands there.
+Bytes Grounds::grid() {
+  constexpr float kInTheWay = 0.25f;  // of a cell, as of one through which a fence runs
+  for (Sculptor* const all : {&shape, &shadowless, &paint}) obstacles_.add(*all->finish());
+  for (int row = 0; row < rows_; ++row)
+    for (int column = 0; column < columns_; ++column)
+      if (obstacles_.part(Vec2(column, row) * float(kCell) - size_ / 2.f, kCell) >= kInTheWay)
+        close(row * columns_ + column);
   myWriter out;
   out.writeByte(int8_t(kCell));
   out.writeShort(int16_t(columns_));
   out.writeShort(int16_t(rows_));
-  out.writeShort(int16_t(at_.x - size_.x / 2));
-  out.writeShort(int16_t(at_.y - size_.y / 2));
+  out.writeShort(int16_t(at.x - size_.x / 2));
+  out.writeShort(int16_t(at.y - size_.y / 2));
   Bytes bytes = out.takeData();
   bytes.insert(bytes.end(), cells_.begin(), cells_.end());
   return bytes;
 }
 
-Bytes Grounds::gridFile() const {
+Bytes Grounds::gridFile() {
   Bytes cells = grid();
   Res::encodeData(cells);
   return cells;
@@ -502,7 +526,7 @@ void Grounds::beam(Vec3 from, Vec3 to, float wide, Color color) {
 std::string Grounds::look(Cover cover) const {
   const std::string texture = cover == Cover::Plain ? "" : xml(R"(texture="Data/ground/{}" )", nameOf(cover));
   if (!hasDays) return xml(R"(<material shader="Diffuse" {}/>)", texture);
-  return lights_.look(texture + R"(color="#ffffff00")", scale, at_ + center * (1 - scale));
+  return lights_.look(texture + R"(color="#ffffff00")", scale, at + center * (1 - scale));
 }
 
 // Day and night are alike at the beginning and the end of a day. Behind its end lies the night that lasts.

@@ -7,6 +7,7 @@
 #include "content/Workshop.h"
 #include "content/models.h"
 #include "content/places/Lamplight.h"
+#include "content/places/Obstacles.h"
 #include "content/places/Shade.h"
 #include "content/places/things.h"
 #include "engine/modelling/Sculptor.h"
@@ -61,6 +62,7 @@ class Grounds {
   void putWall(const engine::Mesh& wall, engine::Vec2 middle = engine::Vec2(0));
   void block(engine::Vec2 center, float radius);
   void blockBox(engine::Vec2 min, engine::Vec2 max);
+  void blockOutside(float radius);  // of a round place, which nobody leaves on foot
   // What a row of houses takes up and hides, up to its fronts. Who taps a wall goes to the front.
   void houses(engine::Vec2 min, engine::Vec2 max);
   // From a feature's own file, for what the server puts there:
@@ -120,6 +122,7 @@ class Grounds {
   // Of a spotlight, so wide at its end. One sees it at night alone.
   void beam(engine::Vec3 from, engine::Vec3 to, float wide, engine::Color color);
 
+  engine::Vec2 at;            // where its middle lies in the world
   std::string name;           // of the file, in place of the map's number
   bool hasFloor = true;       // what one stands on and taps to walk there
   bool isIndoors = false;     // where no sun throws shadows
@@ -139,7 +142,7 @@ class Grounds {
 
   // The archive of a built-in map; those of the server bear a number of their own as assets.
   engine::Bytes write(const std::string& asset = {});
-  engine::Bytes gridFile() const;  // for maps whose cells the client looks for beside them
+  engine::Bytes gridFile();  // for maps whose cells the client looks for beside them
 
  private:
   int cell(engine::Vec2 at) const;
@@ -147,11 +150,13 @@ class Grounds {
   void lay(Cover cover, engine::Color color, const engine::Mesh& flat);
   std::string addShade(AssetPack& pack, const engine::Mesh& still);
   std::string part(const std::string& name, const std::string& inside) const;
-  engine::Bytes grid() const;
+  void stands(const engine::Mesh& thing, engine::Vec2 at, float yaw = 0, float scale = 1);
+  void close(int cell);
+  engine::Bytes grid();
 
   static constexpr int kCell = 8;  // world units
   int map_;
-  engine::Vec2 at_, size_;
+  engine::Vec2 size_;
   int columns_, rows_;
   std::vector<uint8_t> cells_;
   std::map<Cover, engine::Sculptor> covered_;
@@ -167,6 +172,7 @@ class Grounds {
   std::string houses_, trees_, seats_, seatsForTwo_, more_;
   Lamplight lights_{192, 8};
   Shade shade_;
+  Obstacles obstacles_;
 };
 
 // A soft spot on the ground.

@@ -1,9 +1,9 @@
 #include "content/places/Shade.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
+#include "content/places/overGround.h"
 #include "engine/modelling/kTurn.h"
 
 using namespace engine;
@@ -20,28 +20,14 @@ Shade::Shade(Vec2 size)
       high_(size_t(columns_ * rows_)) {}
 
 void Shade::add(const Mesh& thing, Vec3 at, float yaw, float scale) {
-  const Quat turn = fromEuler({0, yaw, 0});
-  const Vec3 middle{float(columns_) / 2, 0, float(rows_) / 2};
-  std::array<Vec3, 3> corners;
-  for (size_t i = 0; i + 2 < thing.indices.size(); i += 3) {
-    for (size_t k = 0; k < 3; ++k) corners[k] = at + turn * (scale * thing.positions[thing.indices[i + k]]);
-    const auto& [first, second, third] = corners;
-    const auto [low, high] = std::minmax({first.y, second.y, third.y});
-    if (high < kFlat || low > kHigh) continue;
-    const float longest =
-        std::max({glm::distance(first, second), glm::distance(second, third), glm::distance(third, first)});
-    const int steps = int(longest / kPixel * 1.5f) + 1;
-    for (int a = 0; a <= steps; ++a)
-      for (int b = 0; a + b <= steps; ++b) {
-        const Vec3 point = first + (float(a) * (second - first) + float(b) * (third - first)) / float(steps);
-        const Vec3 pixel = glm::floor(point / kPixel + middle);
-        if (point.y < kFlat || point.y > kHigh || pixel.x < 0 || pixel.z < 0 || pixel.x >= float(columns_) ||
-            pixel.z >= float(rows_))
-          continue;
-        float& known = high_[size_t(int(pixel.z) * columns_ + int(pixel.x))];
-        known = std::max(known, point.y);
-      }
-  }
+  const Vec2 half = Vec2(columns_, rows_) * kPixel / 2.f;
+  overGround(thing, at, yaw, scale, {kFlat, kHigh}, half, kPixel, [&](Vec3 point) {
+    const int column = int(std::floor((point.x + half.x) / kPixel)),
+              row = int(std::floor((point.z + half.y) / kPixel));
+    if (column < 0 || row < 0 || column >= columns_ || row >= rows_) return;
+    float& known = high_[size_t(row * columns_ + column)];
+    known = std::max(known, point.y);
+  });
 }
 
 float Shade::highAt(int column, int row) const {

@@ -1,9 +1,12 @@
 // What can be ridden, caught and picked in the park.
+#include "content/places/parkThings.h"
+
 #include <cmath>
 #include <sstream>
 
 #include "content/home/Furniture.h"
 #include "content/models.h"
+#include "content/places/Grounds.h"
 #include "content/places/details.h"
 #include "content/places/things.h"
 #include "content/tables/modelIds.h"
@@ -209,6 +212,12 @@ void makeSign(AssetPack& pack) {
       <WorldText name="time" position="0 26 1.8" rotation="0 180 0" size="6" bold="true" color="#e0614f"/></Model></Object>)",
                        pack.id()));
 }
+
+const Grounds::Blocks stand{
+    {maps::kPark, park::kSignOfCarouselAt, 4},       {maps::kPark, park::kAppleTreesAt[0], 5},
+    {maps::kPark, park::kAppleTreesAt[1], 5},        {maps::kPark, park::kCarouselAt, 28},
+    {maps::kPark, park::kSwingAt - Vec2(20, 0), 12}, {maps::kPark, park::kSwingAt, 12},
+    {maps::kPark, park::kSwingAt + Vec2(20, 0), 12}};
 
 const Adds parkThings([](Workshop& shop) {
   shop.addPack(AssetKind::HouseModel, kCarousel, makeCarousel);

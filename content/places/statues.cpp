@@ -1,6 +1,8 @@
 // The pedestals of the champions in the park, and what their statues are made of.
 #include "content/home/Furniture.h"
 #include "content/models.h"
+#include "content/places/Grounds.h"
+#include "content/places/parkThings.h"
 #include "content/tables/modelIds.h"
 #include "content/tables/pictureIds.h"
 #include "content/xml.h"
@@ -34,6 +36,10 @@ MeshPtr pedestal(const Place& place) {
   it.paint(place.metal).lathe({{11.1f, top - 0.6f}, {11.5f, top - 1.3f}, {11.1f, top - 2}}, 36);
   return it.box({0, 5.4f, 10}, {11, 2.8f, 1.4f}, 0.8f).finish();
 }
+
+const Grounds::Blocks pedestals{{maps::kPark, park::kChampionsAt[0], 12},
+                                {maps::kPark, park::kChampionsAt[1], 12},
+                                {maps::kPark, park::kChampionsAt[2], 12}};
 
 const Adds statues([](Workshop& shop) {
   for (int i = 0; i < 3; ++i) {

@@ -101,8 +101,8 @@ MeshPtr letterBox() {  // a small house
 
 // Nobody walks through the houses, or behind them.
 void blockHouses(Grounds& street) {
-  constexpr float kPart = 0.1f, kFront = 34, kEnd = -240;
-  for (float along = -0.5f; along < kTownSites - 0.5f; along += kPart) {
+  constexpr float kPart = 0.1f, kFront = 34, kEnd = -240, kHalf = 0.75f;  // of a site with its fence
+  for (float along = -kHalf; along < kTownSites - 1 + kHalf; along += kPart) {
     const Vec2 left = spot(along, kFront).at, right = spot(along + kPart, kFront).at;
     street.blockBox({right.x, kEnd}, {left.x, std::min(left.y, right.y)});
   }

@@ -1,6 +1,7 @@
 // The small rooms in which dancers agree: five in town, four at the beach.
 #include <cmath>
 
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/photo.h"
@@ -246,12 +247,13 @@ void build(Grounds& ground, const Room& room) {
     ground.addAtWall(name, thing(room, i));
     ground.put(name, onCircle(yawOfThing(i), kWall - 16), 0, yawOfThing(i));
   }
-  for (int yaw = 0; yaw < 360; yaw += 5) ground.block(onCircle(float(yaw), kRadius + 8), 10);  // no way out
+  ground.blockOutside(kRadius);
   ground.add(R"(<Object name="posJoin" position="0 0 10"/><Object name="posCamera" position="0 25 10"/>)");
 }
 
 Grounds groundsOf(const Room& room) {
   Grounds ground(0, {256, 256});
+  ground.at = maps::waitingRoomAt(std::stoi(std::string(room.name).substr(2)));
   build(ground, room);
   return ground;
 }

@@ -11,6 +11,7 @@
 #include "content/places/cameraRig.h"
 #include "content/places/details.h"
 #include "content/places/roses.h"
+#include "content/places/weddingHall.h"
 #include "content/tables/modelIds.h"
 #include "content/xml.h"
 
@@ -228,7 +229,7 @@ Bytes makeGarden() {
 
 // --- The hall
 
-const Grounds::Blocks piano{{maps::kWeddingHall, {96, -78}, 16}};
+const Grounds::Blocks piano{{maps::kWeddingHall, kPianoAt - Vec2(0, 12), 16}};
 
 void benches(Grounds& hall) {
   for (const float side : {-1.f, 1.f})
@@ -404,6 +405,7 @@ Grounds groundsOfHall() {
   arch(hall, {0, -134}, 28, 30);
   benches(hall);
   curtains(hall);
+  hall.blockOutside(196);  // at the curtains, and on the other side before the floor ends
   lamps(hall);
   roof(hall);
   shine(hall);

@@ -3,6 +3,7 @@
 
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
+#include "content/places/parkThings.h"
 #include "content/tables/modelIds.h"
 #include "content/tables/pictureIds.h"
 #include "server/Feature.h"
@@ -16,14 +17,12 @@ namespace {
 
 struct Champion {
   Text caption;
-  engine::Vec3 position;
   int angle, action, kind, gender;
   std::vector<int> parts;
 };
-const std::vector<Champion> kChampions{
-    {words::miraMoon, {302, 0, -194}, 0, kCheer, 1, 2, {31, 413, 432, 451, 220}},
-    {words::djBao, {258, 0, -188}, 10, kWave, 1, 1, {22, 2, 422, 441, 8}},
-    {words::linhStar, {346, 0, -188}, 350, kClap, 1, 2, {32, 260, 213, 218, 219}}};
+const std::vector<Champion> kChampions{{words::miraMoon, 0, kCheer, 1, 2, {31, 413, 432, 451, 220}},
+                                       {words::djBao, 10, kWave, 1, 1, {22, 2, 422, 441, 8}},
+                                       {words::linhStar, 350, kClap, 1, 2, {32, 260, 213, 218, 219}}};
 
 Reply statues(size_t count) {
   Reply reply(Cmd::INFO_1ST);
@@ -37,7 +36,10 @@ Reply statues(size_t count) {
         .s(each.angle)
         .s(each.action)
         .b(each.kind);
-    reply.s(content::kMetals + place).s3(each.position).b(each.gender).b(int(each.parts.size()));
+    reply.s(content::kMetals + place)
+        .s3(content::park::inWorld(content::park::kChampionsAt[i]))
+        .b(each.gender)
+        .b(int(each.parts.size()));
     for (const int part : each.parts) reply.s(part);
   }
   return reply;

@@ -12,6 +12,7 @@
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
 #include "client/wedding/kinds.h"
+#include "content/places/weddingHall.h"
 #include "content/tables/modelIds.h"
 #include "server/Feature.h"
 #include "server/Single.h"
@@ -421,7 +422,7 @@ const Residents people{{.id = kMasterOfCeremonies,
 const Thing piano{.record = {.ID = kPianoOfHall,
                              .type = DynamicRecord::Type_ActionInteractOffline,
                              .IDmodel = content::kWeddingPiano,
-                             .position = {96, 0, -66},
+                             .position = {content::kPianoAt.x, 0, content::kPianoAt.y},
                              .actionInteract = kSit},
                   .asks = words::wouldYouLikeToPlay};
 

@@ -1,5 +1,6 @@
 // What there is to do in the park.
 #include "client/base/maps.h"
+#include "content/places/parkThings.h"
 #include "content/tables/modelIds.h"
 #include "server/Feature.h"
 #include "server/Things.h"
@@ -13,11 +14,9 @@ using Record = DynamicRecord;
 
 static constexpr int32_t kFirst = 20'000, kFirstJob = 1'000'000'100;
 
-// From the fountain, which stands in the middle.
-static engine::Vec3 at(float x, float z) {
-  const engine::Vec2 middle = maps::of(maps::kPark).at;
-  return {middle.x + x, 0, middle.y + z};
-}
+namespace park = content::park;
+using park::inWorld;
+static engine::Vec3 at(float x, float z) { return inWorld({x, z}); }
 
 static Thing ride(int32_t id, int8_t type, int16_t model, engine::Vec3 position) {
   Thing made{{.ID = id, .type = type, .IDmodel = model, .position = position, .actionInteract = kSit}};
@@ -26,12 +25,15 @@ static Thing ride(int32_t id, int8_t type, int16_t model, engine::Vec3 position)
   return made;
 }
 
-static const Feature park([](World& world) {
+static const Feature thingsOfThePark([](World& world) {
   const auto add = [&](Thing thing) { world.things->add(maps::kPark, std::move(thing)); };
   constexpr int32_t kSignOfCarousel = kFirst;
-  add({{.ID = kSignOfCarousel, .IDmodel = content::kSignOfRide, .position = at(50, 224)}});
+  add({{.ID = kSignOfCarousel,
+        .IDmodel = content::kSignOfRide,
+        .position = inWorld(park::kSignOfCarouselAt)}});
 
-  Thing carousel = ride(kFirst + 1, Record::Type_ActionInteract, content::kCarousel, at(98, 190));
+  Thing carousel =
+      ride(kFirst + 1, Record::Type_ActionInteract, content::kCarousel, inWorld(park::kCarouselAt));
   carousel.boarding = 12;
   carousel.ride = 30;
   carousel.seats = 4;
@@ -39,7 +41,8 @@ static const Feature park([](World& world) {
   carousel.notice = words::takeASeat;
   add(carousel);
 
-  Thing swing = ride(kFirst + 2, Record::Type_ActionInteractOffline, content::kSwing, at(255, -80));
+  Thing swing =
+      ride(kFirst + 2, Record::Type_ActionInteractOffline, content::kSwing, inWorld(park::kSwingAt));
   swing.boarding = 4;
   swing.ride = 20;
   swing.seats = 2;
@@ -72,7 +75,7 @@ static const Feature park([](World& world) {
     Thing tree{{.ID = kFirstJob + i,
                 .type = Record::Type_CollectJob,
                 .IDmodel = content::kAppleTree,
-                .position = at(i ? -200.f : -108.f, 244),
+                .position = inWorld(park::kAppleTreesAt[i]),
                 .actionInteract = kPick,
                 .time = 6,
                 .angle = -1}};

@@ -49,12 +49,29 @@ TEST_F(Ways, areStraightWhereThatIsClearOrNothingElseIsPossible) {
   const Case cases[] = {
       {"over road and water", centre(1, 1), centre(1, 4), "1,1 1,4 "},
       {"within a cell", centre(2, 1), centre(2, 1) + Vec3(3, 0, 2), "2,1 2.2,1.3 "},
-      {"onto a thing", centre(1, 1), centre(1, 5), "1,1 1,5 no"},
+      {"onto a thing", centre(1, 1), centre(1, 5), "1,1 1,4 1,5 no"},
       {"onto the edge", centre(1, 1), centre(0, 1), "1,1 0,1 no"},
       {"out of the grid", centre(1, 1), centre(1, 99), "1,1 1,99 no"},
       {"out of a wall", centre(2, 4), centre(1, 1), "2,4 1,1 "},
+      {"out of a thing", centre(1, 5), centre(1, 1), "1,4 1,1 "},
   };
   for (auto& each : cases) EXPECT_EQ(way(each.from, each.to), each.way) << each.what;
+}
+
+// As from a chair in a corner, with a wall between it and the door.
+TEST_F(Ways, leadOutOfThingsAndAroundWhatIsInTheWay) {
+  ASSERT_TRUE(
+      path.Init(gridOf({"#########", "#...#...#", "#oo.#...#", "#oo.#...#", "#.......#", "#########"})));
+  const Vec3 chair = centre(2, 1), goal = centre(1, 6);
+  EXPECT_EQ(way(chair, goal), "1,1 1,3 3,3 3,5 1,6 ");
+  EXPECT_EQ(path.nearestFree(chair, goal), goal);
+}
+
+TEST_F(Ways, endBeforeWhatIsCutOff) {
+  ASSERT_TRUE(path.Init(gridOf({".........", ".....o...", "....o.o..", ".....o...", "........."})));
+  const Vec3 from = centre(1, 1), inside = centre(2, 5);
+  EXPECT_EQ(textOf({path.nearestFree(from, inside)}), "1,4 ") << "nobody squeezes through between things";
+  EXPECT_EQ(path.nearestFree(inside, from), inside);
 }
 
 TEST_F(Ways, endBeforeWhatIsClosed) {
@@ -127,6 +144,9 @@ TEST_F(Ways, areThoseOfTheRule) {
     if (path.CheckClear(start, goal)) continue;
     const std::string expected = byTheRule(rows, from, to);
     ASSERT_EQ(way(start, goal), expected) << round;
+    const Vec3 nearest = path.nearestFree(start, goal);
+    ASSERT_EQ(nearest == goal, expected != "no") << round;
+    ASSERT_TRUE(path.FindIEnum(start, nearest).reaches) << round;
     ++searched;
     none += expected == "no";
   }

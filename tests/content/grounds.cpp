@@ -8,7 +8,7 @@ constexpr int kMeadow = 642;
 const content::Grounds::Blocks tent{{kMeadow, {40, -20}, 16}};
 
 TEST(GroundsTest, nobodyWalksThroughWhatAFeaturePutsThere) {
-  const content::Grounds meadow(kMeadow, {160, 160}), other(kMeadow + 1, {160, 160});
+  content::Grounds meadow(kMeadow, {160, 160}), other(kMeadow + 1, {160, 160});
   content::Grounds byHand(kMeadow + 1, {160, 160});
   byHand.block({40, -20}, 16);
   EXPECT_EQ(meadow.gridFile(), byHand.gridFile());

@@ -105,6 +105,34 @@ TEST_F(DanceRooms, guestsAgreeWithTheHostUntilItStarts) {
   waitFor("an empty list", [] { return FindRoomScreen::gI().Content->count() == 0; });
 }
 
+TEST_F(DanceRooms, oneWalksToTheEdgeOfEachAndBack) {
+  constexpr float kNearWall = 90, kWall = 146;
+  const Mirel& own = *Mirel::own();
+  const auto walk = [&](Vec3 to) {
+    Mirel::own()->PrepairMove(MapPath::gI().nearestFree(own.GetPosition(), to));
+    expect("step 5");
+    waitFor("the end of the walk", [&] { return !own.isWaitMove; });
+  };
+  for (const auto& [lobby, rooms] : {std::pair(maps::kSquare, 5), {maps::kBeach, 4}})
+    for (int type = 0; type < rooms; ++type) {
+      goTo(lobby);
+      GameScr::gI().doJoin("dance");
+      seeRooms();
+      DanceService::gI().doCreateRoom("Moonlight", type, "", 0);
+      isIn();
+      const Vec3 middle = Load::gI().mapObject->position(), start = own.GetPosition();
+      for (float turn = 30; turn < 360; turn += 90) {
+        const std::string where = Load::gI().mapObject->name + " towards " + std::to_string(turn);
+        const Vec3 way = fromEuler({0, turn, 0}) * kForward;
+        walk(middle + 300.f * way);
+        const float far = glm::dot(own.GetPosition() - middle, way);
+        EXPECT_TRUE(far > kNearWall && far < kWall) << where << ": " << far;
+        walk(start);
+        EXPECT_LT(glm::distance(own.GetPosition(), start), 3) << where;
+      }
+    }
+}
+
 TEST_F(DanceRooms, theArenaLeadsFromRoomToRoomAndBack) {
   constexpr int kArena = 103;
   goTo(maps::kSquare);

@@ -499,6 +499,33 @@ TEST_F(Furniture, aPictureStaysBelowTheFinger) {
   finger("release");
 }
 
+// The chairs at the kitchen's table have things and a wall between them and the living room.
+TEST_F(Furniture, oneLeavesAChairWithoutWalkingThroughAnything) {
+  const engine::Vec3 goal{-60, 0, -300};
+  Mirel& own = *Canvas::gI().mirel;
+  int chairs = 0;
+  for (const auto& [id, chair] : Load::gI().listChairs) {
+    if (!chair->gameObj || chair->gameObj->position().x > -110) continue;
+    ++chairs;
+    own.OnActionItem(id, 0, 0);
+    waitFor("the seat", [&] { return own.action == Base::SIT; });
+    own.PrepairMove(goal);
+    waitFor("the way out", [&] { return own.action != Base::SIT && own.isWaitMove; });
+    bool isFree = false;
+    int again = 0;  // steps, in things that he has left
+    waitFor("the living room", [&] {
+      const uint8_t kind = MapPath::gI().GetType(own.GetPosition());
+      EXPECT_NE(kind, MapPath::TUONG) << id;
+      isFree |= kind == MapPath::TRONG;
+      again += isFree && kind == MapPath::DO_VAT;
+      return !own.isWaitMove;
+    });
+    EXPECT_LT(again, 5) << id << ": more than a corner";
+    EXPECT_LT(glm::distance(own.GetPosition(), goal), 3) << id;
+  }
+  EXPECT_GE(chairs, 2);
+}
+
 TEST_F(Furniture, aVisitorWalksAroundTheNewSofaAndSitsDownOnIt) {
   Bot nam("Nam");
   nam.enter(server->gamePort());

@@ -163,19 +163,33 @@ TEST_F(WithNam, whoTapsOnWhatIsSolidStandsBeforeIt) {
   }
 }
 
-TEST_F(InTheWorld, onesWayToEachPortalIsFree) {
-  for (const int room : {13, 11, 21, maps::kSquare}) {
-    if (room == maps::kSquare)
-      goTo(room);
-    else if (room != 13)
-      take("mapsv" + std::to_string(room)), arrive(room);
-    const Object* const middle = load.mapObject->find("posJoin");
-    const Vec3 from = middle ? middle->position() : load.mapObject->find("bus/posJoin")->position();
-    for (const char* portal : {"bus", "mapsv11", "pathPark", "beach", "dance", "arena", "racing"})
-      if (const Object* const found = load.mapObject->find(portal)) {
-        const auto way = MapPath::gI().FindIEnum(from, found->find("posJoin")->position());
-        EXPECT_TRUE(way.reaches && !way.points.empty()) << room << ": " << portal;
-      }
+// Behind a fence, where only pets run.
+TEST_F(InTheWorld, aTapOnGroundThatNobodyReachesLeadsTowardsIt) {
+  goTo(maps::kPetArena);
+  expect("step 100");
+  const Vec3 start = own().GetPosition(), track(start.x + 60, start.y, 30);
+  const Vec3 pixel = Main::gI().camera->toScreen(track);
+  expect("tap " + std::to_string(pixel.x) + " " + std::to_string(float(window().height()) - pixel.y));
+  waitFor("the walk", [] { return own().isWaitMove; });
+  waitFor("its end", [] { return !own().isWaitMove; });
+  const Vec3 place = own().GetPosition();
+  EXPECT_LT(glm::distance(place, track), 60) << "at the fence before it";
+  EXPECT_TRUE(MapPath::gI().FindIEnum(place, start).reaches) << "there is a way back";
+}
+
+TEST_F(InTheWorld, onesWayToWhereverOneIsPutIsFree) {
+  for (const int room : {maps::kPark, maps::kStreet, maps::kBeach, maps::kSquare, maps::kTownHouses,
+                         maps::kCafe, maps::kPetArena, maps::kWeddingGarden, maps::kHall}) {
+    if (room != maps::kPark) goTo(room);
+    const Vec3 from = own().GetPosition();
+    int places = 0;
+    load.mapObject->visit([&](const Object& each) {
+      if (each.name != "posJoin") return;
+      ++places;
+      const auto way = MapPath::gI().FindIEnum(from, each.position());
+      EXPECT_TRUE(way.reaches && !way.points.empty()) << room << ": " << each.path();
+    });
+    EXPECT_GT(places, 0) << room;
   }
 }
 
