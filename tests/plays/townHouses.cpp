@@ -141,8 +141,10 @@ TEST_F(TownHouses, haveFreeSitesInTheNextZoneOnceOneIsFull) {
 
 TEST_F(TownHouses, sayWhoseTheyAre) {
   waitForSites();
-  expect("step 100");
-  for (const int number : {4, 3}) {  // each from beyond the hedge
+  const Vec3 start = own().GetPosition();
+  for (const int number : {4, 3}) {
+    standAt(start);
+    expect("step 100");
     const Object& front = site(number)->child(0);
     expect("tap3d " + front.path());
     expect("wait 5 text /Canvas/PanelPopup/QuickMsgPopup/Bg/Content The house of " +
