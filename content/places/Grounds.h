@@ -51,8 +51,9 @@ class Grounds {
   // Small flowers in the lawn, up to so far from a point. Paths lie over them.
   void daisies(engine::Vec2 reach, engine::Vec2 middle = {0, 0});
 
-  // A model that stands in several places; `radius` of what one walks around. What is tall turns see-through
-  // while it stands before the own character. All else is drawn together with its neighbours.
+  // A model that stands in several places. Nobody walks through what is seen of it, or nearer to its middle
+  // than `radius`. What is tall turns see-through while it stands before the own character. All else is drawn
+  // together with its neighbours.
   void addModel(const std::string& name, engine::MeshPtr mesh);
   void addTall(const std::string& name, engine::MeshPtr mesh);
   void addAtWall(const std::string& name, engine::MeshPtr mesh);  // it goes while that is before people
