@@ -20,7 +20,7 @@ namespace {
 
 // From where the camera looks at whom, found out once a frame.
 struct Look {
-  static Look& now() {
+  static const Look& now() {
     Look& look = single<Look>();
     if (std::exchange(look.frame_, loop().frames()) != loop().frames()) look.find();
     return look;
@@ -30,16 +30,14 @@ struct Look {
   bool isElsewhere = false;                    // than a frame ago
   Vec3 eye{0}, rest{0};                        // before a window it glides to where it rests
   Vec3 head{0};
-  float far = 0;               // from the eye to the head
-  std::vector<Vec3> body;      // points of him
-  std::vector<Ray> picture;    // all over it
-  int hiding = 0, hidden = 0;  // by how many things he is, so far and in the last frame
+  float far = 0;             // from the eye to the head
+  std::vector<Vec3> body;    // points of him
+  std::vector<Ray> picture;  // all over it
 
  private:
   void find() {
     constexpr float kJump = 40, kHalfWide = 5;
     constexpr Vec2 kCells{8, 6};
-    hidden = std::exchange(hiding, 0);
     body.clear();
     picture.clear();
     const CameraPlayer* const rig = CameraPlayer::gI();
@@ -93,7 +91,7 @@ class GivesWay : public Behaviour {
   void becameDisabled() override { isKnown_ = false; }
 
   void late() override {
-    Look& look = Look::now();
+    const Look& look = Look::now();
     if (look.isAtAll) show(opacity(look, !std::exchange(isKnown_, true) || look.isElsewhere));
   }
 
@@ -112,7 +110,7 @@ class GivesWay : public Behaviour {
 
  protected:
   // How much of it is seen. What is new, or seen from elsewhere, takes no time for it.
-  virtual float opacity(Look& look, bool isNew) = 0;
+  virtual float opacity(const Look& look, bool isNew) = 0;
 
   // It gives way at once. If it came back as soon, it would flicker while somebody walks past.
   float rested(float wanted, bool isNew) {
@@ -153,27 +151,49 @@ class AutoHideWall : public GivesWay {
   float behind = 0;  // the thing, so far away, is the wall
 
  private:
-  float opacity(Look& look, bool /*isNew*/) override {
-    const Vec3 front = object().forward(), wall = object().position() - front * behind;
+  float opacity(const Look& look, bool /*isNew*/) override {
+    const Vec3 front = this->front(), wall = object().position() - front * behind;
     return glm::dot(look.eye - wall, front) * glm::dot(look.head - wall, front) < 0 ? 0 : 1;
+  }
+
+  // A wall may also run along its own z. What stands at one is as deep as it is wide.
+  Vec3 front() const {
+    const auto* const seen = behind == 0 ? object().get<MeshRenderer>() : nullptr;
+    const Vec3 size = seen && seen->mesh() ? seen->mesh()->bounds.size() * object().worldScale() : Vec3(0);
+    return size.z > 2 * size.x ? object().right() : object().forward();
   }
 };
 
-// Gone while it hides some of him, or covers a quarter of the picture from nearer than he is.
+// Gone while it hides some of him, or covers a tenth of the picture from nearer than he is.
 class AutoHideHouse : public GivesWay {
-  float opacity(Look& look, bool isNew) override {
+  float opacity(const Look& look, bool isNew) override {
     const Meshes walls = object().getBelow<MeshRenderer>(false);
     const auto covers = [&](const Ray& ray) { return distanceTo(walls, ray) < look.far; };
     const bool isInTheWay = placeBefore(walls, look) < 1 ||
-                            4 * std::ranges::count_if(look.picture, covers) >= int(look.picture.size());
+                            10 * std::ranges::count_if(look.picture, covers) >= int(look.picture.size());
     return rested(isInTheWay ? 0 : 1, isNew);
   }
+};
+
+// How many things hide him. Each one says so in every frame, and learns how many there were a frame ago.
+class Hiders {
+ public:
+  int add() {
+    const int64_t frame = loop().frames();
+    if (frame != frame_) before_ = frame == frame_ + 1 ? now_ : 0, now_ = 0, frame_ = frame;
+    ++now_;
+    return std::max(before_, 1);
+  }
+
+ private:
+  int64_t frame_ = -1;
+  int now_ = 0, before_ = 0;
 };
 
 // All else: faint while it hides some of him, and the fainter the more there is. Far before him, or close to
 // the camera, it would lie over much of the picture, and is gone.
 class AutoTransparent : public GivesWay {
-  float opacity(Look& look, bool isNew) override {
+  float opacity(const Look& look, bool isNew) override {
     constexpr float kFace = 22, kSteep = 0.15f, kFade = 0.2f;
     if (CameraPlayer::gI()->target->isBelow(object())) return 1;  // he rides on it
     const Meshes meshes = object().getBelow<MeshRenderer>(false);
@@ -187,7 +207,7 @@ class AutoTransparent : public GivesWay {
     const float step = isNew ? 1 : loop().frameSeconds() / kFade;
     near_ = std::clamp(isNear_ ? 0.f : 1.f, near_ - step, near_ + step);
     const float place = isLow || !look.isAtSomebody ? 1 : placeBefore(meshes, look);
-    return std::min(near_, rested(through(look, place), isNew));
+    return std::min(near_, rested(through(place), isNew));
   }
 
   bool isNear(const Look& look, const Bounds& box) const {
@@ -196,12 +216,12 @@ class AutoTransparent : public GivesWay {
     return glm::distance(look.rest, glm::clamp(look.rest, box.min, box.max)) < gone + (isNear_ ? kBack : 0);
   }
 
-  static float through(Look& look, float place) {
+  static float through(float place) {
     constexpr float kFar = 0.75f;
     constexpr float kThrough = 0.72f;  // a crown is several balls, one behind the other
     if (place == 1) return 1;
-    ++look.hiding;
-    return place < kFar ? 0 : 1 - std::pow(kThrough, 1 / float(std::max(look.hidden, 1)));
+    const int hiders = single<Hiders>().add();
+    return place < kFar ? 0 : 1 - std::pow(kThrough, 1 / float(hiders));
   }
 
   float near_ = 1;

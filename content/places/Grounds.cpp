@@ -328,6 +328,12 @@ void Grounds::houses(Vec2 min, Vec2 max) {
           middle.x, kHigh / 2, middle.y, size.x, kHigh, size.y);
 }
 
+void Grounds::house(const std::string& name, MeshPtr mesh, Vec2 at, const std::string& more) {
+  shade_.add(*mesh, {at.x, 0, at.y}, 0);
+  addModel(name, std::move(mesh));
+  more_ += alone(name, place(at, 0), "<AutoHideHouse/>" + more);
+}
+
 void Grounds::road(Vec2 min, Vec2 max) {
   for (float x = min.x; x <= max.x; x += kCell / 2)
     for (float z = min.y; z <= max.y; z += kCell / 2)
@@ -402,14 +408,16 @@ void Grounds::arrival(const std::string& from, Vec2 at) {
   more_ += xml("<Object name=\"{}\"><Object name=\"posJoin\" {}/></Object>\n", from, place(at, 0));
 }
 
+MeshPtr Grounds::Sign::mesh() const {
+  return Sculptor().at(at, Vec3(0), Vec3(radius)).add(*roundSign(emblem, paint::kSun)).finish();
+}
+
 void Grounds::door(const std::string& name, Vec2 at, float yaw, const Sign& sign, int shop, float aside,
                    float wide) {
   std::string boxes = xml(R"(<BoxCollider center="0 26 7" size="{} 52 14"/>)", wide);
   if (sign.emblem != Emblem::None) {
-    Sculptor it;
-    const MeshPtr seen =
-        it.at(sign.at, Vec3(0), Vec3(sign.radius)).add(*roundSign(sign.emblem, paint::kSun)).finish();
-    shadowless.paint(Color(1)).at({at.x, 0, at.y}, {0, yaw, 0}).add(*seen).at();
+    const MeshPtr seen = sign.mesh();
+    if (!sign.isOfHouse) shadowless.paint(Color(1)).at({at.x, 0, at.y}, {0, yaw, 0}).add(*seen).at();
     boxes += tapBoxes(*seen);
   }
   more_ += xml(

@@ -66,6 +66,8 @@ class Grounds {
   void blockOutside(float radius);  // of a round place, which nobody leaves on foot
   // What a row of houses takes up and hides, up to its fronts. Who taps a wall goes to the front.
   void houses(engine::Vec2 min, engine::Vec2 max);
+  // One that gives way as a whole, with what hangs there: `more` elements, as in a template.
+  void house(const std::string& name, engine::MeshPtr mesh, engine::Vec2 at, const std::string& more = {});
   // From a feature's own file, for what the server puts there:
   //   static const Grounds::Blocks stand{{maps::kBeach, {-188, -8}, 20}};
   struct Blocked {
@@ -97,6 +99,8 @@ class Grounds {
     Emblem emblem = Emblem::None;
     engine::Vec3 at{0, 46, 12.4f};  // from the door
     float radius = 10.4f;
+    bool isOfHouse = false;  // whose mesh has it: they go together
+    engine::MeshPtr mesh() const;
   };
   void door(const std::string& name, engine::Vec2 at, float yaw, const Sign& sign, int shop = -1,
             float aside = 0, float wide = 26);

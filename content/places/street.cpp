@@ -149,45 +149,67 @@ const Shop kShops[]{
      13,
      17}};
 
-constexpr Vec2 kHall{331, 413};                                       // from there to there
-constexpr float kHallDoor = (kHall.x + kHall.y) / 2, kOpen = 134.7f;  // this one has a sign
+constexpr Vec2 kHall{331, 413};  // from there to there
+constexpr float kHallDoor = (kHall.x + kHall.y) / 2;
+constexpr float kMiddle = -150, kDoors = -122;  // of the houses
 const Color kWarm{1, 0.74f, 0.4f, 1};
+
+// Somebody who drives is seen from behind, and not past what is before him: each house goes with all that
+// hangs there.
+void house(Grounds& street, const std::string& name, float middle, Sculptor& it, float door,
+           const Grounds::Sign& sign, const std::string& more = {}) {
+  it.paint(Color(1)).at({door - middle, 0, kDoors - kMiddle}).add(*sign.mesh());
+  street.house(name, it.finish(), {middle, kMiddle}, more);
+}
+
+// In a window.
+constexpr const char* kOpen =
+    R"(<MeshRenderer name="open" mesh="quad" position="-21.3 19.4 31" rotation="0 180 0" scale="11 5.5 1" shadows="false">
+      <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>)";
 
 void houses(Grounds& street) {
   street.houses({-278, -240}, {540, -118});
   street.blockBox({-540, -240}, {-278, -180});  // beyond the bus stop
   for (const Shop& each : kShops) {
-    const std::string name = "house" + std::to_string(&each - kShops);
-    const float wide = each.house.wide;
-    street.addModel(name, things::house(each.house));
-    street.put(name, {each.from + wide / 2, -150}, 0);
+    const float wide = each.house.wide, middle = each.from + wide / 2,
+                door = each.from + wide * things::kDoorAt;
+    const Grounds::Sign sign{each.sign, {each.over, 46, 12.4f}, 10.4f, true};
+    Sculptor it;
+    it.add(*things::house(each.house));
+    const bool isOpen = each.house.goods == Goods::Toys;
+    if (isOpen) it.paint(kDarkWood).box({-21.3f, 19.4f, 30.4f}, {6, 3, 0.4f}, 0.4f, 1);
+    house(street, "house" + std::to_string(&each - kShops), middle, it, door, sign, isOpen ? kOpen : "");
     street.blockBox({each.from - 2, -180}, {each.from + wide + 2, -116});
     street.light({each.from + wide * 0.6f, -94}, 100, kWarm);  // out of its window
-    const float door = each.from + wide * things::kDoorAt;
-    street.door(each.door, {door, -122}, 0, {each.sign, {each.over, 46, 12.4f}}, each.kind, each.aside);
+    street.door(each.door, {door, kDoors}, 0, sign, each.kind, each.aside);
   }
 }
 
 void hall(Grounds& street) {
-  street.addModel("starHall", things::starHall(kHall.y - kHall.x, 92));
-  street.put("starHall", {kHallDoor, -150}, 0);
-  street.blockBox({kHall.x - 2, -180}, {kHall.y + 2, -116});
-  for (const float aside : {-24.f, 24.f}) street.light({kHallDoor + aside, -96}, 100, kWarm);
-  constexpr Vec3 kStar{0, 55, 8};
-  street.door("mapHall", {kHallDoor, -122}, 0, {Emblem::Star, kStar, 11});
+  const Grounds::Sign star{Emblem::Star, {0, 55, 8}, 11, true};
+  Sculptor it;
+  it.add(*things::starHall(kHall.y - kHall.x, 92));
   for (int i = 0; i < 14; ++i) {  // lamps around it
     const float a = float(i) * glm::pi<float>() / 7;
-    street.shape.paint(shining({1, 0.93f, 0.7f, 1}))
-        .ball(Vec3(kHallDoor, 0, -122) + kStar + Vec3(10.4f * std::sin(a), 10.4f * std::cos(a), 1), Vec3(1),
-              6);
+    it.paint(shining({1, 0.93f, 0.7f, 1}))
+        .ball(Vec3(0, 0, kDoors - kMiddle) + star.at + Vec3(10.4f * std::sin(a), 10.4f * std::cos(a), 1),
+              Vec3(1), 6);
   }
+  house(
+      street, "starHall", kHallDoor, it, kHallDoor, star,
+      R"(<MeshRenderer name="star" mesh="quad" position="0 54.6 39.2" rotation="0 180 0" scale="11 11 1" shadows="false">
+      <material shader="Hologram" texture="map/signs/star" color="#ffb030"><set name="_GlowIntensity" number="0.5"/></material><GlitchControl/></MeshRenderer>)");
+  street.blockBox({kHall.x - 2, -180}, {kHall.y + 2, -116});
+  for (const float aside : {-24.f, 24.f}) street.light({kHallDoor + aside, -96}, 100, kWarm);
+  street.door("mapHall", {kHallDoor, kDoors}, 0, star);
 }
 
 // Who drives along the road looks at those beyond its ends.
 void housesAcross(Grounds& street) {
-  constexpr const char* kHouses[]{"house5", "house0", "house4", "house3", "house5", "house0"};
   float z = -140;
-  for (const char* const name : kHouses) {
+  for (const int kind : {5, 0, 4, 3, 5, 0}) {
+    const std::string name = "across" + std::to_string(kind);
+    street.addModel(name, things::house(kShops[kind].house));
     street.put(name, {-500, z}, 0, 90);
     if (z < 250) street.put(name, {760, 144 - z}, 0, -90);  // not before the sea
     z += 84;
@@ -380,23 +402,18 @@ void redCarpet(Grounds& street) {
   }
 }
 
-// The new car before its shop, the sign in a window, and the light of a star.
+// The new car before its shop.
 void attractions(Grounds& street) {
   constexpr Vec2 kTable{-134, -91};  // between a door and a window
   street.shape.at({kTable.x, 0, kTable.y}).paint(kSky).lathe({{0, 4}, {20, 4}, {21, 3.2f}, {21, 0}}, 40);
   street.shape.paint(kSun).lathe({{20.4f, 4.2f}, {21.2f, 3.6f}, {20.4f, 3}}, 40).at();
   street.block(kTable, 20);
   redCarpet(street);
-  street.shape.paint(kDarkWood).box({kOpen, 19.4f, -119.6f}, {6, 3, 0.4f}, 0.4f, 1);
   street.addModel("car", street::smallCar({0.93f, 0.34f, 0.34f, 1}));
   street.addModel("carGlass", street::smallCarGlass());
   street.add(
       R"(<Model file="car" node="mesh" material="look" name="newCar" position="-134 4 -91" rotation="0 -72 0" scale="0.87"><RotateCar/>
-      <Model file="carGlass" node="mesh" name="glass" shadows="false"><material shader="Transparent/OneSided"/></Model></Model>
-    <MeshRenderer name="open" mesh="quad" position="134.7 19.4 -119" rotation="0 180 0" scale="11 5.5 1" shadows="false">
-      <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
-    <MeshRenderer name="star" mesh="quad" position="372 54.6 -110.8" rotation="0 180 0" scale="11 11 1" shadows="false">
-      <material shader="Hologram" texture="map/signs/star" color="#ffb030"><set name="_GlowIntensity" number="0.5"/></material><GlitchControl/></MeshRenderer>)"
+      <Model file="carGlass" node="mesh" name="glass" shadows="false"><material shader="Transparent/OneSided"/></Model></Model>)"
       "\n");
 }
 

@@ -327,6 +327,26 @@ TEST_F(GivingWayAtHome, nothingHangsInTheAirWhereItsWallHasGone) {
   }
 }
 
+// Those of other maps aren't all turned to the room.
+TEST_F(GivingWayAtHome, aWallGoesByItsLongSide) {
+  enter(1);
+  Object& wall = copy(Load::gI().mapObject->find("tuongObj")->getFirstBelow<MeshRenderer>()->object());
+  MeshRenderer& look = wall.need<MeshRenderer>();
+  look.setMesh(boxMesh());
+  const Vec3 eye = Main::gI().camera->object().position(), head = CameraPlayer::gI()->target->position(),
+             between = (eye + head) / 2.f, behind = 2.f * head - eye;
+  for (const auto& [size, at, isSeen] : {std::tuple(Vec3(200, 60, 1), Vec3(behind.x, 0, between.z), false),
+                                         {Vec3(200, 60, 1), Vec3(between.x, 0, behind.z), true},
+                                         {Vec3(1, 60, 200), Vec3(between.x, 0, behind.z), false},
+                                         {Vec3(1, 60, 200), Vec3(behind.x, 0, between.z), true}}) {
+    wall.setEuler(Vec3(0));
+    wall.setLocalScale(size);
+    wall.setPosition(at);
+    expect("frame 2");
+    EXPECT_EQ(look.enabled(), isSeen) << size.x << " wide, at " << at.x << ' ' << at.z;
+  }
+}
+
 TEST_F(GivingWayAtHome, whoeverLooksBackFromAWallStandsInNoHouseOfTheNeighbours) {
   window().resize(640, 360);
   enter(1);
