@@ -14,7 +14,6 @@
 #include "client/ui/display/JoyStick.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Bus.h"
-#include "client/world/CameraPlayer.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
@@ -112,27 +111,24 @@ static void showButtons(const MyScreen& screen) {
 namespace {
 
 struct Driving {
-  bool isShown = false, isAboard = false;
+  bool isShown = false;
 };
 
 }  // namespace
 
-// Whatever ends a ride: the joystick goes with it, and the camera follows as usual.
-static void follow() {
-  auto& [isShown, isAboard] = single<Driving>();
+// It goes with the ride, whatever ends that.
+static void showJoystick() {
+  bool& isShown = single<Driving>().isShown;
   const Mirel* const own = Mirel::own();
   const bool drives = own && own->isDriving() && own->isShowModel && GameScr::gI().IsCurrent();
   if (std::exchange(isShown, drives) != drives && Main::gI().joyStick) Main::gI().joyStick->SetActive(drives);
-  const bool rides = own && own->isIncar;
-  if (std::exchange(isAboard, rides) != rides)
-    if (CameraPlayer* const camera = CameraPlayer::gI()) camera->SetCarMode(rides);
 }
 
 static const At step(Moment::ScreenStep, [] {
-  follow();
+  showJoystick();
   if (const MyScreen* const screen = Canvas::gI().currentScreen()) showButtons(*screen);
 });
-static const At shown(Moment::ScreenJoystick, follow);
+static const At shown(Moment::ScreenJoystick, showJoystick);
 
 // --- Coming and going
 

@@ -19,7 +19,6 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
-#include "client/world/CameraPlayer.h"
 #include "engine/core/Loop.h"
 #include "engine/device/Location.h"
 #include "engine/physics/Physics.h"
@@ -101,7 +100,6 @@ void CompassScr::close() {
   if (view_) view_->destroy();
   if (IsCurrent()) backToLast();
   lastScr = nullptr;
-  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setCamera(CameraPlayer::Type_Map);
   LocationSV::gI().stopLocation();
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/MyMath.h"
 #include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/cars/CarObj.h"
@@ -122,12 +123,10 @@ void CameraPlayer::setCamera(Type type) {
       camera().far = 4000;
       camera().fieldOfView = 30;
       if (const auto own = whatToFollow()) SetTarget(own.get());
-      placePivot(backPosition_ != Vec3(0) ? backPosition_ : offsetInPlace());
-      backPosition_ = Vec3(0);
+      placePivot(offsetInPlace());
       showOnMap("minimap", false);
       break;
     case Type_Shop:
-      backPosition_ = object().position() - camCenter_->position();
       lookIntoShop(shopYaw);
       break;
     case Type_Inventory:
@@ -151,7 +150,6 @@ void CameraPlayer::setCamera(Type type) {
       leavePivot();
       if (target) standBack(target->position(), kFromFigure);
       lift_ = kToTheFeet;
-      backPosition_ = object().position() - camCenter_->position();
       break;
     case Type_MiniMap_VX1:
       // All places are seen, in a narrow window too.
@@ -167,13 +165,14 @@ void CameraPlayer::setCamera(Type type) {
   }
 }
 
+// A wall that brings it nearer does so only while it is there.
 CameraPlayer::View CameraPlayer::view() const {
   return {currentType,
           lockCamera,
           canRotateCamera,
           canChangeCamera,
           isSeftfie,
-          object().position() - camCenter_->position(),
+          normalized(object().position() - camCenter_->position()) * distance_,
           camera().near,
           camera().far,
           camera().fieldOfView,
@@ -196,20 +195,13 @@ void CameraPlayer::returnTo(const View& view) {
   if (const auto own = whatToFollow()) SetTarget(own.get());
   leavePivot();
   if (target) object().setPosition(target->position() + view.offset);
-  backPosition_ = Vec3(0);
   placePivot(view.offset);
+  if (follows()) keepOutOfWalls();
 }
 
 void CameraPlayer::SetTarget(Object* to) {
   target = to;
   timeToPlayer_ = 0;
-}
-
-void CameraPlayer::SetCarMode(bool on) {
-  if (on)
-    currentType = Type_InCar;
-  else if (currentType == Type_InCar)
-    currentType = Type_Map;
 }
 
 void CameraPlayer::initCamera(Object& to) {
@@ -266,7 +258,6 @@ void CameraPlayer::step() {
   switch (currentType) {
     case Type_Map:
     case Type_WaitRom:
-    case Type_InCar:
       return follow();
     case Type_Profile:
       MoveTo(camPosition_, 0.1f);
@@ -296,8 +287,7 @@ Vec3 CameraPlayer::goal() const {
 void CameraPlayer::lookBeside(float middle) {
   const bool isFreed = middle > middle_;
   middle_ = middle;
-  const bool follows = currentType == Type_Map || currentType == Type_WaitRom || currentType == Type_InCar;
-  if (isFreed && follows && target && timeToPlayer_ <= 0) camCenter_->setPosition(goal());
+  if (isFreed && follows() && target && timeToPlayer_ <= 0) camCenter_->setPosition(goal());
 }
 
 void CameraPlayer::follow() {
@@ -311,18 +301,28 @@ void CameraPlayer::follow() {
       camCenter_->setPosition(lerp(at, goal - lastLimit_, kStepSeconds));
     return;
   }
-  swingBehindCar();
+  swing();
   camCenter_->setPosition(lerp(at, goal, kGlide));
 }
 
-// The faster it drives, the sooner.
-void CameraPlayer::swingBehindCar() {
-  constexpr float kPart = 0.01f;
+const CarObj* CameraPlayer::riddenCar() {
   const Mirel* const own = Mirel::own();
-  if (isTouch_ || !own || !own->car || !own->car->isActive()) return;
-  const float part = std::min(std::abs(own->car->forwardSpeed()) * kPart, 1.f);
-  const float yaw = camCenter_->euler().y;
-  camCenter_->setEuler({0, yaw + std::remainder(target->euler().y + 180 - yaw, 360.f) * part, 0});
+  return own && own->isIncar ? CarObj::of(own->IDCar) : nullptr;
+}
+
+// Behind the car that he rides in, the sooner the faster it drives. Where nobody can turn the view, it comes
+// back from wherever that has left it.
+void CameraPlayer::swing() {
+  constexpr float kPart = 0.01f, kBack = 0.05f;
+  if (isTouch_) return;
+  const auto turnTo = [this](float wanted, float part) {
+    const float yaw = camCenter_->euler().y;
+    camCenter_->setEuler({0, yaw + std::remainder(wanted - yaw, 360.f) * part, 0});
+  };
+  if (const CarObj* const car = riddenCar())
+    turnTo(car->object().euler().y + 180, std::min(std::abs(car->forwardSpeed()) * kPart, 1.f));
+  else if (!checkRotateCamVX1())
+    turnTo(MyMath::AngleF(offsetInPlace()), kBack);
 }
 
 void CameraPlayer::MoveTo(Vec3 point, float part) {

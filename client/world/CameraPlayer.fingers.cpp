@@ -30,7 +30,6 @@ void CameraPlayer::frame() {
   switch (currentType) {
     case Type_Map:
     case Type_WaitRom:
-    case Type_InCar:
       readFingers();
       return keepOutOfWalls();
     case Type_Shop:
@@ -124,7 +123,7 @@ void CameraPlayer::Move(Vec2 by) {
     lastLimit_ = step;
   }
   const bool away = glm::distance(camCenter_->position(), target->position()) >= kNear;
-  timeToPlayer_ = away && currentType != Type_InCar ? kHold : kShort;
+  timeToPlayer_ = away && !riddenCar() ? kHold : kShort;
 }
 
 void CameraPlayer::RotateAround(float pixels) {
@@ -156,8 +155,9 @@ void CameraPlayer::ChangeHigh(float pixels) {
 
 void CameraPlayer::ChangeDistance(float by) {
   constexpr float kNearest = 100, kFarthest = 300;
-  const float now = glm::distance(object().position(), camCenter_->position());
-  distance_ = smoothDistance_ = std::clamp(now + by, kNearest, kFarthest);
+  // Who moves away from somebody before a wall wants to be farther away, and no nearer, once it is gone.
+  const float seen = glm::distance(object().position(), camCenter_->position());
+  distance_ = smoothDistance_ = std::clamp((by < 0 ? seen : distance_) + by, kNearest, kFarthest);
 }
 
 void CameraPlayer::SetDistance(float to) {

@@ -7,6 +7,7 @@
 namespace engine {
 class Camera;
 }
+class CarObj;
 
 // Holds the world's camera: it follows the own character, is turned and moved by fingers, keeps out of walls,
 // and has a place of its own for shops, profile and the overview map.
@@ -26,7 +27,6 @@ class CameraPlayer : public engine::Behaviour {
     Type_FindRom,
     Type_EditHouse,
     Type_Seftfie,
-    Type_InCar,
     Type_Profile,
     Type_ShopModCar,
     Type_MiniMap_VX1,
@@ -48,9 +48,8 @@ class CameraPlayer : public engine::Behaviour {
 
   void SetTarget(engine::Object* to);
   engine::Ref<engine::Object> whatToFollow() const;  // the own character, or the middle of a small room
-  void SetCarMode(bool on);
-  void initCamera(engine::Object& to);  // takes the present view as the one to keep
-  void ResetPos();                      // at the target at once
+  void initCamera(engine::Object& to);               // takes the present view as the one to keep
+  void ResetPos();                                   // at the target at once
   void setPosCamera(engine::Vec3 position) { object().setPosition(position); }
   void setPosCamera(engine::Vec3 point, float angle) { object().turnAround(point, engine::kUp, angle); }
   static constexpr float kFromFigure = 80;
@@ -97,9 +96,11 @@ class CameraPlayer : public engine::Behaviour {
   bool checkRotateCamVX1() const;
 
   // --- Following
+  bool follows() const { return currentType == Type_Map || currentType == Type_WaitRom; }
   void follow();
   engine::Vec3 goal() const;
-  void swingBehindCar();
+  static const CarObj* riddenCar();  // by the player, as a guest too
+  void swing();
   void MoveTo(engine::Vec3 point, float part);
   void placePivot(engine::Vec3 offset);
   void leavePivot() { object().setParent(nullptr); }
@@ -116,7 +117,7 @@ class CameraPlayer : public engine::Behaviour {
   float timeToPlayer_ = 0;  // seconds after a pan before it returns
   float distance_ = 200, smoothDistance_ = 200;
   float rest_ = 0;  // seconds
-  engine::Vec3 lastLimit_{0}, backPosition_{0};
+  engine::Vec3 lastLimit_{0};
   engine::Vec3 camPosition_{0};
   engine::Quat camRotation_{1, 0, 0, 0};
   bool isTouch_ = false;

@@ -16,6 +16,8 @@
 #include "client/world/MapPath.h"
 #include "engine/core/log.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/ui/Input.h"
 #include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
@@ -37,6 +39,7 @@ struct OnTheRoad : Play {
   void comeIn() {
     goTo(kStreet);
     waitFor("the own car", [] { return bool(own().car); });
+    usualYaw = yaw();
   }
   static Mirel& own() { return *Canvas::gI().mirel; }
   static Mirel* here(const Bot& bot) { return Load::gI().getMirel(bot.id); }
@@ -77,10 +80,13 @@ struct OnTheRoad : Play {
   static bool isOnFoot(const Mirel& who) {
     return !who.isIncar && who.IDCar == -1 && !who.parentObj && who.isShowModel && who.GetPosition().y < 1;
   }
-  static bool isUsual() {
-    return !Main::gI().joyStick->object().active() &&
-           CameraPlayer::gI()->currentType == CameraPlayer::Type_Map;
+  static float yaw() { return CameraPlayer::gI()->object().euler().y; }
+  // Nobody can turn the view there.
+  void waitForUsualView(const char* how) {
+    waitFor(how, [this] { return std::abs(std::remainder(yaw() - usualYaw, 360.f)) < 1; });
+    EXPECT_FALSE(Main::gI().joyStick->object().active()) << how;
   }
+  float usualYaw = 0;
   Bot nam{"Nam"}, hoa{"Hoa"};
 };
 
@@ -88,8 +94,6 @@ TEST_F(OnTheRoad, oneDrivesARoundAndGetsOutAtTheKerb) {
   comeIn();
   nam.join(kStreet, kMiddle + Vec3(60, 0, -20));
   takeTheWheel();
-  expect("step 2");
-  EXPECT_EQ(CameraPlayer::gI()->currentType, CameraPlayer::Type_InCar);
   input().keyDown(Key::Up);
   waitFor("a drive by keys", [] { return own().car->isMoving(); });
   input().keyUp(Key::Up);
@@ -119,11 +123,76 @@ TEST_F(OnTheRoad, oneDrivesARoundAndGetsOutAtTheKerb) {
 
   press("BtnInCar");
   waitFor("the way out", [] { return isOnFoot(own()); });
-  expect("step 2");
-  EXPECT_TRUE(isUsual());
+  waitForUsualView("the view of before");
   const Vec3 parked = car.object().position();
   expect("step 100");
   EXPECT_EQ(car.object().position(), parked) << "an empty car stands";
+}
+
+TEST_F(OnTheRoad, theViewComesBackHoweverADriveEnds) {
+  constexpr int16_t kOther = 3899;
+  comeIn();
+  const auto open = [this] {
+    ParkService::gI().requestProfileMirel(own().ID);
+    expect("wait 10 screen=ProfileScr");
+  };
+  const auto close = [this] {
+    expect("key escape");
+    expect("wait 5 screen=GameScr");
+  };
+  const auto getOut = [] {
+    GlobalService::gI().SetActionInCar(true, own().ID, 0, own().car->object().position(), 0);
+  };
+  const std::pair<const char*, std::function<void()>> ends[]{
+      {"out of the car", [&] { press("BtnInCar"); }},
+      {"out of it below a window",
+       [&] { open(), getOut(), waitFor("the road", [] { return isOnFoot(own()); }), close(); }},
+      {"out of it once the window is closed", [&] { open(), expect("step 50"), close(), getOut(); }},
+      {"another car", [] { own().clothes.addNewSeriPart(*GameData::gI().parts->getPart(kOther)); }}};
+  for (const auto& [how, end] : ends) {
+    takeTheWheel();
+    input().keyDown(Key::Up);
+    waitFor("the view along the road",
+            [this] { return std::abs(std::remainder(yaw() - usualYaw, 360.f)) > 45; });
+    input().keyUp(Key::Up);
+    end();
+    waitFor(how, [] { return isOnFoot(own()); });
+    waitForUsualView(how);
+  }
+}
+
+TEST_F(OnTheRoad, aWindowKeepsItsViewWhileOneBoardsBelowIt) {
+  comeIn();
+  standAt({-40, 0, -10});
+  ParkService::gI().requestProfileMirel(own().ID);
+  expect("wait 10 screen=ProfileScr");
+  expect("step 200");
+  const Vec3 before = CameraPlayer::gI()->object().position();
+  GlobalService::gI().SetActionInCar(false, own().ID, 0, kMiddle + Vec3(-40, 0, 20), 90);
+  waitFor("the driver's seat", [] { return own().isDriving(); });
+  expect("step 50");
+  EXPECT_LT(glm::distance(CameraPlayer::gI()->object().position(), before), 1);
+}
+
+TEST_F(OnTheRoad, noShopIsBeforeWhoeverDrivesAwayFromIt) {
+  constexpr float kFronts = -122;
+  comeIn();
+  takeTheWheel();
+  expect("step 2");
+  input().keyDown(Key::Up);
+  for (const int x : {-160, -70, 110}) {
+    for (int round = 0; round < 8; ++round) {  // until the view has swung behind the car
+      own().car->SetPosition(kMiddle + Vec3(x, 0, 14), -20);
+      expect("step 100");
+    }
+    const Vec3 eye = CameraPlayer::gI()->object().position(), way = own().GetPosition() + kUp * 10.f - eye;
+    ASSERT_LT(eye.z, kMiddle.z + kFronts) << "one looks through a house";
+    for (const MeshRenderer* each : Load::gI().mapObject->getBelow<MeshRenderer>(false))
+      if (each->enabled()) {
+        EXPECT_GT(distanceTo(*each, {eye, glm::normalize(way)}), 0.8f * glm::length(way))
+            << each->object().path() << " at " << x;
+      }
+  }
 }
 
 TEST_F(OnTheRoad, othersHearWhereTheKerbHasStoppedIt) {
@@ -189,8 +258,7 @@ TEST_F(OnTheRoad, oneRidesAlongUntilTheDriverIsGone) {
   waitFor("the road", [] { return isOnFoot(own()); });
   waitFor("his leaving", [this] { return !here(nam); });
   EXPECT_EQ(scene().find("/Cars")->children().size(), 2u) << "his went with him";
-  expect("step 2");
-  EXPECT_TRUE(isUsual());
+  waitForUsualView("the view of before");
   own().PrepairMove(own().GetPosition() + Vec3(0, 0, -30));
   waitFor("a walk", [] { return own().isWaitMove; });
 }
@@ -255,7 +323,7 @@ TEST_F(OnTheRoad, theDriverOpensTheMapOfAllPlacesWithSomebodyAboard) {
   expect("wait 10 popup=none");
   expect("step 500");  // the bus
   EXPECT_TRUE(isOnFoot(own()));
-  EXPECT_TRUE(isUsual());
+  waitForUsualView("the view of before");
   EXPECT_TRUE(isOnFoot(*here(nam)));
 }
 

@@ -112,6 +112,27 @@ TEST_F(Profiles, closeWithNoWallBeforeTheEyes) {
   }
 }
 
+// A curtain behind the camera, which brings it nearer, is there only while one looks at the audience.
+TEST_F(Profiles, leaveTheViewAsFarAwayAsItWas) {
+  goTo(maps::kHall);
+  expect("step 200");
+  const CameraPlayer& camera = *CameraPlayer::gI();
+  const auto away = [&] { return glm::distance(camera.object().position(), camera.target->position()); };
+  const auto turnRound = [&] {
+    for (const char* each : {"press -1 300 300", "move -1 1380 300", "release -1 1380 300"}) expect(each);
+    expect("step 200");
+  };
+  const float before = away();
+  turnRound();
+  ASSERT_LT(away(), 0.8f * before);
+  openOwn();
+  expect("tap " + kProfile + "BtnBack");
+  expect("wait 10 screen=GameScr");
+  EXPECT_LT(away(), 0.8f * before) << "at once: nobody looks through the curtain";
+  turnRound();
+  EXPECT_NEAR(away(), before, 1);
+}
+
 // Outside, plants and the fence would stand before them.
 TEST_F(Profiles, lookFromWithinTheRoomHoweverFullItIs) {
   constexpr float kFrontWall = -245, kFree = 30;
