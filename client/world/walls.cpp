@@ -50,8 +50,8 @@ struct Look {
     rest = isWindow ? rig->backFrom() : eye;
     head = rig->target->position();
     far = glm::distance(eye, head);
-    // So close to each other that the post of a lamp doesn't pass between them.
-    for (const auto& [up, count] : {std::pair(5, 1), {0, 7}, {-10, 3}, {-24, 1}})
+    // So close to each other that no post of a lamp and no board of a bench passes between them.
+    for (const auto& [up, count] : {std::pair(5, 1), {0, 7}, {-5, 3}, {-10, 3}, {-15, 3}, {-20, 1}, {-24, 1}})
       for (int i = 0; i < count; ++i) {
         const float aside = count > 1 ? 2 * float(i) / float(count - 1) - 1 : 0;
         body.push_back(head + kUp * float(up) + rig->object().right() * (aside * kHalfWide));

@@ -1,5 +1,6 @@
 // What one sees beyond the walls and the fence: meadows, trees and the hills far away. Near a house all is
 // low, since the viewer looks over it from any side.
+#include <algorithm>
 #include <cmath>
 #include <functional>
 
@@ -115,8 +116,9 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
                          {.shader = "Diffuse", .givesWay = true, .shadows = true, .isOutdoors = true});
   };
   const Vec2 lane{deep + 60, deep + 130};  // with its fence; a garden has none
-  const auto column = [&](Sculptor& it, int i) {
-    for (int k = -7; float(k) * kStep < (isRoom ? lane.y + 180 : lane.x); ++k) {
+  const int rows = int((isRoom ? lane.y + 180 : lane.x) / kStep) + 1;
+  const auto column = [&](Sculptor& it, int i, int from, int to) {
+    for (int k = from; k < to; ++k) {
       const float what = chance(i, k), which = chance(k + 9, i);
       const Vec2 at{-(float(i) + 0.7f * which) * kStep, (float(k) + 0.7f * chance(i + 5, k)) * kStep};
       const bool isBeside = isRoom && at.x > 22 && at.y < deep;  // there the viewer looks over it
@@ -135,18 +137,22 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
         blooms(it, petals[int(which * 50) % 4]);
     }
   };
-  // Several meshes, so that those far away are drawn coarser.
+  // Several meshes, so that those far away are drawn coarser, and those before somebody in a garden give way.
   const auto add = [&](const std::function<void(Sculptor&)>& make) {
     Sculptor it;
     make(it);
     map.in("around").add("plants", it.finish(), {},
-                         {.shader = "Diffuse", .shadows = true, .isOutdoors = true});
+                         {.shader = "Diffuse", .givesWay = !isRoom, .shadows = true, .isOutdoors = true});
   };
-  constexpr int kTogether = 4;
-  for (int first = isRoom ? -11 : -3; float(first) * kStep < wide + kFar; first += kTogether)
-    add([&](Sculptor& it) {
-      for (int i = first; i < first + kTogether && float(i) * kStep < wide + kFar; ++i) column(it, i);
-    });
+  constexpr int kFirstRow = -7;
+  const int columns = int((wide + kFar) / kStep) + 1, together = isRoom ? 4 : 3,
+            rowsTogether = isRoom ? rows - kFirstRow : together;
+  for (int row = kFirstRow; row < rows; row += rowsTogether)
+    for (int first = isRoom ? -11 : -3; first < columns; first += together)
+      add([&](Sculptor& it) {
+        for (int i = first; i < std::min(first + together, columns); ++i)
+          column(it, i, row, std::min(row + rowsTogether, rows));
+      });
   if (!isRoom) return;
   // From a room one looks out on all sides.
   add([&](Sculptor& it) { frontGarden(it, wide, deep); });

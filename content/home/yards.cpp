@@ -159,7 +159,15 @@ void pond(HouseMap& map, const HouseMap::Group& each) {
 
 // --- Around it
 
-void fence(Sculptor& it, Vec3 from, Vec3 to) {
+// In pieces, or too much of it would give way at once.
+void fence(HouseMap& map, Vec3 from, Vec3 to) {
+  constexpr float kLongest = 40;
+  if (glm::distance(from, to) > kLongest) {
+    const Vec3 next = from + glm::normalize(to - from) * kLongest;
+    fence(map, from, next);
+    return fence(map, next, to);
+  }
+  Sculptor it;
   const Vec3 way = to - from;
   const int posts = std::max(int(glm::length(way) / 8), 1);
   const bool isAcross = std::abs(way.x) > std::abs(way.z);
@@ -171,17 +179,21 @@ void fence(Sculptor& it, Vec3 from, Vec3 to) {
   }
   const Vec3 half = glm::abs(way) / 2.f + Vec3(isAcross ? 0 : 0.4f, 0.7f, isAcross ? 0.4f : 0);
   for (float high : {3.f, 7.4f}) it.box(from + way / 2.f + Vec3(0, high, 0), half, 0.3f, 1);
+  map.in("lawn").add("fence", it.finish(), {}, {.givesWay = true, .shadows = true, .isOutdoors = true});
 }
 
 // Along the back of the garden, of bushes that are clipped to one height.
-void hedgeBehind(Sculptor& it, float from, float to) {
+void hedgeBehind(HouseMap& map, float from, float to) {
   constexpr float kApart = 17;
   for (float x = from; x > to; x -= kApart) {
+    Sculptor it;
     const float wave = std::sin(x * 1.7f);
     it.paint(Color(0.44f + 0.03f * wave, 0.74f, 0.43f, 1)).block({x, 6, -6}, {10, 8 + 0.7f * wave, 5}, 2, 10);
     for (const float side : {-4.f, 4.f})
       street::blossom(it, {x + side + 2 * wave, 9 + side * wave / 2, -0.6f}, {0, 0.5f, 1}, 2,
                       side * wave > 0 ? kWhite : Color(1, 0.74f, 0.8f, 1));
+    map.in("lawn").add("hedge", it.finish(), {},
+                       {.shader = "Diffuse", .givesWay = true, .shadows = true, .isOutdoors = true});
   }
 }
 
@@ -454,9 +466,8 @@ void makeYard(HouseMap& map, int house) {
   lanterns(map);
   lawn(map);
   const float wide = float(map.plan.columns()) * kCell, deep = float(map.plan.rows()) * kCell;
-  Sculptor fences, hedge;
-  fence(fences, {2, 0, 0}, {2, 0, deep + 2});
-  fence(fences, {2, 0, deep + 2}, {-wide - 2, 0, deep + 2});
+  fence(map, {2, 0, 0}, {2, 0, deep + 2});
+  fence(map, {2, 0, deep + 2}, {-wide - 2, 0, deep + 2});
   for (const HouseMap::Group& each : map.groups("bxhP")) {
     if (each.letter == 'b') {
       front(map, each, house);
@@ -464,7 +475,7 @@ void makeYard(HouseMap& map, int house) {
       map.in().add(xml(R"(<Object name="posJoin"{}/>)", HouseMap::words({home, 0})));
       const float door = each.place.at.x, half = halfWide(house) + 16;
       for (const auto& [from, to] : {std::pair(-8.f, door + half - 18), {door - half + 18, 4 - wide}})
-        hedgeBehind(hedge, from, to);
+        hedgeBehind(map, from, to);
       plantAround(map, {door - half, -kDeep - 40}, {door + half, 0});
     }
     if (each.letter == 'h') signpost(map, each);
@@ -472,11 +483,9 @@ void makeYard(HouseMap& map, int house) {
     if (each.letter != 'x') continue;
     gate(map, each);
     const float middle = each.place.at.z, half = each.size.x / 2;
-    fence(fences, {-wide - 2, 0, 0}, {-wide - 2, 0, middle - half});
-    fence(fences, {-wide - 2, 0, middle + half}, {-wide - 2, 0, deep + 2});
+    fence(map, {-wide - 2, 0, 0}, {-wide - 2, 0, middle - half});
+    fence(map, {-wide - 2, 0, middle + half}, {-wide - 2, 0, deep + 2});
   }
-  map.in("lawn").add("hedge", hedge.finish(), {}, {.shader = "Diffuse", .shadows = true, .isOutdoors = true});
-  map.in("lawn").add("fence", fences.finish(), {}, {.shadows = true, .isOutdoors = true});
 }
 
 }  // namespace content

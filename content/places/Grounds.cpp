@@ -215,17 +215,18 @@ void Grounds::daisies(Vec2 reach, Vec2 middle) {
 
 // --- What stands there
 
-void Grounds::addModel(const std::string& name, MeshPtr mesh) { models_[name].mesh = std::move(mesh); }
-
 static constexpr const char *kGivesWay = "<AutoTransparent/>", *kAtWall = "<AutoHideWall/>";
 
-void Grounds::addTall(const std::string& name, MeshPtr mesh) {
-  models_[name].tall = kGivesWay;
-  addModel(name, std::move(mesh));
+void Grounds::addModel(const std::string& name, MeshPtr mesh) {
+  constexpr float kLow = 9;  // what is no higher hides nobody by itself
+  Model& model = models_[name];
+  model.mesh = std::move(mesh);
+  model.mesh->findBounds();
+  if (model.rule.empty() && model.mesh->bounds.max.y > kLow) model.rule = kGivesWay;
 }
 
 void Grounds::addAtWall(const std::string& name, MeshPtr mesh) {
-  models_[name].tall = kAtWall;
+  models_[name].rule = kAtWall;
   addModel(name, std::move(mesh));
 }
 
@@ -253,22 +254,41 @@ void Grounds::stands(const Mesh& thing, Vec2 at, float yaw, float scale) {
   obstacles_.add(thing, {at.x, 0, at.y}, yaw, scale);
 }
 
-void Grounds::put(const std::string& name, Vec2 at, float radius, float yaw, float scale) {
-  constexpr float kTogether = 160;  // so large a part of the place
+// Outside the place, what is farther away than the camera gets is never between that and anybody.
+bool Grounds::isFar(Vec2 at) const {
+  const float reach = maps::of(map_).canTurn ? 300 : 100;
+  return glm::length(glm::max(glm::abs(at) - size_ / 2.f, 0.f)) > reach;
+}
+
+Grounds::Group& Grounds::groupAt(Vec2 at, bool isFar) {
+  const float wide = isFar ? 160 : 30;  // all of a flower bed
+  for (Group& each : groups_)
+    if (each.isFar == isFar && glm::distance(each.at, at) < wide) return each;
+  return groups_.emplace_back(at, isFar);
+}
+
+void Grounds::put(const std::string& name, Vec2 at, float radius, float yaw, float scale,
+                  const std::string& more) {
   if (radius > 0) block(at, radius);
   Model& model = models_.at(name);
-  const bool isMiniature = map_ == maps::kOverview;  // there the client hides each by itself
-  if (model.tall == kAtWall)  // its shade would stay when it goes
+  if (model.rule == kAtWall)  // its shade would stay when it goes
     obstacles_.add(*model.mesh, {at.x, 0, at.y}, yaw, scale);
   else
     stands(*model.mesh, at, yaw, scale);
-  if (model.tall.empty() && !isMiniature) {
-    model.isAlone = false;
-    const Vec2 part = glm::floor(at / kTogether);
-    together_[{int(part.x), int(part.y)}].at({at.x, 0, at.y}, {0, yaw, 0}, Vec3(scale)).add(*model.mesh);
-    return;
+  const bool isFar = this->isFar(at), isMiniature = map_ == maps::kOverview;  // there the client hides each
+  if (isMiniature || !(isFar || model.rule.empty())) {
+    model.isAlone = true;
+    things_ += alone(name, place(at, yaw, scale), isMiniature ? "" : model.rule + more);
+  } else {
+    model.isJoined = true;
+    groupAt(at, isFar).things.at({at.x, 0, at.y}, {0, yaw, 0}, Vec3(scale)).add(*model.mesh);
   }
-  (model.tall.empty() ? houses_ : trees_) += alone(name, place(at, yaw, scale), model.tall);
+}
+
+void Grounds::put(MeshPtr thing, Vec2 at, const std::string& more) {
+  const std::string name = "thing " + std::to_string(models_.size());
+  addModel(name, std::move(thing));
+  put(name, at, 0, 0, 1, more);
 }
 
 // Rays that look for what is tapped meet the boxes of that, and not the thing below them.
@@ -596,14 +616,14 @@ std::string Grounds::addFloor(AssetPack& pack) {
   return all;
 }
 
-std::string Grounds::addThings(AssetPack& pack) {
-  std::string all;
-  for (auto& [part, things] : together_) {
-    const std::string name = "things " + std::to_string(part.first) + " " + std::to_string(part.second);
-    pack.add(modelOf(things.finish(), "mesh"), name);
-    all += still(name, "look", !isIndoors);
+std::string Grounds::addFarThings(AssetPack& pack) {
+  std::string far;
+  for (Group& each : groups_) {
+    const std::string name = "things " + std::to_string(&each - &groups_.front());
+    pack.add(modelOf(each.things.finish(), "mesh"), name);
+    (each.isFar ? far : things_) += alone(name, "", each.isFar ? "" : kGivesWay);
   }
-  return all;
+  return far;
 }
 
 std::string Grounds::addShade(AssetPack& pack, const Mesh& still) {
@@ -629,14 +649,13 @@ std::string Grounds::part(const std::string& name, const std::string& inside) co
 Bytes Grounds::write(const std::string& asset) {
   AssetPack pack(asset.empty() ? std::to_string(map_) : asset);
   for (auto& [name, model] : models_)
-    if (model.isAlone) pack.add(modelOf(model.mesh, "mesh"), name);
-  houses_ += addThings(pack);
+    if (model.isAlone || !model.isJoined) pack.add(modelOf(model.mesh, "mesh"), name);
+  const std::string far = addFarThings(pack);
   const MeshPtr things = shape.finish();
   const bool hasShape = !things->positions.empty();
   if (hasShape) pack.add(modelOf(things, "mesh"), "shape");
   pack.addGrid(map_, grid());
   addLook(pack);
-  const bool isMiniature = map_ == maps::kOverview;  // there the client hides the houses from afar
   std::string all = sky();
   if (hasFloor)
     all += xml(
@@ -645,7 +664,7 @@ Bytes Grounds::write(const std::string& asset) {
         size_.x * 2, size_.y * 2);
   all += part("duong", addFloor(pack) + addShade(pack, *things) +
                            (hasShape ? still("shape", "look", !isIndoors) : "")) +
-         part("nha", isMiniature ? "" : houses_) + part("cay", isMiniature ? houses_ + trees_ : trees_);
+         part("nha", far) + part("cay", things_);  // the client joins all but the latter
   all += xml("<Object name=\"seats\" tag=\"sofa\" layer=\"Thing\">\n{}</Object>\n", seats_);
   all +=
       xml("<Object name=\"seatsForTwo\" tag=\"chairForward\" layer=\"Thing\">\n{}</Object>\n", seatsForTwo_);

@@ -29,7 +29,7 @@ class Grounds {
   Grounds(int map, engine::Vec2 size);
 
   engine::Sculptor paint;       // flat things on the ground, by `disc` and `path`
-  engine::Sculptor shape;       // what stands still and is seen from near, in one mesh
+  engine::Sculptor shape;       // what stands still and never hides anybody, in one mesh
   engine::Sculptor shadowless;  // the same, but it throws no shadow, on itself neither
 
   void disc(engine::Vec2 center, float radius, engine::Color color, float height = 0.2f,
@@ -52,12 +52,15 @@ class Grounds {
   void daisies(engine::Vec2 reach, engine::Vec2 middle = {0, 0});
 
   // A model that stands in several places. Nobody walks through what is seen of it, or nearer to its middle
-  // than `radius`. What is tall turns see-through while it stands before the own character. All else is drawn
-  // together with its neighbours.
+  // than `radius`. It turns see-through while it stands before the own character. What is low does that
+  // together with its neighbours, as a flower bed. `more` are elements that belong to a high one, as what is
+  // written on it.
   void addModel(const std::string& name, engine::MeshPtr mesh);
-  void addTall(const std::string& name, engine::MeshPtr mesh);
+  void addTall(const std::string& name, engine::MeshPtr mesh) { addModel(name, std::move(mesh)); }
   void addAtWall(const std::string& name, engine::MeshPtr mesh);  // it goes while that is before people
-  void put(const std::string& model, engine::Vec2 at, float radius, float yaw = 0, float scale = 1);
+  void put(const std::string& model, engine::Vec2 at, float radius, float yaw = 0, float scale = 1,
+           const std::string& more = {});
+  void put(engine::MeshPtr thing, engine::Vec2 at = {}, const std::string& more = {});  // there is only one
   // Around people, all the way: from wherever one looks, it is seen behind them and never before them. Only
   // what faces the middle stays of it.
   void putWall(const engine::Mesh& wall, engine::Vec2 middle = engine::Vec2(0));
@@ -141,8 +144,8 @@ class Grounds {
   // For maps that write their own template: the material "look" for all that stands there, and what brings it
   // the day.
   void addLook(AssetPack& pack) const;
-  std::string addFloor(AssetPack& pack);   // what is flat, and the elements that show it
-  std::string addThings(AssetPack& pack);  // and what `put` has put there that never gives way
+  std::string addFloor(AssetPack& pack);      // what is flat, and the elements that show it
+  std::string addFarThings(AssetPack& pack);  // and what `put` has put where nobody gets behind it
   std::string sky() const;
 
   // The archive of a built-in map; those of the server bear a number of their own as assets.
@@ -168,13 +171,20 @@ class Grounds {
   engine::Sculptor beams_;
   struct Model {
     engine::MeshPtr mesh;
-    std::string tall;  // what makes it see-through
-    bool isAlone = true;
+    std::string rule;  // by which it gives way by itself
+    bool isAlone = false, isJoined = false;
+  };
+  struct Group {
+    engine::Vec2 at;
+    bool isFar;
+    engine::Sculptor things{};
   };
   std::string alone(const std::string& name, const std::string& where, const std::string& inside) const;
+  bool isFar(engine::Vec2 at) const;
+  Group& groupAt(engine::Vec2 at, bool isFar);
   std::map<std::string, Model> models_;
-  std::map<std::pair<int, int>, engine::Sculptor> together_;
-  std::string houses_, trees_, seats_, seatsForTwo_, more_;
+  std::vector<Group> groups_;
+  std::string things_, seats_, seatsForTwo_, more_;
   Lamplight lights_{192, 8};
   Shade shade_;
   Obstacles obstacles_;

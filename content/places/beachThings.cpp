@@ -227,26 +227,23 @@ void danceFloor(Grounds& beach, Vec2 at) {
 }
 
 void campfire(Grounds& beach, Vec2 at) {
-  auto& it = beach.shape.at({at.x, 0, at.y});
+  Sculptor it;
   for (int i = 0; i < 9; ++i) {
     const float a = float(i) * 0.698f;
     it.paint(kStone).ball({std::sin(a) * 8, 1, std::cos(a) * 8}, {2.6f, 2, 2.2f}, 6);
   }
   for (const float yaw : {20.f, 85.f, 150.f})
-    it.at({at.x, 2.4f, at.y}, {0, yaw, 12}).paint(kDarkWood).limb({{-7, 0, 0, 1.3f}, {7, 0, 0, 1.3f}}, 1, 6);
-  it.at({at.x, 0, at.y});
+    it.at({0, 2.4f, 0}, {0, yaw, 12}).paint(kDarkWood).limb({{-7, 0, 0, 1.3f}, {7, 0, 0, 1.3f}}, 1, 6);
   const Color flames[]{{1, 0.42f, 0.16f, 1}, {1, 0.66f, 0.2f, 1}, {1, 0.9f, 0.45f, 1}};  // hottest inside
   for (const float x : {-3.4f, 0.f, 3.6f})
     for (int i = 0; i < 3; ++i) {
       const float size = (x == 0 ? 1 : 0.66f) * (1 - 0.28f * float(i)), high = 19 * size, wide = 4.6f * size;
-      it.at({at.x + x, 0, at.y + 1 + 1.8f * float(i)})
+      it.at({x, 0, 1 + 1.8f * float(i)})
           .paint(shining(flames[i]))
           .lathe({{0, high}, {wide * 0.4f, high * 0.6f}, {wide, high * 0.25f}, {0, 1}}, 7, 2);
     }
-  it.at({at.x, 0, at.y})
-      .paint(lamplit(flames[1]))
-      .ball({0, 5.4f, -3}, Vec3(5), 10)
-      .at();  // what glows around
+  it.at().paint(lamplit(flames[1])).ball({0, 5.4f, -3}, Vec3(5), 10);  // what glows around
+  beach.put(it.finish(), at);
   beach.light(at, 110, {0.95f, 0.7f, 0.42f, 1});
   beach.light(at, 30, {2, 0.9f, 0.3f, 1});
   beach.pool(at + Vec2(0, 4), {40, 30});
@@ -297,17 +294,17 @@ void gull(Grounds& beach, Vec2 at, float yaw) {
 
 // Beside a log to sit on.
 void guitar(Grounds& beach, Vec2 at) {
-  auto& it = beach.shape;
-  it.at(Vec3(at.x, 3.2f, at.y) + fromEuler({0, 32, 0}) * Vec3(-1, 0, -4.6f), {0, 32, 90});
+  Sculptor it;
+  it.at(Vec3(0, 3.2f, 0) + fromEuler({0, 32, 0}) * Vec3(-1, 0, -4.6f), {0, 32, 90});
   it.paint(Color(1)).add(*driftwood());
-  it.at({at.x, 0, at.y + 2}, {-24, 24, 8});
+  it.at({0, 0, 2}, {-24, 24, 8});
   for (const auto& [high, size] : {std::pair(4.6f, 4.8f), {10.f, 3.6f}})
     it.paint({0.93f, 0.6f, 0.3f, 1}).ball({0, high, 0}, {size, size, 1.2f}, 14);
   it.paint(kDark).ball({0, 8, 1}, {1.5f, 1.5f, 0.4f}, 10).box({0, 16, 0.6f}, {0.7f, 6.4f, 0.5f}, 0.3f, 1);
   it.paint(kDarkWood).box({0, 23, 0.4f}, {1.2f, 1.8f, 0.5f}, 0.4f, 1);
   it.box({0, 3.6f, 1.4f}, {2, 0.5f, 0.4f}, 0.2f, 1).paint(kCream);
   for (const float x : {-0.5f, 0.f, 0.5f}) it.rod({x, 3.6f, 1.9f}, {x * 0.8f, 23, 1.2f}, 0.1f, 3);  // strings
-  it.at();
+  beach.put(it.finish(), at);
   beach.block(at, 12);
 }
 

@@ -172,7 +172,7 @@ MeshPtr chair(Color cushion) {
 void table(Grounds& cafe, Vec2 at, Color cloth, Color runner, const std::string& chair) {
   constexpr Vec2 kAside{15, -11};
   constexpr float kYaw = 54;
-  auto& it = cafe.shape.at({at.x, 0, at.y});
+  Sculptor it;
   it.paint(kWood).lathe({{1.4f, 13}, {1.4f, 2}, {7, 0.8f}, {7, 0}}, 12);
   it.paint(cloth).lathe({{0, 14.4f}, {10.4f, 14.4f}, {11, 13.6f}}, 28);
   it.surface(56, 4, [](float u, float v) {  // it hangs down in folds
@@ -188,7 +188,7 @@ void table(Grounds& cafe, Vec2 at, Color cloth, Color runner, const std::string&
   }
   it.paint(kWhite).limb({{4, 14, 3, 1.1f}, {4, 17, 3, 1.1f}}, 1, 6);  // a candle
   it.paint(shining(kGlow)).ball({4, 19.2f, 3}, {1, 1.6f, 1}, 8);
-  it.at();
+  cafe.put(it.finish(), at);
   cafe.light(at, 62, kGlow);
   cafe.block(at, 10);
   for (const float side : {-1.f, 1.f}) {

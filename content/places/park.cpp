@@ -64,12 +64,14 @@ void paths(Grounds& park) {
 }
 
 void fountain(Grounds& park) {
-  park.shape.paint(kWhite).lathe({{22, 6.4f}, {24, 6.4f}, {24.6f, 5}, {24, 0}, {24, -1}}, 32);
-  park.shape.lathe({{21.8f, 0.5f}, {22, 6.4f}}, 32);
-  park.shape.paint(kCream).lathe(
-      {{0, 22}, {2, 21}, {2.4f, 15}, {9, 16.4f}, {10, 17.4f}, {9.6f, 15.6f}, {3, 12}, {3, 4}, {5, 2}}, 20);
+  Sculptor it;
+  it.paint(kWhite).lathe({{22, 6.4f}, {24, 6.4f}, {24.6f, 5}, {24, 0}, {24, -1}}, 32);
+  it.lathe({{21.8f, 0.5f}, {22, 6.4f}}, 32);
+  it.paint(kCream).lathe(
+      {{0, 21.6f}, {2, 21}, {2.4f, 15}, {9, 16.4f}, {10, 17.4f}, {9.6f, 15.6f}, {3, 12}, {3, 4}, {5, 2}}, 20);
   park.block({0, 0}, 26);
-  park.add(
+  park.put(
+      it.finish(), {},
       R"(<MeshRenderer name="water" mesh="sphere" position="0 3.6 0" scale="44 3 44"><material shader="Water" color="#6fd0eee0"/></MeshRenderer>
     <MeshRenderer name="curtain" mesh="sphere" position="0 8.5 0" scale="21 17 21" shadows="false"><material shader="Water" texture="Data/water/streaks" color="#c4efffb0" tiling="4 2"/><UVSea isFountain="true"/></MeshRenderer>
     <Particles name="jet" position="0 21 0" rate="50" lifetime="1.4" speed="22 28" size="1.6 3" angle="16" extent="0.5"
@@ -194,8 +196,12 @@ void hedges(Grounds& park) {
     park.shape.paint(details::kHedge);
     for (const float end : {from + 2, to - 2}) park.shape.ball({end, 11, kGates}, {9, 10, 8}, 11);
   }
-  details::hedge(park.shape, {-351, 180}, {-351, -120}, 10);  // along the bus's road
-  park.shape.paint(details::kHedge).ball({-351, 6, -120}, {7, 7, 7}, 9);
+  constexpr float kPiece = 50;
+  Sculptor it;
+  details::hedge(it, {0, kPiece / 2}, {0, -kPiece / 2}, 10);
+  it.paint(details::kHedge).ball({0, 6, -kPiece / 2}, {7, 7, 7}, 9);
+  park.addModel("hedge", it.finish());
+  for (int i = 0; i < 6; ++i) park.put("hedge", {-351, 155 - kPiece * float(i)}, 0);  // along the bus's road
   park.blockBox({-356, -120}, {-346, 180});
   park.blockBox({-352, -400}, {420, kGates + 5});
   park.blockBox({-420, 318}, {420, 400});

@@ -164,9 +164,10 @@ void skyline(Grounds& square) {
 // A door's sign hangs so far before it.
 constexpr Vec2 kSign{0, 12.6f};
 
-void cone(Sculptor& it) {
+MeshPtr cone() {
+  Sculptor it;
   it.paint(kCoral).box({0, 0.6f, 0}, {4, 0.6f, 4}, 0.4f, 1).lathe({{0, 12}, {0.9f, 11.6f}, {2.9f, 1}}, 10);
-  it.paint(kWhite).lathe({{1.7f, 8}, {2.5f, 4.6f}}, 10);
+  return it.paint(kWhite).lathe({{1.7f, 8}, {2.5f, 4.6f}}, 10).finish();
 }
 
 constexpr Vec2 kShown{348, -40};  // the car on its stand
@@ -197,11 +198,12 @@ void races(Grounds& square) {
   square.addModel("planter", square::planter());
   for (const Vec2& at : {Vec2(354, 62), Vec2(-66, 56)}) square.put("planter", at, 12, at.y);
   for (const Vec3& at : {Vec3(212, 3, 34), Vec3(216, 2, 58)}) {
-    scenery::tyres(square.shape.at({at.x, 0, at.z}), int(at.y));
+    Sculptor it;
+    scenery::tyres(it, int(at.y));
+    square.put(it.finish(), {at.x, at.z});
     square.block({at.x, at.z}, 8);
   }
-  for (const Vec2& at : {Vec2(337, 66), Vec2(333, 14)}) cone(square.shape.at({at.x, 0, at.y}));
-  square.shape.at();
+  for (const Vec2& at : {Vec2(337, 66), Vec2(333, 14)}) square.put(cone(), at);
   square.wayOut("mapsv11", {kRaces.x, 70}, -55, kSky, Emblem::Shops);
   for (int i = 0; i < 4; ++i)  // out of the open garage
     square.light(kRaces + Vec2(-34.f + 4 * float(i), 8 + 22 * float(i)), 50 + 10 * float(i),
@@ -262,7 +264,8 @@ void boombox(Grounds& square, Vec2 at) {
                                         {1.6f, kWhite}};
   float high = 0.12f;
   for (const auto& [radius, color] : rings) square.disc(record, radius, color, high += 0.02f);
-  auto& it = square.shape.at({at.x, 0, at.y}, {0, 24, 0}, Vec3(0.62f));
+  Sculptor it;
+  it.at({}, {0, 24, 0}, Vec3(0.62f));
   it.paint(kCoral).box({0, 6, 0}, {12, 5.6f, 3.6f}, 1.4f);
   it.paint(kDark).limb({{-9, 11, 0, 0.8f}, {-8, 15, 0, 0.8f}, {8, 15, 0, 0.8f}, {9, 11, 0, 0.8f}}, 1, 6);
   for (const float side : {-7.2f, 7.2f})
@@ -272,7 +275,7 @@ void boombox(Grounds& square, Vec2 at) {
         .ball({side, 5.6f, 4.2f}, {1.6f, 1.6f, 0.6f}, 10);
   it.paint(kCream).box({0, 4.6f, 3.5f}, {2.6f, 2, 0.5f}, 0.4f, 1);
   it.paint(shining(kMint)).box({0, 8.8f, 3.5f}, {2.6f, 1, 0.5f}, 0.4f, 1);
-  it.at();
+  square.put(it.finish(), at);
   square.block(at, 8);
   square.light(at + Vec2(0, 12), 84, {1.1f, 0.5f, 0.8f, 1});
 }

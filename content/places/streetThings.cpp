@@ -251,12 +251,12 @@ void hedge(Sculptor& it, const Hedge& look) {
 void planter(Grounds& place, float from, float to, float z) {
   constexpr float kHalf = 5, kTrough = 3.6f;
   const float half = (to - from) / 2;
-  auto& it = place.shape.at({(from + to) / 2, 0, z});  // far from 0, petals are too small to be exact
+  Sculptor it;
   it.paint(kCream).box({0, kTrough / 2, 0}, {half, kTrough / 2, kHalf}, 0.5f, 1);
   it.paint(kWhite).box({0, kTrough, 0}, {half + 0.5f, 0.5f, kHalf + 0.5f}, 0.4f, 1);
   hedge(it,
         {.line = [=](float along) { return Vec3(half * (1 - 2 * along), kTrough, 0); }, .length = to - from});
-  it.at();
+  place.put(it.finish(), {(from + to) / 2, z});
   place.blockBox({from, z - 4}, {to, z + 4});
 }
 

@@ -83,11 +83,11 @@ void garden(Grounds& street, int number) {
   for (const float before : {52.f, -40.f})  // out of the windows
     street.light(spot(along, before).at, 80, {0.9f, 0.66f, 0.36f, 1});
   const auto [box, turned] = spot(along + kDoor + 0.135f, 60);
-  street.put("letterBox", box, 3, turned);
+  street.put(
+      "letterBox", box, 3, turned, 1,
+      xml(R"(<WorldText name="number" position="0 9.8 4" rotation="0 180 0" size="5" bold="true" color="#5a4632" text="{}"/>)",
+          number + 1));
   street.light(box, 44, {0.8f, 0.6f, 0.34f, 1});  // its number can be read at night
-  street.add(xml(
-      R"(<WorldText name="number" position="{} 9.8 {}" rotation="0 180 0" size="5" bold="true" color="#5a4632" text="{}"/>)",
-      box.x, box.y + 4, number + 1));
 }
 
 MeshPtr letterBox() {  // a small house
@@ -139,7 +139,9 @@ void roundel(Grounds& street) {
       const float a = glm::radians(side > 0 ? glm::mix(kFrom, kTo, along) : glm::mix(-kTo, -kFrom, along));
       return Vec3(kArrival.x + kHedge * std::sin(a), 0, kArrival.y + kHedge * std::cos(a));
     };
-    street::hedge(street.shape, {.line = line, .length = kHedge * glm::radians(kFrom - kTo)});
+    Sculptor it;
+    street::hedge(it, {.line = line, .length = kHedge * glm::radians(kFrom - kTo)});
+    street.put(it.finish());
     for (float along = 0.06f; along < 1; along += 0.11f) street.block({line(along).x, line(along).z}, 4);
     const float aside = side > 0 ? 170 : -66;  // not before the bus
     street.seatForTwo(kArrival + Vec2(aside, -4), 180 - side * 30);

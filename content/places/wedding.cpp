@@ -165,7 +165,8 @@ void greenery(Grounds& garden) {
     along({kSide, kBack}, {kSide, kFront}, false);
     along({kSide, kFront}, {kWay, kFront}, true);
     for (const float end : {kBack, kFront})
-      garden.shape.paint({0.4f, 0.68f, 0.4f, 1}).ball({side * 32, 11, end}, {9, 11, 8}, 11);
+      garden.put(Sculptor().paint({0.4f, 0.68f, 0.4f, 1}).ball({0, 11, 0}, {9, 11, 8}, 11).finish(),
+                 {side * 32, end});
     for (int i = 0; i < 7; ++i)  // an avenue, behind those who look in
       garden.put(i % 2 ? "blossom" : "white", {side * (92 + 16 * float(i % 3)), 530 + 50 * float(i)}, 0,
                  float(i * 50), 1.1f);

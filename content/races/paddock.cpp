@@ -265,7 +265,8 @@ void addPaddock(AssetPack& pack) {
     </Object>
     <Object name="posJoin" position="0 0 10"/><Object name="posCamera" position="0 25 10"/>
     {}</Object>)",
-                       pack.id(), ground.sky(), ground.addFloor(pack), around.addThings(pack), podiumXml()));
+                       pack.id(), ground.sky(), ground.addFloor(pack), around.addFarThings(pack),
+                       podiumXml()));
 }
 
 const Adds paddock([](Workshop& shop) {

@@ -16,6 +16,7 @@
 #include "engine/core/Clock.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Glance.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Window.h"
 #include "engine/render/WorldText.h"
@@ -355,6 +356,32 @@ TEST_F(GivingWayAtHome, whoeverLooksBackFromAWallStandsInNoHouseOfTheNeighbours)
   own.setPosition({76, own.GetPosition().y, -368});
   expect("step 150");
   EXPECT_GT(partsOf(*own.gameObj).first + partsOf(*own.gameObj).second, 0) << "one sees oneself";
+}
+
+// Whether he is the first that one sees at most points of his body.
+bool isSeen(const Mirel& him) {
+  const Camera& camera = *Main::gI().camera;
+  int count = 0;
+  for (const float up : {5.f, 9.f, 13.f, 17.f, 21.f}) {
+    const Vec2 pixel = camera.toScreen(him.GetPosition() + kUp * up);
+    const auto seen = Glance(camera, pixel, 1, [](const Renderer&) { return true; }).at(pixel);
+    count += !seen.empty() && seen.front().object->isBelow(*him.gameObj);
+  }
+  return count >= 3;
+}
+
+TEST_F(GivingWayAtHome, noHedgeNoFenceAndNoBushHidesSomebodyFromTheGround) {
+  enter(0);
+  turnView(0, 40);
+  Mirel& own = *Mirel::own();
+  for (const Vec2 at : {Vec2(-278, -200), {-218, -170}, {-128, -200}, {-68, -290}, {-308, -320}}) {
+    own.setPosition({at.x, own.GetPosition().y, at.y});
+    expect("step 150");
+    for (int turn = 0; turn < 360; turn += 45) {
+      EXPECT_TRUE(isSeen(own)) << at.x << ' ' << at.y << ", turned by " << turn;
+      turnView(45);
+    }
+  }
 }
 
 TEST_F(GivingWayAtHome, aHouseThatFillsThePictureIsGoneAlsoWhileTheYardIsArranged) {
