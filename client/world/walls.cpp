@@ -206,7 +206,10 @@ class AutoTransparent : public GivesWay {
     isNear_ = !isLow && isNear(look, box);
     const float step = isNew ? 1 : loop().frameSeconds() / kFade;
     near_ = std::clamp(isNear_ ? 0.f : 1.f, near_ - step, near_ + step);
-    const float place = isLow || !look.isAtSomebody ? 1 : placeBefore(meshes, look);
+    // As what he sits on.
+    const bool isBelowHim =
+        glm::clamp(look.head, box.min, box.max) == Vec3(look.head.x, box.max.y, look.head.z);
+    const float place = isLow || isBelowHim || !look.isAtSomebody ? 1 : placeBefore(meshes, look);
     return std::min(near_, rested(through(place), isNew));
   }
 

@@ -93,19 +93,19 @@ void lawn(HouseMap& map) {
 // Small ones along the path, between whose stones and the lawn nothing can be put.
 void lanterns(HouseMap& map) {
   constexpr int kEvery = 3;
-  Sculptor posts, glasses;
   const AreaPlan& plan = map.plan;
   for (int row = 1; row < plan.rows(); ++row)
     for (int column = 1; column < plan.columns(); column += kEvery) {
       if (!isPath(plan.at(column, row)) || isPath(plan.at(column, row - 1))) continue;
       const Vec3 at = AreaPlan::middle(float(column), float(row)) - Vec3(0, 0, kCell / 2);
-      posts.paint(kDark).at(at).lathe({{0.6f, 7}, {0.7f, 1.8f}, {1.6f, 1.2f}, {2.2f, 0}}, 8, 1).at();
-      posts.ball(at + Vec3(0, 11, 0), {2.6f, 1, 2.6f}, 10);
-      glasses.paint({1, 0.97f, 0.86f, 0.2f}).ball(at + Vec3(0, 8.6f, 0), {1.8f, 2, 1.8f}, 10);
+      Sculptor it;
+      it.paint(kDark).lathe({{0.6f, 7}, {0.7f, 1.8f}, {1.6f, 1.2f}, {2.2f, 0}}, 8, 1);
+      it.ball({0, 11, 0}, {2.6f, 1, 2.6f}, 10);
+      it.paint({1, 0.97f, 0.86f, 0.2f}).ball({0, 8.6f, 0}, {1.8f, 2, 1.8f}, 10);
+      map.in("lawn").add("lantern", it.finish(), {at},
+                         {.shader = "Diffuse", .givesWay = true, .isOutdoors = true});
       map.addLamp(at + Vec3(0, 9, 0));
     }
-  map.in("lawn").add("lanterns", posts.finish(), {}, {.isOutdoors = true});
-  map.add("lanternLights", glasses.finish(), {}, {.shader = "Diffuse", .isOutdoors = true});
 }
 
 void pond(HouseMap& map, const HouseMap::Group& each) {

@@ -256,7 +256,8 @@ void Grounds::stands(const Mesh& thing, Vec2 at, float yaw, float scale) {
 
 // Outside the place, what is farther away than the camera gets is never between that and anybody.
 bool Grounds::isFar(Vec2 at) const {
-  const float reach = maps::of(map_).canTurn ? 300 : 100;
+  const bool canTurn = maps::of(map_).canTurn || map_ == maps::kWeddingHall;
+  const float reach = canTurn ? 300 : 100;
   return glm::length(glm::max(glm::abs(at) - size_ / 2.f, 0.f)) > reach;
 }
 

@@ -56,7 +56,6 @@ class Grounds {
   // together with its neighbours, as a flower bed. `more` are elements that belong to a high one, as what is
   // written on it.
   void addModel(const std::string& name, engine::MeshPtr mesh);
-  void addTall(const std::string& name, engine::MeshPtr mesh) { addModel(name, std::move(mesh)); }
   void addAtWall(const std::string& name, engine::MeshPtr mesh);  // it goes while that is before people
   void put(const std::string& model, engine::Vec2 at, float radius, float yaw = 0, float scale = 1,
            const std::string& more = {});

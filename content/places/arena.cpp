@@ -268,8 +268,8 @@ Bytes makeArena(const std::string& name) {
   arena.hasDays = true;
   arena.moon = {0, 0.2f};  // behind the roofs
   arena.addModel("bench", things::bench(kWood));
-  arena.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
-  arena.addTall("lamp", things::lamp());
+  arena.addModel("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
+  arena.addModel("lamp", things::lamp());
   track(arena);
   fences(arena);
   stands(arena);

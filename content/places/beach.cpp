@@ -23,7 +23,7 @@ void pier(Grounds& beach) {
   post.paint(kDarkWood).limb({{0, -6, 0, 1.8f}, {0, 17, 0, 1.6f}}, 1, 7);
   post.paint(kWhite).limb({{0, 14, 0, 0.6f}, {0, 14, -34, 0.6f}}, 1, 5);
   post.paint(shining(kSun)).ball({0, 19, 0}, Vec3(2.4f), 8);
-  beach.addTall("pierPost", post.finish());
+  beach.addModel("pierPost", post.finish());
   for (float z = -70; z > kEnd; z -= 36)
     for (float x : {kPier - 22, kPier + 22}) {
       beach.put("pierPost", {x, z}, 0);
@@ -39,7 +39,7 @@ void pier(Grounds& beach) {
       return Vec3(std::sin(a) * out, 47 - 16 * v + 2 * std::sin(v * 3), std::cos(a) * out);
     });
   roof.paint(shining(kSun)).ball({0, 29, 0}, Vec3(2.6f), 8);
-  beach.addTall("pierRoof", roof.finish());
+  beach.addModel("pierRoof", roof.finish());
   beach.put("pierRoof", {kPier, kRoof}, 0);
   for (float z = -90; z > kEnd; z -= 70) beach.light({kPier, z}, 70, {1, 0.74f, 0.4f, 1});
   beach.add(
@@ -127,14 +127,14 @@ Bytes makeBeach() {
   Grounds beach(maps::kBeach, {800, 560});
   beach.hasDays = true;
   beach.moon.x = 0.021f;  // between what stands at the water
-  beach.addTall("palm", beach::palm());
-  beach.addTall("red", things::parasol(kCoral));
-  beach.addTall("blue", things::parasol(kSky));
-  beach.addTall("yellow", things::parasol(kSun));
-  beach.addTall("lamp", things::lamp());
-  beach.addTall("juiceBar", beach::juiceBar());
-  beach.addTall("lifeguard", beach::lifeguard());
-  beach.addTall("lighthouse", beach::lighthouse());  // swimmers get behind it
+  beach.addModel("palm", beach::palm());
+  beach.addModel("red", things::parasol(kCoral));
+  beach.addModel("blue", things::parasol(kSky));
+  beach.addModel("yellow", things::parasol(kSun));
+  beach.addModel("lamp", things::lamp());
+  beach.addModel("juiceBar", beach::juiceBar());
+  beach.addModel("lifeguard", beach::lifeguard());
+  beach.addModel("lighthouse", beach::lighthouse());  // swimmers get behind it
   beach.addModel("lounger", beach::lounger(kSky));
   beach.addModel("surfboards", beach::surfboards());
   beach.addModel("dune", beach::dune());

@@ -209,7 +209,7 @@ void danceFloor(Grounds& beach, Vec2 at) {
         .ball({x * 0.95f, kHigh, -kDeep + 2}, Vec3(2.2f), 7);
   details::lampString(lamps, {-kHalf, kHigh, -kDeep}, {kHalf, kHigh, -kDeep}, 10, 14, 1.9f,
                       {std::begin(bulbs), std::end(bulbs)});
-  beach.addTall("danceLamps", lamps.finish());
+  beach.addModel("danceLamps", lamps.finish());
   beach.put("danceLamps", at, 0);
   Sculptor speaker;
   speaker.paint(kDark).box({0, 17, 0}, {7, 14, 6}, 1.4f);
@@ -218,7 +218,7 @@ void danceFloor(Grounds& beach, Vec2 at) {
     speaker.paint(kDark).ball({0, cone.x, 6.4f}, {cone.y * 0.74f, cone.y * 0.74f, 1}, 12);
     speaker.paint(kWhite).ball({0, cone.x, 7}, {cone.y * 0.3f, cone.y * 0.3f, 1}, 8);
   }
-  beach.addTall("speaker", speaker.finish());
+  beach.addModel("speaker", speaker.finish());
   for (const float x : {-53.f, 53.f})  // through the gate one sees the sea
     beach.put("speaker", at + Vec2(x, -18), 0);
   const Color glow[]{{1.5f, 0.5f, 0.9f, 1}, {0.5f, 1, 1.4f, 1}, {1.5f, 0.9f, 0.4f, 1}, {0.8f, 0.6f, 1.6f, 1}};
@@ -378,7 +378,7 @@ void castle(Grounds& beach, Vec2 at) {
   it.paint(sand).lathe({{0, 8.4f}, {4.5f, 6.6f}}, 14, 1);
   it.at({30, 0, 24}, {0, 50, 0}).paint(kSun).box({0, 1, 0}, {0.8f, 0.6f, 6}, 0.4f, 1);
   it.box({0, 1, 8}, {2.6f, 0.7f, 3}, 0.6f, 1);  // and a spade
-  beach.addTall("castle", it.finish());
+  beach.addModel("castle", it.finish());
   beach.put("castle", at, 24);
 }
 

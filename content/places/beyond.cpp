@@ -259,7 +259,7 @@ static MeshPtr chapelModel() {
 }
 
 void chapel(Grounds& place, Vec2 at, float size) {
-  place.addTall("chapel", chapelModel());
+  place.addModel("chapel", chapelModel());
   place.put("chapel", at, 0, 0, size);
   place.light(at + Vec2(0, 70), 100, kLight);
   place.addModel("farBlossom", scenery::tree(kRose, kTrunk, kLeaves));
@@ -319,10 +319,9 @@ void sea(Grounds& place, Vec2 coast) {
                       {kSun, kCoral, kMint, kLilac});
 }
 
-void wood(Grounds& place, const std::vector<Row>& rows, bool givesWay) {
-  const auto add = givesWay ? &Grounds::addTall : &Grounds::addModel;
-  (place.*add)("farTree", scenery::tree({0.46f, 0.74f, 0.42f, 1}, kTrunk, kLeaves));
-  (place.*add)("farPine", scenery::pine({0.32f, 0.62f, 0.46f, 1}));
+void wood(Grounds& place, const std::vector<Row>& rows) {
+  place.addModel("farTree", scenery::tree({0.46f, 0.74f, 0.42f, 1}, kTrunk, kLeaves));
+  place.addModel("farPine", scenery::pine({0.32f, 0.62f, 0.46f, 1}));
   for (const Row& row : rows)
     for (int i = 0; i < row.count; ++i) {
       const Vec2 at = glm::mix(row.from, row.to, (float(i) + 0.5f) / float(row.count));

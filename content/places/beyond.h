@@ -17,7 +17,7 @@ struct Row {
   engine::Vec2 from, to;
   int count;
 };
-void wood(Grounds& place, const std::vector<Row>& rows, bool givesWay = false);
+void wood(Grounds& place, const std::vector<Row>& rows);
 void hills(Grounds& place, float z, int count = 9, float high = 1);  // from the right on
 // On the other sides, too, with woods before them, for those who turn the view: between two directions, where
 // 0 is towards the viewer.

@@ -134,7 +134,7 @@ void chalkboard(Grounds& cafe, Vec2 at) {
   }
   it.at({0, 0, -10}, {12, 8, 0}).paint(kLightWood).box({0, 12, 0}, {9, 12, 0.6f}, 0.5f, 1);
   it.paint(Color(1)).at(fromEuler(kLean) * Vec3(0, 19, 1.2f), kLean, Vec3(4.6f)).add(*relief(Emblem::Cup));
-  cafe.addTall("chalkboard", it.finish());
+  cafe.addModel("chalkboard", it.finish());
   cafe.put("chalkboard", at, 8);
 }
 
@@ -206,7 +206,7 @@ void bulbs(Grounds& cafe) {
     Sculptor it;
     it.paint(kWhite).limb({{0, 0, 0, 1.2f}, {0, 42, 0, 1.2f}}, 1, 7);
     details::lampString(it, {side * -64, 52, -72}, {0, 42, 0}, 6, 8, 1.6f, {kGlow});
-    cafe.addTall(name, it.finish());
+    cafe.addModel(name, it.finish());
     cafe.put(name, post, 3);
   }
 }
@@ -226,9 +226,9 @@ Bytes makeCafe() {
   Grounds cafe(maps::kCafe, {320, 320});
   cafe.hasDays = true;
   cafe.moon.y = 0.024f;
-  cafe.addTall("tree", things::tree({0.46f, 0.74f, 0.44f, 1}, 58));
-  cafe.addTall("blossom", things::tree({1, 0.72f, 0.8f, 0.78f}, 50));
-  cafe.addTall("parasol", things::parasol(kCoral));
+  cafe.addModel("tree", things::tree({0.46f, 0.74f, 0.44f, 1}, 58));
+  cafe.addModel("blossom", things::tree({1, 0.72f, 0.8f, 0.78f}, 50));
+  cafe.addModel("parasol", things::parasol(kCoral));
   cafe.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   cafe.addModel("flowerBox", flowerBox());
   cafe.addModel("coral", chair(kCoral));

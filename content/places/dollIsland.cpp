@@ -162,14 +162,14 @@ void surroundings(Grounds& island) {
 Bytes makeIsland() {
   Grounds island(kIsland, {kWide, kLawn + 2 * kField});
   island.hasDays = true;
-  island.addTall("palm", scenery::palm(2));
+  island.addModel("palm", scenery::palm(2));
   for (const auto& [name, lean, size] :
        {std::tuple("tallPalm", -9.f, Vec3(0.9f, 1.3f, 0.9f)), {"lowPalm", 14.f, Vec3(1.1f, 0.74f, 1.1f)}})
-    island.addTall(name, Sculptor().at({}, {0, 0, lean}, size).add(*scenery::palm(2)).finish());
+    island.addModel(name, Sculptor().at({}, {0, 0, lean}, size).add(*scenery::palm(2)).finish());
   island.addModel("cone", cone());
-  island.addTall("red", flag(kCoral));
-  island.addTall("yellow", flag(kSun));
-  island.addTall("blue", flag(kSky));
+  island.addModel("red", flag(kCoral));
+  island.addModel("yellow", flag(kSun));
+  island.addModel("blue", flag(kSky));
   lawn(island);
   surroundings(island);
   throne(island);

@@ -176,7 +176,7 @@ void playground(Grounds& park) {
   for (float y = 4; y < 24; y += 5)
     it.paint(kWhite).limb({{-5, y, -10 - (24 - y) * 0.25f, 0.7f}, {5, y, -10 - (24 - y) * 0.25f, 0.7f}}, 1,
                           6);
-  park.addTall("slide", it.finish());
+  park.addModel("slide", it.finish());
   park.put("slide", tower, 0, kYaw);
   const Vec2 down{std::sin(glm::radians(kYaw)), std::cos(glm::radians(kYaw))};
   for (const float way : {0.f, 12.f, 24.f, 36.f, 48.f})
@@ -272,7 +272,7 @@ void stories(Grounds& park) {
   park.addModel("sandcastle", details::sandcastle());
   park.addModel("towel", details::towel(kSky));
   park.addModel("lantern", details::lantern());
-  park.addTall("balloonCart", details::balloonCart());
+  park.addModel("balloonCart", details::balloonCart());
   park.addModel("birdBath", details::birdBath());
   park.addModel("rowingBoat", details::rowingBoat());
   park.put("balloonCart", {66, -228}, 9, 10);
@@ -339,13 +339,13 @@ Bytes makePark() {
   Grounds park(maps::kPark, {832, 784});
   park.hasDays = true;
   park.moon.y = 0.2f;  // out of sight
-  park.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
-  park.addTall("tree2", things::tree({0.52f, 0.77f, 0.36f, 1}, 68));
-  park.addTall("blossom", things::tree(details::glowing({1, 0.72f, 0.8f, 1}), 56));
-  park.addTall("pine", things::pine({0.3f, 0.6f, 0.45f, 1}));
+  park.addModel("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
+  park.addModel("tree2", things::tree({0.52f, 0.77f, 0.36f, 1}, 68));
+  park.addModel("blossom", things::tree(details::glowing({1, 0.72f, 0.8f, 1}), 56));
+  park.addModel("pine", things::pine({0.3f, 0.6f, 0.45f, 1}));
   park.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   park.addModel("bench", things::bench(kWood));
-  park.addTall("lamp", things::lamp());
+  park.addModel("lamp", things::lamp());
   park.addModel("red", details::tulips(kCoral));
   park.addModel("yellow", details::tulips({1, 0.9f, 0.55f, 1}));
   park.addModel("violet", details::tulips(kLilac));

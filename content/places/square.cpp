@@ -187,7 +187,7 @@ void races(Grounds& square) {
     const Vec3 ahead = fromEuler({0, kTurned, 0}) * Vec3(0, 0, foot.x);
     square.foot(kShown + Vec2(ahead.x, ahead.z), {19, foot.y}, kTurned, 6);
   }
-  square.addTall("winners", square::winners());
+  square.addModel("winners", square::winners());
   square.put("winners", {212, -44}, 0);
   square.blockBox({186, -54}, {238, -34});
   for (const float x : square::kSpots)
@@ -310,22 +310,22 @@ Bytes makeSquare() {
   Grounds square(maps::kSquare, {720, 480});
   square.hasDays = true;
   square.moon = {0, 0.2f};  // out of sight: towers would cut it
-  square.addTall("tree", things::tree({0.48f, 0.76f, 0.42f, 1}, 58));
-  square.addTall("blossom", things::tree({0.95f, 0.62f, 0.8f, 1}, 52));
+  square.addModel("tree", things::tree({0.48f, 0.76f, 0.42f, 1}, 58));
+  square.addModel("blossom", things::tree({0.95f, 0.62f, 0.8f, 1}, 52));
   square.addModel("bush", things::bush({0.45f, 0.73f, 0.4f, 1}, kCoral));
   square.addModel("bench", things::bench(kDarkWood));
-  square.addTall("red", square::lantern(kCoral));
-  square.addTall("yellow", square::lantern(square::kGlow));
+  square.addModel("red", square::lantern(kCoral));
+  square.addModel("yellow", square::lantern(square::kGlow));
   plaza(square);
   skyline(square);
   races(square);
   dances(square);
   square.houses({kDances.x - 62, -240}, {360, kDances.y + 4});
 
-  square.addTall("fountain", square::fountain());
+  square.addModel("fountain", square::fountain());
   square.put("fountain", kFountain, 26);
   square.light(kFountain, 110, {0.7f, 0.75f, 1, 1});
-  square.addTall("flowerCart", square::flowerCart());
+  square.addModel("flowerCart", square::flowerCart());
   square.put("flowerCart", {36, 44}, 18, 20);
   square.light({36, 56}, 70, {1, 0.8f, 0.46f, 1});
   for (const auto& [model, x, z] : {std::tuple("red", 176.f, -96.f),

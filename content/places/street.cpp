@@ -298,7 +298,7 @@ void behindTheGates(Grounds& street) {
         .block({0, 2, 0}, size * Vec3(10, 8, 8), 2.5f, 8)
         .at();
   }
-  street.addTall("palm", scenery::palm());
+  street.addModel("palm", scenery::palm());
   for (const Vec3& palm : {Vec3(604, -200, 0.4f), Vec3(634, -214, 0.46f), Vec3(700, -190, 0.42f)})
     street.put("palm", {palm.x, palm.y}, 0, palm.x * 3, palm.z);
 }
@@ -421,10 +421,10 @@ Bytes makeStreet() {
   Grounds street(maps::kStreet, {1184, 480});
   street.hasDays = true;
   street.moon = {0.168f, 0.008f};  // above the way into the park
-  street.addTall("tree", things::tree({0.5f, 0.76f, 0.42f, 1}, 54));
+  street.addModel("tree", things::tree({0.5f, 0.76f, 0.42f, 1}, 54));
   street.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
-  street.addTall("lamp", things::lamp());
-  street.addTall("redParasol", things::parasol(kCoral));
+  street.addModel("lamp", things::lamp());
+  street.addModel("redParasol", things::parasol(kCoral));
   street.addModel("mintTable", cafeTable(kMint));
   street.addModel("bench", things::bench(kWood));
   street.addModel("parkGate", things::gate(kLeaf, Emblem::Tree));

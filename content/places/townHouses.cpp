@@ -222,7 +222,7 @@ void green(Grounds& street) {
   for (const float x : {-30.f, 34.f}) street.light(kArrival + Vec2(x, 12), 120, {1, 0.74f, 0.4f, 1});
   // Among the hedges, and not before those who look at a house.
   for (const float along : {0.5f, 3.44f, 6.5f}) street.lamp(spot(along, 46).at);
-  street.addTall("bush", things::bush({0.45f, 0.73f, 0.42f, 1}, {1, 0.8f, 0.86f, 1}));
+  street.addModel("bush", things::bush({0.45f, 0.73f, 0.42f, 1}, {1, 0.8f, 0.86f, 1}));
   for (int i = 0; i < 14; ++i) {  // where the gardens end
     const auto [at, yaw] = spot(-0.9f + 0.66f * float(i), -48 - 7 * std::sin(float(i) * 2.6f));
     street.put("bush", at, 7, yaw + float(i) * 70, 1.1f + 0.3f * std::sin(float(i) * 1.7f));
@@ -290,23 +290,21 @@ MeshPtr farm(Color wall, Color roof, float wide) {
 
 // Fields with farms in them, whose windows shine at night.
 void beyondTheGardens(Grounds& street) {
-  street.addTall("redFarm", farm({1, 0.93f, 0.8f, 1}, {0.92f, 0.5f, 0.44f, 1}, 66));
-  street.addTall("blueFarm", farm({0.94f, 0.86f, 0.78f, 1}, {0.45f, 0.58f, 0.8f, 1}, 74));
+  street.addModel("redFarm", farm({1, 0.93f, 0.8f, 1}, {0.92f, 0.5f, 0.44f, 1}, 66));
+  street.addModel("blueFarm", farm({0.94f, 0.86f, 0.78f, 1}, {0.45f, 0.58f, 0.8f, 1}, 74));
   for (const Vec2& farm : {Vec2(-0.95f, 385), Vec2(0.59f, 326), Vec2(2.43f, 313), Vec2(4.55f, 390),
                            Vec2(6.5f, 302), Vec2(8.55f, 340)}) {
     const auto [at, yaw] = spot(farm.x, -farm.y);
     street.put(farm.y > 330 ? "redFarm" : "blueFarm", at, 0, yaw + 14 * std::sin(farm.y));
     street.light(at + Vec2(0, 34), 90, {1, 0.74f, 0.4f, 1});
   }
-  beyond::wood(street,
-               {{{-620, -410}, {-70, -410}, 9},
-                {{30, -410}, {110, -410}, 2},
-                {{290, -410}, {640, -410}, 6},
-                {{-760, -620}, {760, -620}, 12},
-                {{-600, 580}, {-150, 560}, 6},
-                {{170, 560}, {600, 580}, 5},
-                {{-700, 740}, {700, 740}, 12}},
-               true);
+  beyond::wood(street, {{{-620, -410}, {-70, -410}, 9},
+                        {{30, -410}, {110, -410}, 2},
+                        {{290, -410}, {640, -410}, 6},
+                        {{-760, -620}, {760, -620}, 12},
+                        {{-600, 580}, {-150, 560}, 6},
+                        {{170, 560}, {600, 580}, 5},
+                        {{-700, 740}, {700, 740}, 12}});
   const Color crops[]{{0.67f, 0.84f, 0.5f, 1}, {0.55f, 0.78f, 0.47f, 1}, {0.6f, 0.8f, 0.52f, 1}};
   for (int i = 0; i < 9; ++i)
     for (const float z : {-470.f, 560.f})
@@ -324,11 +322,11 @@ Bytes makeStreet() {
   Grounds street(maps::kTownHouses, {800, 480});
   street.hasDays = true;
   street.moon = {-0.256f, 0.045f};  // between the trees
-  street.addTall("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 60));
-  street.addTall("blossom", things::tree({1, 0.72f, 0.82f, 1}, 52));
-  street.addTall("lamp", things::lamp());
+  street.addModel("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 60));
+  street.addModel("blossom", things::tree({1, 0.72f, 0.82f, 1}, 52));
+  street.addModel("lamp", things::lamp());
   street.addModel("bench", things::bench(kWood));
-  street.addTall("hedge", hedge());
+  street.addModel("hedge", hedge());
   street.addModel("letterBox", letterBox());
   street.addModel("red", things::flowers(kCoral));
   street.addModel("yellow", things::flowers(kSun));
@@ -398,10 +396,10 @@ void addSign(AssetPack& pack) {
   int count = 0;  // wild flowers
   for (const Vec2& tuft : {Vec2(-32, 20), Vec2(-25, 9), Vec2(-18, 21), Vec2(3, 21), Vec2(18, 10),
                            Vec2(22, 21), Vec2(33, 14), Vec2(-3, 4), Vec2(31, 2), Vec2(-33, 0)}) {
-    it.paint({0.5f, 0.76f, 0.42f, 1}).ball({tuft.x, 0.3f, tuft.y}, {2.8f, 2.4f, 2.2f}, 6);
+    around.paint({0.5f, 0.76f, 0.42f, 1}).ball({tuft.x, 0.3f, tuft.y}, {2.8f, 2.4f, 2.2f}, 6);
     for (const float aside : {-1.7f, 1.7f})
-      street::blossom(it, {tuft.x + aside, 2.8f + 0.4f * aside, tuft.y + 1}, {0.2f * aside, 0.8f, 1}, 1.7f,
-                      petals[count++ / 2 % 3]);
+      street::blossom(around, {tuft.x + aside, 2.8f + 0.4f * aside, tuft.y + 1}, {0.2f * aside, 0.8f, 1},
+                      1.7f, petals[count++ / 2 % 3]);
   }
   pack.add(modelOf(it.finish()), "meadow");
   pack.add(modelOf(sign.finish(), "mesh"), "sign");

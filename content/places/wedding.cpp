@@ -59,7 +59,7 @@ void arch(Grounds& ground, Vec2 at, float wide, float high) {
       it.paint(i % 3 == 1 ? kRose : shining({1, 0.93f, 0.7f, 1})).ball(place(part, 2.3f), Vec3(0.85f), 8);
     }
   }
-  ground.addTall("arch", it.finish());
+  ground.addModel("arch", it.finish());
   ground.put("arch", at, 0);
   for (const float side : {-wide, wide}) ground.block(at + Vec2(side, 0), 4);
 }
@@ -107,7 +107,7 @@ void presents(Grounds& garden, Vec2 at) {
     for (const float side : {-1.f, 1.f})
       it.ball(box.at + Vec3(side * 1.5f, box.half + 0.9f, 0), {1.6f, 0.9f, 0.8f}, 6);
   }
-  garden.addTall("presents", it.finish());
+  garden.addModel("presents", it.finish());
   garden.put("presents", at, 20);
   garden.light(at + Vec2(0, 14), 90, {1, 0.76f, 0.46f, 1});
   garden.block(at + Vec2(13, 22), 7);
@@ -118,8 +118,8 @@ void presents(Grounds& garden, Vec2 at) {
 bool isOnMarble(float z) { return std::abs(z - 16) < 46; }
 
 void greenery(Grounds& garden) {
-  garden.addTall("blossom", things::tree(details::glowing(kRose), 58));
-  garden.addTall("white", things::tree(details::glowing({1, 0.96f, 0.96f, 1}), 52));
+  garden.addModel("blossom", things::tree(details::glowing(kRose), 58));
+  garden.addModel("white", things::tree(details::glowing({1, 0.96f, 0.96f, 1}), 52));
   garden.addModel("roses", details::tulips(kCoral));
   garden.addModel("lilies", details::tulips(kWhite));
   constexpr int kTrees = 26;
@@ -158,7 +158,7 @@ void greenery(Grounds& garden) {
       side < 0 ? details::hedge(it, to * Vec2(-1, 1), from * Vec2(-1, 1), 14, hasLights)
                : details::hedge(it, from, to, 14, hasLights);
       const std::string name = xml("hedge {} {}", side * from.x, from.y);
-      garden.addTall(name, it.finish());
+      garden.addModel(name, it.finish());
       garden.put(name, {0, 0}, 0);
     };
     along({kWay, kBack}, {kSide, kBack}, true);
@@ -194,7 +194,7 @@ Bytes makeGarden() {
   garden.hasDays = true;
   garden.moon = {0, 0.2f};  // out of sight
   garden.addModel("bench", festiveBench());
-  garden.addTall("lamp", things::lamp());
+  garden.addModel("lamp", things::lamp());
   garden.addModel("hallGate", things::gate(kRose, Emblem::Rings));
   garden.addModel("parkGate", things::gate(kMint, Emblem::Tree));
   garden.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
@@ -369,8 +369,8 @@ void shine(Grounds& hall) {
 // Around it lies a garden.
 void trees(Grounds& hall) {
   constexpr int kTrees = 34;
-  hall.addTall("blossom", things::tree(kRose, 58));
-  hall.addTall("white", things::tree({1, 0.96f, 0.96f, 1}, 52));
+  hall.addModel("blossom", things::tree(kRose, 58));
+  hall.addModel("white", things::tree({1, 0.96f, 0.96f, 1}, 52));
   for (int i = 0; i < kTrees; ++i) {
     const float a = glm::radians(-95 + 190 * float(i) / (kTrees - 1)), away = i % 2 ? 400.f : 460.f;
     const Vec2 at{std::sin(a) * away, std::cos(a) * away};

@@ -372,7 +372,7 @@ bool isSeen(const Mirel& him) {
 
 TEST_F(GivingWayAtHome, noHedgeNoFenceAndNoBushHidesSomebodyFromTheGround) {
   enter(0);
-  turnView(0, 40);
+  for (int i = 0; i < 12; ++i) turnView(0, 3);  // as far as it goes
   Mirel& own = *Mirel::own();
   for (const Vec2 at : {Vec2(-278, -200), {-218, -170}, {-128, -200}, {-68, -290}, {-308, -320}}) {
     own.setPosition({at.x, own.GetPosition().y, at.y});
