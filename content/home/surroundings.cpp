@@ -1,8 +1,7 @@
 // What one sees beyond the walls and the fence: meadows, trees and the hills far away. Near a house all is
 // low, since the viewer looks over it from any side.
-#include <algorithm>
 #include <cmath>
-#include <functional>
+#include <map>
 
 #include "content/home/Furniture.h"
 #include "content/home/HouseMap.h"
@@ -50,13 +49,23 @@ void blooms(Sculptor& it, Color petals) {
   it.paint(kLeaf).lathe({{0, 2.4f}, {4.4f, 1.7f}, {6, 0}}, 9);
 }
 
+// What stands in one part of the garden gives way together.
+struct Patches {
+  float wide;
+  std::map<std::pair<int, int>, Sculptor> all{};
+  Sculptor& at(Vec2 place) {
+    const Vec2 patch = glm::floor(place / wide);
+    return all[{int(patch.x), int(patch.y)}];
+  }
+};
+
 // On the viewer's side all is low: a bed along the wall, a path, a fence and the lane behind it.
-void frontGarden(Sculptor& it, float wide, float deep) {
+void frontGarden(Sculptor& ground, Patches& patches, float wide, float deep) {
   const Color sand{0.96f, 0.88f, 0.72f, 1}, stone{0.93f, 0.87f, 0.78f, 1},
       petals[]{kCoral, kWhite, kSun, kLilac};
   constexpr float kReach = 150;
   const auto strip = [&](float from, float to, Color color, float high) {
-    it.at().paint(color).surface(1, 1, [=](float u, float v) {
+    ground.at().paint(color).surface(1, 1, [=](float u, float v) {
       return Vec3(glm::mix(kReach, -wide - kReach, u), high, glm::mix(deep + to, deep + from, v));
     });
   };
@@ -64,8 +73,9 @@ void frontGarden(Sculptor& it, float wide, float deep) {
   strip(70, 74, {0.86f, 0.75f, 0.58f, 1}, 0.4f);
   for (int i = 0; float(i) * 13 < wide + 2 * kReach; ++i) {
     const float x = kReach - float(i) * 13, turn = chance(i, 11);
-    it.at({x, 0, deep + 31 + 5 * std::sin(float(i) * 0.7f)}, {0, turn * 90, 0});
-    it.paint(stone).box({0, 0.3f, 0}, {5, 0.5f, 4.4f}, 0.4f, 1);
+    ground.at({x, 0, deep + 31 + 5 * std::sin(float(i) * 0.7f)}, {0, turn * 90, 0});
+    ground.paint(stone).box({0, 0.3f, 0}, {5, 0.5f, 4.4f}, 0.4f, 1);
+    Sculptor& it = patches.at({x, deep});
     it.at({x, 0, deep + 60}).paint(kWhite).box({0, 4.4f, 0}, {1.4f, 4.4f, 0.6f}, 0.4f, 1);
     it.box({-6.5f, 5.6f, 0}, {6.5f, 0.8f, 0.3f}, 0.2f, 1).box({-6.5f, 2.6f, 0}, {6.5f, 0.8f, 0.3f}, 0.2f, 1);
     if (x > 4 || x < -wide - 4) continue;
@@ -76,10 +86,11 @@ void frontGarden(Sculptor& it, float wide, float deep) {
       blooms(it, petals[i % 4]);
   }
   for (int i = 0; float(i) * 34 < wide + 2 * kReach; ++i) {
-    it.at({kReach - float(i) * 34, 0, deep + 50 + 6 * chance(i, 2)}, {0, chance(i, 3) * 360, 0}, Vec3(0.8f));
+    const float x = kReach - float(i) * 34;
+    Sculptor& it = patches.at({x, deep});
+    it.at({x, 0, deep + 50 + 6 * chance(i, 2)}, {0, chance(i, 3) * 360, 0}, Vec3(0.8f));
     i % 3 ? blooms(it, petals[(i + 1) % 4]) : shrub(it, petals[i % 4]);
   }
-  it.at();
 }
 
 // The neighbours live behind the trees. Whoever looks back from a wall may stand in their houses.
@@ -116,9 +127,9 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
                          {.shader = "Diffuse", .givesWay = true, .shadows = true, .isOutdoors = true});
   };
   const Vec2 lane{deep + 60, deep + 130};  // with its fence; a garden has none
-  const int rows = int((isRoom ? lane.y + 180 : lane.x) / kStep) + 1;
-  const auto column = [&](Sculptor& it, int i, int from, int to) {
-    for (int k = from; k < to; ++k) {
+  Patches patches{isRoom ? 125.f : 75.f};
+  for (int i = isRoom ? -11 : -3; float(i) * kStep < wide + kFar; ++i)
+    for (int k = -7; float(k) * kStep < (isRoom ? lane.y + 180 : lane.x); ++k) {
       const float what = chance(i, k), which = chance(k + 9, i);
       const Vec2 at{-(float(i) + 0.7f * which) * kStep, (float(k) + 0.7f * chance(i + 5, k)) * kStep};
       const bool isBeside = isRoom && at.x > 22 && at.y < deep;  // there the viewer looks over it
@@ -128,6 +139,7 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
       const bool isOnLane = at.y > lane.x && at.y < lane.y;
       if (!isSeen || isBuilt || isOnLane) continue;
       const Vec3 size(0.85f + 0.3f * which);
+      Sculptor& it = patches.at(at);
       it.at({at.x, 0, at.y}, {0, which * 360, 0}, size);
       if (what < 0.2f && !(isBeside && at.y > -20))
         tree({{at.x, 0, at.y}, which * 360}, size, leaves[int(which * 40) % 3]);
@@ -136,27 +148,16 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
       else if (what < 0.62f)
         blooms(it, petals[int(which * 50) % 4]);
     }
-  };
-  // Several meshes, so that those far away are drawn coarser, and those before somebody in a garden give way.
-  const auto add = [&](const std::function<void(Sculptor&)>& make) {
-    Sculptor it;
-    make(it);
-    map.in("around").add("plants", it.finish(), {},
-                         {.shader = "Diffuse", .givesWay = !isRoom, .shadows = true, .isOutdoors = true});
-  };
-  constexpr int kFirstRow = -7;
-  const int columns = int((wide + kFar) / kStep) + 1, together = isRoom ? 4 : 3,
-            rowsTogether = isRoom ? rows - kFirstRow : together;
-  for (int row = kFirstRow; row < rows; row += rowsTogether)
-    for (int first = isRoom ? -11 : -3; first < columns; first += together)
-      add([&](Sculptor& it) {
-        for (int i = first; i < std::min(first + together, columns); ++i)
-          column(it, i, row, std::min(row + rowsTogether, rows));
-      });
-  if (!isRoom) return;
-  // From a room one looks out on all sides.
-  add([&](Sculptor& it) { frontGarden(it, wide, deep); });
-  addNeighbours(map, wide);
+  if (isRoom) {  // from there one looks out on all sides
+    Sculptor ground;
+    frontGarden(ground, patches, wide, deep);
+    map.in("around").add("ground", ground.finish(), {},
+                         {.shader = "Diffuse", .shadows = true, .isOutdoors = true});
+    addNeighbours(map, wide);
+  }
+  for (auto& [place, plants] : patches.all)
+    map.in("around").add("plants", plants.finish(), {},
+                         {.shader = "Diffuse", .givesWay = true, .shadows = true, .isOutdoors = true});
 }
 
 static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
