@@ -233,15 +233,14 @@ TEST_F(AmongThings, aTapOnTheGrassBesideATreeMeansTheGrass) {
   for (const float side : {-9.f, 9.f}) EXPECT_EQ(tapped({side, 0, 0}), "floor") << side;
 }
 
-TEST_F(AmongThings, whoeverStandsBehindATreeIsSeen) {
+TEST_F(AmongThings, whoeverStandsBehindATreeOrARideIsSeen) {
   const auto givesWay = [this](int32_t id) {
     standBefore(id, {0, 0, -30});
     return std::ranges::any_of(thing(id)->gameObj->getBelow<MeshRenderer>(), [](const auto* each) {
       return !each->enabled() || each->sharedMaterial()->number("_Faded") > 0;
     });
   };
-  EXPECT_TRUE(givesWay(kAppleTree));
-  EXPECT_FALSE(givesWay(kCarousel)) << "people sit on it";
+  for (const int32_t each : {kAppleTree, kCarousel}) EXPECT_TRUE(givesWay(each)) << each;
 }
 
 TEST_F(AmongThings, twoPickApplesFromOneTree) {
