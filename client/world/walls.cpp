@@ -164,15 +164,20 @@ class AutoHideWall : public GivesWay {
   }
 };
 
-// Gone while it hides some of him, or covers a tenth of the picture from nearer than he is.
+// Gone while it hides some of him, or covers a tenth of the picture from much nearer than he is. Beside him,
+// as at its door, it stays.
 class AutoHideHouse : public GivesWay {
   float opacity(const Look& look, bool isNew) override {
+    constexpr float kMuchNearer = 0.6f;
     const Meshes walls = object().getBelow<MeshRenderer>(false);
-    const auto covers = [&](const Ray& ray) { return distanceTo(walls, ray) < look.far; };
-    const bool isInTheWay = placeBefore(walls, look) < 1 ||
-                            10 * std::ranges::count_if(look.picture, covers) >= int(look.picture.size());
-    return rested(isInTheWay ? 0 : 1, isNew);
+    const auto covers = [&](const Ray& ray) { return distanceTo(walls, ray) < kMuchNearer * look.far; };
+    const int part = isGone_ && !isNew ? 20 : 10;  // it comes back once it is well out of the way
+    isGone_ = placeBefore(walls, look) < 1 ||
+              part * std::ranges::count_if(look.picture, covers) >= int(look.picture.size());
+    return rested(isGone_ ? 0 : 1, isNew);
   }
+
+  bool isGone_ = false;
 };
 
 // How many things hide him. Each one says so in every frame, and learns how many there were a frame ago.

@@ -387,13 +387,14 @@ TEST_F(GivingWayAtHome, noHedgeNoFenceAndNoBushHidesSomebodyFromTheGround) {
 TEST_F(GivingWayAtHome, aHouseThatFillsThePictureIsGoneAlsoWhileTheYardIsArranged) {
   enter(0);
   const Renderer& house = *Load::gI().mapObject->find("MapHouse1/house")->getFirstBelow<Renderer>();
-  const auto check = [&](int turn) {  // all the way round
-    for (int at = 0; at < 360; at += turn) {
-      EXPECT_EQ(house.enabled(), at == 0) << at;
+  const auto check = [&](const std::vector<bool>& isSeen) {  // all the way round
+    const int turn = 360 / int(isSeen.size());
+    for (size_t i = 0; i < isSeen.size(); ++i) {
+      EXPECT_EQ(house.enabled(), isSeen[i]) << "turned by " << turn * int(i);
       turnView(turn);
     }
   };
-  check(90);  // beside somebody at the door, too, it is the nearest
+  check({true, true, false, false, false, false, true, true});  // also beside somebody at its door
   choose("BtnEditHouse");
   const Object& plot = *home().getTree(0)->obj;
   const auto touch = [&](const char* what, Vec3 at) {
@@ -405,7 +406,7 @@ TEST_F(GivingWayAtHome, aHouseThatFillsThePictureIsGoneAlsoWhileTheYardIsArrange
   for (const auto& [what, at] : {std::pair("press", from), {"move", to}, {"release", to}}) touch(what, at);
   expect("step 100");
   ASSERT_NE(CameraPlayer::gI()->target, CameraPlayer::gI()->whatToFollow()) << "it looks at the plot";
-  check(180);
+  check({true, false});
 }
 
 TEST_F(GivingWayAtHome, anArmchairHidesNobodyFromAboveAndGivesWayToWhoeverLooksFromItsHeight) {
