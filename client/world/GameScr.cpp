@@ -22,7 +22,6 @@
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/Arrival.h"
 #include "client/world/Bus.h"
-#include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/MiniMapScr.h"
 #include "client/world/Portals.h"
@@ -128,8 +127,8 @@ void GameScr::begin() {
 void GameScr::show() {
   begin();
   if (Mirel::own() && !Mirel::own()->gameObj) Mirel::own()->body.createBody(false);
-  if (!Load::gI().isBeachMap) comeBack();
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setCamera(CameraPlayer::Type_Map);
+  if (!Load::gI().isBeachMap) comeBack();
   setTopButton();
 }
 
@@ -146,13 +145,19 @@ void GameScr::rememberDoor() {
   if (!Mirel::own()) return;
   posJoin = Mirel::own()->GetPosition();
   roomOfDoor_ = roomID;
+  viewAtDoor_.reset();
+  if (const CameraPlayer* const camera = CameraPlayer::gI();
+      camera && camera->currentType == CameraPlayer::Type_Map)
+    viewAtDoor_ = camera->view();
 }
 
-// From a shop or a room, to where it left. In any other place that means nothing.
+// From a shop or a room, to where it left, and as it was seen there. In any other place that means nothing.
 void GameScr::comeBack() {
   if (roomID >= maps::kFirstWaitingRoom || posJoin == Vec3(0) || !Mirel::own()) return;
   const Vec3 left = std::exchange(posJoin, Vec3(0));
-  if (roomID == roomOfDoor_) Arrival::gI().stand(left);
+  if (roomID != roomOfDoor_) return;
+  Arrival::gI().stand(left);
+  if (CameraPlayer* const camera = CameraPlayer::gI(); camera && viewAtDoor_) camera->returnTo(*viewAtDoor_);
 }
 
 void GameScr::OnShow() {

@@ -7,6 +7,7 @@
 
 #include "client/base/RowTable.h"
 #include "client/ui/MyScreen.h"
+#include "client/world/CameraPlayer.h"
 #include "client/world/DynamicRecord.h"
 #include "client/world/MapLoader.h"
 #include "client/world/PlayerJoin.h"
@@ -96,5 +97,6 @@ class GameScr : public MyScreen {
 
   std::vector<PlayerJoin> listPlayerJoin_;  // whose bodies are still to be built; the next one stands last
   int buildTask_ = 0;
-  int32_t roomOfDoor_ = 0;  // where posJoin lies
+  int32_t roomOfDoor_ = 0;                        // where posJoin lies
+  std::optional<CameraPlayer::View> viewAtDoor_;  // none: another screen had the camera
 };

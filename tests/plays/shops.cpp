@@ -21,6 +21,7 @@
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
+#include "client/world/CameraPlayer.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Figure.h"
 #include "client/world/GameScr.h"
@@ -94,7 +95,10 @@ TEST_F(Shops, aJacketIsTriedOnPaidAndWornBeforeTheDoor) {
   const Vec3 place = door->position();
   GameScr::gI().posJoin = Vec3(0);
   own().setPosition(place + Vec3(6, 0, 40));
+  expect("wheel 4");
   expect("step 200");  // the camera follows
+  const auto view = [] { return CameraPlayer::gI()->object().position() - own().GetPosition(); };
+  const Vec3 chosen = view();
   enter(1);
   const int32_t before = coins();
   tapCell(1);
@@ -117,6 +121,8 @@ TEST_F(Shops, aJacketIsTriedOnPaidAndWornBeforeTheDoor) {
   expect("tap " + store + "BtnBack");
   arrive(maps::kStreet);
   EXPECT_LT(glm::distance(own().GetPosition(), place), 70);
+  expect("step 200");
+  EXPECT_LT(glm::distance(view(), chosen), 1);
   EXPECT_FALSE(ShopScr::gI().defaultMirel);
   EXPECT_TRUE(own().gameObj->active() && wears(own(), kHoodie));
 }
