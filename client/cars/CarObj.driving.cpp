@@ -113,22 +113,24 @@ void CarObj::glide() {
   if (count_ == 0) setOut();
   object().setPosition(object().position() + velocity_);
   object().turnInWorld(kUp, carTurn_);
-  count_ = (count_ + 1) % kReport;
-  if (count_ != 0) return;
+  if (--count_ > 0) return;
   posTo_.pop_front();
   if (!posTo_.empty()) return;
   velocity_ = Vec3(0);
   carTurn_ = pitch_ = roll_ = 0;
 }
 
+// The more places wait, as after a gap of the line, the faster it catches up.
 void CarObj::setOut() {
   constexpr float kNoticed = 0.1f;
+  constexpr int kSooner = 2;  // steps for each that waits
+  count_ = std::max(kReport - kSooner * (int(posTo_.size()) - 1), 1);
   const Target& to = posTo_.front();
   const Vec3 at = object().position();
   const float before = vLocal_.z;
-  velocity_ = Vec3(to.x - at.x, 0, to.z - at.z) / float(kReport);
+  velocity_ = Vec3(to.x - at.x, 0, to.z - at.z) / float(count_);
   vLocal_ = object().directionToLocal(velocity_);
-  carTurn_ = std::remainder(float(to.angle) - object().euler().y, 360.f) / float(kReport);
+  carTurn_ = std::remainder(float(to.angle) - object().euler().y, 360.f) / float(count_);
   roll_ = carTurn_ * kDamper / kTurn;
   const float faster = vLocal_.z - before;
   pitch_ = std::abs(faster) <= kNoticed ? 0 : faster > 0 ? -kDamper : kDamper;

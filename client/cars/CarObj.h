@@ -90,6 +90,6 @@ class CarObj : public engine::Behaviour {
     int angle;
   };
   std::deque<Target> posTo_;
-  int count_ = 0;          // steps, up to 10
+  int count_ = 0;          // steps since the own place was told, or until another car is at its next one
   bool hasMoved_ = false;  // since its place was told
 };

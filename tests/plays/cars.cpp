@@ -228,6 +228,17 @@ TEST_F(OnTheRoad, othersAreSeenWhereTheyDrive) {
       return glm::length(Vec2(away.x, away.z)) < 1;
     });
   }
+  // What a gap of the line has held back comes at once, and would else keep him seconds behind.
+  const auto tell = [&](int from, int to) {
+    for (int i = from; i < to; ++i) nam.park.CarMove(kMiddle + kStrip + Vec3(4 * i, 0, -50), 90);
+  };
+  const auto away = [&](int i) {
+    return std::abs(carOf(nam)->object().position().x - (kMiddle + kStrip).x - float(4 * i));
+  };
+  tell(1, 20);
+  waitFor("the first of them", [&] { return away(0) > 1; });
+  expect("step 60");
+  EXPECT_LT(away(19), 5);
 }
 
 TEST_F(OnTheRoad, oneRidesAlongUntilTheDriverIsGone) {
