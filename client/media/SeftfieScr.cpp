@@ -68,6 +68,9 @@ void SeftfieScr::startSeftfie() {
     ParkService::gI().doAction(ActionInfo::ACTION_SEFTFIE, -1);
 }
 
+// A move of his would be heard as getting up, or out of the car.
+static bool isSeated(const Mirel& own) { return own.IDChair != -1 || own.IDCar != -1; }
+
 void SeftfieScr::openSelfie(int16_t action) {
   if (IsCurrent()) return;
   show();
@@ -75,8 +78,7 @@ void SeftfieScr::openSelfie(int16_t action) {
   // All others see a pose already.
   if (!IsCurrent()) return ParkService::gI().doAction(own.action, float(own.GetLookAngle()));
   own.action = action;
-  // A move would be heard as getting up.
-  if (own.IDChair == -1) ParkService::gI().doMove(own.GetPosition(), -1);
+  if (!isSeated(own)) ParkService::gI().doMove(own.GetPosition(), -1);
   ParkService::gI().doAction(action, float(own.GetLookAngle()));
 }
 
@@ -89,7 +91,7 @@ static void endPose(int angle) {
   if (!own->parentObj) own->setAngle(angle);
   if (SeftfieScr::isSeftfie()) return;
   ParkService& park = ParkService::gI();
-  if (own->action != own->standAction) return park.doAction(own->action, float(angle));
+  if (isSeated(*own) || own->action != own->standAction) return park.doAction(own->action, float(angle));
   park.doMove(own->GetPosition(), -1);
   park.doMove(own->GetPosition(), float(angle));
 }

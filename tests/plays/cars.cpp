@@ -475,6 +475,18 @@ TEST_F(OnTheRoad, whoDrivesStaysAtTheWheelWhateverOthersDo) {
   EXPECT_TRUE(own().isDriving());
 }
 
+TEST_F(OnTheRoad, whoTakesASelfieAtTheWheelStaysThere) {
+  comeIn();
+  takeTheWheel();
+  SeftfieScr::startSeftfie();
+  expect("wait 10 screen=SeftfieScr");
+  expect("step 100");
+  expect("key escape");
+  expect("wait 5 screen=GameScr");
+  expect("step 50");
+  EXPECT_TRUE(own().isDriving());
+}
+
 TEST_F(OnTheRoad, whoDrivesStandsInTheOwnProfile) {
   comeIn();
   takeTheWheel();
