@@ -146,13 +146,17 @@ static bool holds(const Bounds& box, Vec3 point) {
   return glm::all(glm::lessThanEqual(glm::abs(point - box.center()), box.size() / 2.f + kEdge));
 }
 
-// One taps what is between its posts, but not where these have given way.
+// One taps what is between its posts, but not where these have given way, or the house around a door has.
 static bool isOpening(const Object& object, Vec3 entered) {
   if (!leadsAway(object) && !isRide(object)) return false;
-  const auto looks = object.getBelow<MeshRenderer>();
-  return looks.empty() || std::ranges::any_of(looks, [&](const MeshRenderer* each) {
-           return each->enabled() && holds(each->bounds(), entered);
-         });
+  const auto standsThere = [&](const Object& thing, bool isSeen) {
+    return std::ranges::any_of(thing.getBelow<MeshRenderer>(), [&](const MeshRenderer* each) {
+      return each->enabled() == isSeen && holds(each->bounds(), entered);
+    });
+  };
+  if (object.getFirstBelow<MeshRenderer>()) return standsThere(object, true);
+  const auto& map = Load::gI().mapObject;
+  return !map || !standsThere(*map, false);
 }
 
 static bool isPlaceAt(const Object& object, const Collider& collider, Vec3 seen) {

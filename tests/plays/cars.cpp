@@ -1,6 +1,7 @@
 #include "client/cars/CarObj.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
+#include "client/media/SeftfieScr.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -14,10 +15,12 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "client/world/Taps.h"
 #include "engine/core/log.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Window.h"
 #include "engine/ui/Input.h"
 #include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
@@ -191,6 +194,11 @@ TEST_F(OnTheRoad, noShopIsBeforeWhoeverDrivesAwayFromIt) {
       if (each->enabled()) {
         EXPECT_GT(distanceTo(*each, {eye, glm::normalize(way)}), 0.8f * glm::length(way))
             << each->object().path() << " at " << x;
+      }
+    for (int row = 0; row < window().height(); row += 40)
+      for (int column = 0; column < window().width(); column += 40) {
+        const auto tapped = Taps::touchedBy({column, row});
+        EXPECT_FALSE(tapped && tapped->object.name == "shop") << "a door without its house, from " << x;
       }
   }
 }
