@@ -64,10 +64,10 @@ void ground(Grounds& hall) {
   it.at();
 }
 
-// All around, in folds.
+// All around, in folds, and so high that it is dark where it ends: some look up from the floor.
 void curtain(Grounds& hall) {
   constexpr int kFolds = 72;
-  constexpr float kHigh = 136, kBulge = 2.4f;
+  constexpr float kHigh = 300, kBulge = 2.4f;
   Sculptor it;
   for (int i = 0; i < kFolds; ++i) {
     const size_t first = it.size();
@@ -76,7 +76,7 @@ void curtain(Grounds& hall) {
                   out = kToCurtain - kBulge * (1 - side * side);
       return Vec3(kMiddle.x + std::sin(a) * out, kHigh * (1 - v), kMiddle.y + std::cos(a) * out);
     });
-    it.tint(first, [](Vec3 p) { return 1.4f - 0.005f * p.y; });  // lit from the stage
+    it.tint(first, [](Vec3 p) { return 1.4f - 1.35f * p.y / kHigh; });  // lit from the stage
   }
   hall.putWall(*it.finish(), kMiddle);
 }
@@ -207,31 +207,11 @@ void stars(Sculptor& it, Sculptor& halos) {
   }
 }
 
-constexpr float kApart = 17, kRow = 58;
-float rowAt(float x) { return kRow - 0.0012f * x * x; }
-
-// In the hands of some who look on; their glow comes apart.
-void lightSticks(Grounds& hall, Sculptor& sticks, Sculptor& halos) {
-  const Color colors[]{{0.45f, 1, 0.85f, 1}, {1, 0.5f, 0.8f, 1}, {1, 0.88f, 0.4f, 1}, {0.5f, 0.75f, 1, 1}};
-  int count = 0;
-  for (const float seat : {-4.f, -3.f, -2.f, -1.f, 1.f, 2.f, 3.f, 4.f}) {
-    const float x = kApart * seat, lean = 2.4f * std::sin(seat * 2.4f),
-                shoulder = x - std::copysign(4.f, seat);  // of who sits nearer to the middle
-    const Vec3 hand{x, 16, rowAt(x) - 2}, from = hand + Vec3(lean, 2, 0) / 4.f,
-                                          to = hand + Vec3(lean, 10, -1);
-    const Color& color = colors[count++ % 4];
-    hall.shape.paint({0.24f, 0.17f, 0.36f, 1}).limb({{shoulder, 7, hand.z + 3, 2}, Vec4(hand, 1.4f)}, 1, 6);
-    hall.shape.paint({0.72f, 0.46f, 0.52f, 1}).ball(hand + kUp * 0.8f, {1.7f, 1.9f, 1.7f}, 8);
-    sticks.paint(glm::mix(color, Color(1), 0.4f)).limb({Vec4(from, 0.8f), Vec4(to, 0.8f)}, 1, 7);
-    glow(halos, (from + to) / 2.f, {5.4f, 0, 0}, (to - from) * 1.1f, Color(Vec3(color), 0.5f));
-  }
-}
-
-void add(Grounds& hall, const std::string& name, const char* shader, Sculptor& lights) {
+std::string lit(Grounds& hall, const std::string& name, const char* shader, Sculptor& lights) {
   hall.addModel(name, lights.finish());
-  hall.add(
-      xml(R"(<Model file="{}" node="mesh" name="{}" shadows="false"><material shader="Mirel/{}"/></Model>)",
-          name, name, shader));
+  return xml(
+      R"(<Model file="{}" node="mesh" name="{}" shadows="false"><material shader="Mirel/{}"/></Model>)", name,
+      name, shader);
 }
 
 void lights(Grounds& hall) {
@@ -240,35 +220,54 @@ void lights(Grounds& hall) {
   bulbs(lamps, halos);
   stars(lamps, halos);
   spotlights(hall, halos);
-  lightSticks(hall, lamps, halos);
   glow(halos, {kWayOut.x, 0.4f, kWayOut.y + 12}, {24, 0, 0}, {0, 0, -15}, {1, 0.7f, 0.6f, 0.5f});
-  add(hall, "lamps", "DefaultNoLight", lamps);
-  add(hall, "halos", "AlphaNoLight", halos);
+  hall.add(lit(hall, "lamps", "DefaultNoLight", lamps));
+  hall.add(lit(hall, "halos", "AlphaNoLight", halos));
 }
 
 // --- The audience, in which one sits: dark, at the lower edge of the picture
 
+// In the hand of somebody in seat `i`, on the side away from the middle. Its glow comes apart.
+std::string lightStick(Grounds& hall, Sculptor& it, int i, Vec3 hand) {
+  const Color colors[]{{0.45f, 1, 0.85f, 1}, {1, 0.5f, 0.8f, 1}, {1, 0.88f, 0.4f, 1}, {0.5f, 0.75f, 1, 1}};
+  const Color& color = colors[(i + 4) % 4];
+  const float lean = 2.4f * std::sin(float(i < 0 ? i : i + 1) * 2.4f);
+  const Vec3 from = hand + Vec3(lean, 2, 0) / 4.f, to = hand + Vec3(lean, 10, -1);
+  it.paint({0.24f, 0.17f, 0.36f, 1}).limb({{hand.x * 0.53f, 7, hand.z + 3, 2}, Vec4(hand, 1.4f)}, 1, 6);
+  it.paint({0.72f, 0.46f, 0.52f, 1}).ball(hand + kUp * 0.8f, {1.7f, 1.9f, 1.7f}, 8);
+  Sculptor stick, halo;
+  stick.paint(glm::mix(color, Color(1), 0.4f)).limb({Vec4(from, 0.8f), Vec4(to, 0.8f)}, 1, 7);
+  glow(halo, (from + to) / 2.f, {5.4f, 0, 0}, (to - from) * 1.1f, Color(Vec3(color), 0.5f));
+  const std::string number = std::to_string(i);
+  return lit(hall, "stick " + number, "DefaultNoLight", stick) +
+         lit(hall, "halo " + number, "AlphaNoLight", halo);
+}
+
+// Each gives way by himself, with his seat.
 void audience(Grounds& hall) {
-  constexpr float kRope = 27;
-  constexpr int kSide = 7;
-  auto& it = hall.shape;
+  constexpr float kApart = 17, kRow = 58, kRope = 27;
+  constexpr int kSide = 7, kSticks = 4;
+  const auto rowAt = [](float x) { return kRow - 0.0012f * x * x; };
   for (int i = -kSide; i < kSide; ++i) {
-    const float x = kApart * (float(i) + 0.5f);
-    it.at({x, 0, rowAt(x)});
+    const float x = kApart * (float(i) + 0.5f), outwards = std::copysign(kApart / 2, x);
+    Sculptor it;
     it.paint({0.5f, 0.14f, 0.3f, 1}).box({0, 3.4f, 5.4f}, {7.2f, 6.2f, 1.6f}, 1.4f, 2);  // the seat's back
     it.paint(Color(1)).add(*things::spectator(i * 3 + 5 * kSide));
+    std::string stick;
+    if (i >= -kSticks && i < kSticks)
+      stick = lightStick(hall, it, i, {outwards, 16, rowAt(x + outwards) - rowAt(x) - 2});
+    hall.put(it.finish(), {x, rowAt(x)}, stick);
   }
-  it.at();
   hall.blockBox({-kApart * kSide, kRow - 14}, {kApart * kSide, kRow + 10});
   for (int i = -2; i <= 2; ++i) {  // a rope of velvet before the stage
-    it.at({26 * float(i), 0, kRope});
+    Sculptor it;
     it.paint(kGold).lathe({{0, 12}, {1.3f, 11.4f}, {0.7f, 10}, {0.7f, 0}}, 10);
     if (i < 2)
       it.paint(kCarpet).limb(
           {{0, 10, 0, 0.8f}, {7, 7.6f, 0, 0.8f}, {13, 6.8f, 0, 0.8f}, {19, 7.6f, 0, 0.8f}, {26, 10, 0, 0.8f}},
           1, 7);
+    hall.put(it.finish(), {26 * float(i), kRope});
   }
-  it.at();
   hall.blockBox({-54, kRope - 3}, {54, kRope + 3});
 }
 
