@@ -117,7 +117,7 @@ void stands(Grounds& arena) {
       if (i % 2) arena.light({aside, -122}, 96, {0.8f, 0.64f, 0.48f, 1});
     }
   }
-  arena.blockBox({-kApart - kHalf, -240}, {kApart + kHalf, -84});  // nobody hides behind them
+  arena.blockBox({-560, -240}, {560, -84});  // nobody hides behind them, or behind the hedge
   for (const float side : {-1.f, 1.f})
     for (int row = 0; row < 3; ++row) {  // steps between them
       const float half = 9.8f + 6 * float(row);

@@ -412,7 +412,7 @@ void attractions(Grounds& street) {
   street.addModel("car", street::smallCar({0.93f, 0.34f, 0.34f, 1}));
   street.addModel("carGlass", street::smallCarGlass());
   street.add(
-      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-134 4 -91" rotation="0 -72 0" scale="0.87"><RotateCar/>
+      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-134 4 -91" rotation="0 -72 0" scale="0.87"><RotateCar/><AutoTransparent/>
       <Model file="carGlass" node="mesh" name="glass" shadows="false"><material shader="Transparent/OneSided"/></Model></Model>)"
       "\n");
 }

@@ -81,6 +81,7 @@ TEST_F(GivingWay, noParasolNoLanternAndNoTrunkHidesSomebody) {
   for (const auto& [map, at, before] : {Place{maps::kStreet, {841, 0, -527}, "redParasol"},
                                         {maps::kSquare, {376, 0, -112}, "red"},
                                         {maps::kSquare, {411, 0, -74}, "winners"},
+                                        {maps::kStreet, {160, 0, -410}, "newCar"},
                                         {maps::kCafe, {-120, 0, -55}, "leftBulbs"},
                                         {maps::kTownHouses, {-364, 0, -155}, "tree"}}) {
     goTo(map);
