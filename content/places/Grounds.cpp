@@ -332,10 +332,10 @@ void Grounds::blockBox(Vec2 min, Vec2 max) {
     for (float z = min.y; z <= max.y; z += kCell / 2) close(cell({x, z}));
 }
 
-void Grounds::blockOutside(float radius) {
+void Grounds::blockOutside(float radius, Vec2 middle) {
   for (int row = 0; row < rows_; ++row)
     for (int column = 0; column < columns_; ++column)
-      if (glm::length((Vec2(column, row) + 0.5f) * float(kCell) - size_ / 2.f) > radius)
+      if (glm::distance((Vec2(column, row) + 0.5f) * float(kCell) - size_ / 2.f, middle) > radius)
         close(row * columns_ + column);
 }
 

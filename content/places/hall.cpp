@@ -79,6 +79,7 @@ void curtain(Grounds& hall) {
     it.tint(first, [](Vec3 p) { return 1.4f - 1.35f * p.y / kHigh; });  // lit from the stage
   }
   hall.putWall(*it.finish(), kMiddle);
+  hall.blockOutside(kToCurtain - 12, kMiddle);
 }
 
 // One looks from within it, and from before the bows of light, also at the idols' backs.

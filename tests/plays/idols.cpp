@@ -66,6 +66,19 @@ TEST_F(Idols, getPresentsOneAfterAnother) {
   EXPECT_FALSE(own().isControlByAction);
 }
 
+TEST_F(Idols, getFlowersOverTheCarpetAndNotFromBehindTheCurtain) {
+  constexpr float kIdolAt = -30;
+  comes("the stage", [] { return !own().isShowModel; });
+  bring(ParkService::gI(), kIdol);
+  comes("the own turn", [] { return own().isShowModel; });
+  float farthestBack = 0;
+  comes("its end", [&] {
+    farthestBack = std::min(farthestBack, own().GetPosition().z);
+    return !own().isShowModel;
+  });
+  EXPECT_GT(farthestBack, kIdolAt);
+}
+
 TEST_F(Idols, areAllSeenInANarrowWindowToo) {
   constexpr int kWidth = 720;
   window().resize(kWidth, 1080);
