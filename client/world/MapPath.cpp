@@ -95,10 +95,10 @@ void MapPath::clearItems() { map_ = bare_; }
 
 void MapPath::SetItem(int x, int y, int dirW, int dirH) {
   if (map_.empty() || dirH < 1) return;
-  const int first = int((16 * float(y) - 392 - offset_y_) / size_);
-  const int left = int((92 - 16 * float(x) - offset_x_) / size_);
-  for (int i = 0; i < 2 * dirH - 1; ++i)
-    for (int j = 0; j < 2 * dirW - 1; ++j) block(first + i, left - j);
+  const int first = int((16 * float(y) - 392 - offset_y_) / size_) - 1;
+  const int left = int((92 - 16 * float(x) - offset_x_) / size_) + 1;
+  for (int i = 0; i < 2 * dirH + 1; ++i)
+    for (int j = 0; j < 2 * dirW + 1; ++j) block(first + i, left - j);
 }
 
 void MapPath::setItemMap(const BoxCollider& box, Vec3 position) {

@@ -44,7 +44,8 @@ class MapPath {
   Way FindIEnum(engine::Vec3 from, engine::Vec3 to) const;
 
   void clearItems();  // as the map came
-  // Furniture at a place of the house's own grid, and how many of its cells it takes.
+  // Furniture at a place of the house's own grid, and how many of its cells it takes. Nobody grazes it: the
+  // cells along its edges are closed, too.
   void SetItem(int x, int y, int dirW, int dirH);
   void setItemMap(const engine::BoxCollider& box, engine::Vec3 position);
 

@@ -316,9 +316,13 @@ static Vec3 placeBefore(const Object& portal, Vec3 tapped) {
 void Taps::doJoin(const Object& portal, Vec3 point) {
   if (Portals::tap(portal.name)) return;
   if (Show::now().taps == Show::Taps::Portals) return GameScr::gI().doJoin(portal.name);
+  const Vec3 from = Mirel::own()->GetPosition();
   Vec3 goal = placeBefore(portal, point);
+  // Furniture before a door locks nobody in.
+  if (const MapPath& ways = MapPath::gI(); ways.FindIEnum(from, goal).points.empty())
+    goal = ways.nearestFree(from, goal);
   if (whoIsIn(goal, *Mirel::own())) goal = freePlace(goal, *Mirel::own());  // refused there, for example
-  goal.y = Mirel::own()->GetPosition().y;
+  goal.y = from.y;
   Mirel::own()->PrepairMove(goal, portal.name);
   Load::gI().ShowBlueIcon(goal);
 }

@@ -162,7 +162,7 @@ void HouseMap::addWay(const Group& way, const std::string& name, float arrival, 
 void HouseMap::write() {
   if (!lamps_.empty() && isNight) addLamplight();
   pack_.add(model_, "parts");
-  pack_.addGrid(std::stoi(pack_.id()), plan.walkGrid());
+  pack_.addGrid(std::stoi(pack_.id()), plan.walkGrid(blocked_));
   const float wide = float(plan.columns()) * kCell, deep = float(plan.rows()) * kCell;
   const auto within = [](const std::string& name, const std::string& things) {
     if (name.empty()) return things;

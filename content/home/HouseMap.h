@@ -56,6 +56,7 @@ class HouseMap {
   // From here on the night darkens what takes light, also what comes there later.
   void addNightAir();
   void addLamp(engine::Vec3 at) { lamps_.push_back(at); }  // at night, on what is added after it
+  void block(engine::Vec3 at) { blocked_.push_back(at); }  // nobody walks through what stands there
   void add(const std::string& name, engine::MeshPtr mesh, const Place& place, const Look& look);
   void add(const std::string& name, engine::MeshPtr mesh, const Place& place) { add(name, mesh, place, {}); }
   void addPicture(const std::string& name, const engine::Image& picture) { pack_.add(picture, name); }
@@ -81,7 +82,7 @@ class HouseMap {
   engine::Model model_;
   std::map<std::string, std::map<std::string, std::string>> groups_;
   bool hasNightAir_ = false;
-  std::vector<engine::Vec3> lamps_;
+  std::vector<engine::Vec3> lamps_, blocked_;
   std::string* target_ = &groups_[""][""];
 };
 

@@ -32,9 +32,10 @@ int AreaPlan::rooms() const {
   return most;
 }
 
-// Half a cell wide, and laid so that a cell's middle is the middle of one: furniture then leaves a gap to
-// walk through. What lies between two cells is free when one can step from each to the other.
-Bytes AreaPlan::walkGrid() const {
+// Half a cell wide, and laid so that a cell's middle is the middle of one: a single free cell between things
+// is then wide enough to walk through. What lies between two cells is free when one can step from each to the
+// other.
+Bytes AreaPlan::walkGrid(const std::vector<Vec3>& things) const {
   constexpr int kHalf = int(kCell) / 2;
   constexpr uint8_t kFree = MapPath::TRONG, kThing = MapPath::DO_VAT, kWall = MapPath::TUONG;
   const int wide = 2 * columns() + 3, deep = 2 * rows() + 3;
@@ -58,6 +59,9 @@ Bytes AreaPlan::walkGrid() const {
           if (cell == ' ' || isDivided) kind = kWall;
           if (isupper(cell)) kind = std::max(kind, kThing);
         }
+      const Vec3 place{-kHalf * (x - 1), 0, kHalf * (z - 1)};
+      const auto isHere = [&](Vec3 thing) { return glm::distance(thing, place) < kHalf / 2.f; };
+      if (std::ranges::any_of(things, isHere)) kind = std::max(kind, kThing);
       out.writeByte(kind);
     }
   return out.takeData();

@@ -38,8 +38,8 @@ struct AreaPlan {
     return {-kCell * (column + 0.5f), 0, kCell * (row + 0.5f)};
   }
 
-  // Where one can walk, as the client reads it for its walk grid.
-  engine::Bytes walkGrid() const;
+  // Where one can walk, as the client reads it for its walk grid: not through small things that stand there.
+  engine::Bytes walkGrid(const std::vector<engine::Vec3>& things = {}) const;
 };
 
 // A house of its kind: the yard, the living room and two more.

@@ -105,6 +105,7 @@ void lanterns(HouseMap& map) {
       map.in("lawn").add("lantern", it.finish(), {at},
                          {.shader = "Diffuse", .givesWay = true, .isOutdoors = true});
       map.addLamp(at + Vec3(0, 9, 0));
+      map.block(at);
     }
 }
 
@@ -226,6 +227,7 @@ void signpost(HouseMap& map, const HouseMap::Group& way) {
   it.paint(kCream).box({0, 21, 0.5f}, {8, 4.6f, 0.7f}, 0.6f, 2);
   it.paint(Color(1)).at({0, 21, 1.2f}, Vec3(0), Vec3(5)).add(*relief(Emblem::House)).at();
   it.paint(kLeaf).ball({2, 1, 0}, {4, 2, 3}, 8).paint(kSun).ball({3.4f, 2.8f, 1}, Vec3(1), 7);
+  map.block(way.place.at);
   map.in("lawn").addWay(way, "ChangHouse", 22, it.finish(),
                         {.givesWay = true, .shadows = true, .isOutdoors = true});
 }

@@ -172,14 +172,13 @@ TEST_F(Ways, ofDamagedGridsAreStraight) {
 
 TEST_F(Ways, goAroundFurnitureAndObjects) {
   ASSERT_TRUE(path.Init(gridOf(std::vector<std::string>(12, std::string(12, '.')))));
-  // Footprints of 3 x 1 cells.
-  path.setItemMap(engine::BoxCollider({}, {1, 9, 2}), centre(5, 5));
-  path.SetItem(6, 29, 2, 1);
+  path.setItemMap(engine::BoxCollider({}, {1, 9, 2}), centre(5, 5));  // 1 x 3 cells
+  path.SetItem(7, 30, 1, 1);                                          // 3 x 3: also the cells along its edges
   std::string blocked;
   for (int i = 1; i < 11; ++i)
     for (int j = 1; j < 11; ++j)
       if (path.GetType(centre(i, j)) == MapPath::DO_VAT) blocked += textOf({centre(i, j)});
-  EXPECT_EQ(blocked, "4,2 4,3 4,4 4,5 5,5 6,5 ");
+  EXPECT_EQ(blocked, "4,2 4,3 4,4 4,5 5,2 5,3 5,4 5,5 6,2 6,3 6,4 6,5 ");
   path.SetItem(-1000, -1000, 100, 100);  // far outside
 }
 

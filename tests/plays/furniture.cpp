@@ -21,6 +21,7 @@
 #include "client/world/Finger.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "client/world/Taps.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -524,6 +525,17 @@ TEST_F(Furniture, oneLeavesAChairWithoutWalkingThroughAnything) {
     EXPECT_LT(glm::distance(own.GetPosition(), goal), 3) << id;
   }
   EXPECT_GE(chairs, 2);
+}
+
+TEST_F(Furniture, beforeADoorLocksNobodyIn) {
+  const engine::Object* const door = Load::gI().mapObject->find("MapHouse0");
+  ASSERT_TRUE(door);
+  MapPath& ways = MapPath::gI();
+  ways.SetItem(0, 3, 6, 1);  // around the corner in which the door is
+  ways.SetItem(5, 0, 1, 4);
+  ASSERT_FALSE(ways.FindIEnum(Mirel::own()->GetPosition(), door->find("posJoin")->position()).reaches);
+  Taps::doJoin(*door, door->position());
+  waitFor("the garden", [] { return HouseScr::gI().Area == 0; });
 }
 
 TEST_F(Furniture, aVisitorWalksAroundTheNewSofaAndSitsDownOnIt) {
