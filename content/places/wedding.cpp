@@ -230,7 +230,10 @@ Bytes makeGarden() {
 
 // --- The hall
 
-const Grounds::Blocks piano{{maps::kWeddingHall, kPianoAt - Vec2(0, 12), 16}};
+const Grounds::Blocks forTheParty{
+    {maps::kWeddingHall, kPianoAt - Vec2(0, 12), 16}, {maps::kWeddingHall, kCakeAt, 10},
+    {maps::kWeddingHall, kBalloonsAt[0], 6},          {maps::kWeddingHall, kBalloonsAt[1], 6},
+    {maps::kWeddingHall, kBalloonsAt[2], 6},          {maps::kWeddingHall, kBalloonsAt[3], 6}};
 
 void benches(Grounds& hall) {
   for (const float side : {-1.f, 1.f})

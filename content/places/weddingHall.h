@@ -3,6 +3,8 @@
 
 namespace content {
 
-inline constexpr engine::Vec2 kPianoAt{96, -66};  // the server puts it there, and nobody walks through it
+// The server puts these there, and nobody walks through them.
+inline constexpr engine::Vec2 kPianoAt{96, -66}, kCakeAt{46, -138},
+    kBalloonsAt[]{{-64, -128}, {-64, -14}, {64, -128}, {64, -14}};
 
 }  // namespace content

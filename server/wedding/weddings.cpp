@@ -56,11 +56,11 @@ struct Party {
 // For the dance. The cake stands behind all dancers, beside the arch.
 std::vector<Thing> decoration() {
   int32_t id = kPianoOfHall;
-  std::vector<Thing> all{{.record = {.ID = ++id, .IDmodel = content::kPartyCake, .position = {46, 0, -138}}}};
-  for (const float side : {-1.f, 1.f})
-    for (const float z : {-128.f, -14.f})
-      all.push_back(
-          {.record = {.ID = ++id, .IDmodel = content::kPartyBalloons, .position = {side * 64, 0, z}}});
+  const auto at = [&id](int16_t model, engine::Vec2 place) {
+    return Thing{.record = {.ID = ++id, .IDmodel = model, .position = {place.x, 0, place.y}}};
+  };
+  std::vector<Thing> all{at(content::kPartyCake, content::kCakeAt)};
+  for (const engine::Vec2 place : content::kBalloonsAt) all.push_back(at(content::kPartyBalloons, place));
   return all;
 }
 
