@@ -2,11 +2,17 @@
 
 #include <algorithm>
 #include <array>
+#include <string>
 
+#include "client/base/Res.h"
 #include "client/base/layers.h"
 #include "client/characters/Mirel.h"
+#include "client/social/FriendList.h"
+#include "engine/core/Pool.h"
+#include "engine/core/log.h"
 #include "engine/render/Camera.h"
 #include "engine/render/SkinnedRenderer.h"
+#include "engine/resources/images.h"
 
 using namespace engine;
 
@@ -29,6 +35,8 @@ static bool isSeen(const Mirel& who) {
   return who.headObj && who.headObj->active() && who.isShowModel && who.body.mainPartsAreOn() &&
          !isFaded(*who.gameObj);
 }
+
+static std::string fileOf(int32_t id) { return "Face" + std::to_string(id); }
 
 // It hangs in the skeleton, and so looks at the face however somebody stands or sits. It waits for a picture
 // of the screen that finds the face there, with open eyes.
@@ -65,6 +73,7 @@ class Photographer : public Behaviour {
   }
   bool looksAt(const Mirel& who) const { return who_.get() == &who; }
   void late() override {
+    afterRender();  // pictures are also taken between two frames
     if (!who_ || photo_->isTaken) return;
     isComing = isSeen(*who_) && !blinks(*who_->gameObj);
     camera_->drawOnce(isComing);
@@ -74,9 +83,20 @@ class Photographer : public Behaviour {
     isComing = false;
     if (camera_) camera_->drawOnce(false);
   }
-  void afterRender() override { photo_->isTaken |= isComing && !camera_->isToDrawOnce(); }
+  void afterRender() override {
+    if (photo_->isTaken || !isComing || camera_->isToDrawOnce()) return;
+    photo_->isTaken = true;
+    if (who_ && FriendList::gI().checkFriend(who_->ID)) keep(who_->ID);
+    object().destroy();
+  }
 
  private:
+  void keep(int32_t id) {
+    photo_->isKept = true;
+    pool().run([id, image = readTarget(*camera_->target)] {
+      guarded("keeping a friend's face", [&] { Res::WriteFile(fileOf(id), encodeJpeg(image)); });
+    });
+  }
   Ref<Mirel> who_;
   std::shared_ptr<Likeness::Photo> photo_;
   Ref<Camera> camera_;
@@ -87,16 +107,33 @@ ImagePtr Likeness::last() {
   return last_ ? last_->face : nullptr;
 }
 
+void Likeness::remember(int32_t id) {
+  if (last_ || next_) return;
+  next_ = std::make_shared<Photo>();
+  const auto face = std::make_shared<TexturePtr>();
+  pool().run(
+      [id, face] {
+        guarded("reading a friend's face", [&] {
+          if (const auto file = Res::ReadFile(fileOf(id)))
+            *face = std::make_shared<Texture>(decodeImage(*file)), (*face)->mipmaps = true;
+        });
+      },
+      [face, photo = next_] {
+        if (*face) photo->face = MyImage::createImage(*face), photo->isTaken = true;
+      });
+}
+
 ImagePtr Likeness::of(Mirel& who) {
   const ImagePtr known = last();
   // It may still wait for himself, who is hidden while a figure of him shows.
   const bool isInVain = eye_ && !eye_->isComing && !eye_->looksAt(who) && isSeen(who);
-  if (eye_ && (!next_ || isInVain)) {
+  if (isInVain) {
     eye_->object().destroy();
     eye_ = {};
   }
   const auto isWorn = [](const auto& part, int16_t worn) { return part->idPart == worn; };
-  const bool isAlike = known && std::ranges::equal(who.clothes.listPart, last_->clothes, isWorn);
+  const bool isAlike = known && std::ranges::equal(who.clothes.listPart, last_->clothes, isWorn) &&
+                       (last_->isKept || !FriendList::gI().checkFriend(who.ID));
   if (!eye_ && !isAlike && isSeen(who)) {
     next_ = std::make_shared<Photo>();
     eye_ = Object::make("Eye", who.headObj.get()).add<Photographer>();

@@ -21,12 +21,13 @@ class Likeness {
  public:
   // Taken as soon as they stand there dressed, and again in other clothes. None before.
   ImagePtr of(Mirel& who);
-  ImagePtr last();  // also once they are gone
+  ImagePtr last();            // also once they are gone
+  void remember(int32_t id);  // how that friend looked when the client last ran
 
   struct Photo {
     std::vector<int16_t> clothes;
     ImagePtr face;
-    bool isTaken = false;
+    bool isTaken = false, isKept = false;  // on the device
   };
 
  private:

@@ -17,6 +17,7 @@
 #include "client/social/kinds.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"
+#include "client/world/Load.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Task.h"
 #include "engine/core/log.h"
@@ -60,7 +61,7 @@ int ProfileImageManager::deal(const std::string& kind, int count, int32_t id) {
   return dealt[id] = int(std::ranges::min_element(times) - times.begin());
 }
 
-// How friends looked last is still known when hundreds of others have been seen.
+// Hundreds may be met in an evening. Friends who had to go are on the device.
 Likeness& ProfileImageManager::likenessOf(int32_t id) {
   constexpr size_t kMost = 100;  // each takes a quarter of a megabyte
   if (!likenesses_.contains(id) && likenesses_.size() >= kMost) {
@@ -76,6 +77,7 @@ ImagePtr ProfileImageManager::portraitOf(int32_t id) {
   // While a figure of somebody shows, he himself is hidden or elsewhere, and may still wear what was before.
   for (Mirel* const seen : {Figure::of(id), who})
     if (const ImagePtr face = seen ? likenessOf(id).of(*seen) : nullptr) return face;
+  if (FriendList::gI().checkFriend(id)) likenessOf(id).remember(id);
   if (const auto known = likenesses_.find(id); known != likenesses_.end())
     if (const ImagePtr face = known->second.last()) return face;
   const auto told = genders.find(id);
@@ -219,21 +221,22 @@ void ProfileImageManager::saveProfileImageInfo() const {
   RMS::saveRMS(nameProfileImageInfo, out.getData());
 }
 
-// The window with their list hides them, so those who are here are asked for before, one after the other.
-void ProfileImageManager::lookAtFriends() {
+// One after the other of those who are here: a window that shows their faces hides them, and whoever becomes
+// a friend may be gone by then.
+void ProfileImageManager::lookAtPeople() {
   constexpr int kEvery = 15;  // frames
-  const auto& all = FriendList::gI().friendList;
   if (loop().frames() % kEvery) return;
+  const auto& all = Load::gI().listPlayer;
   for (size_t left = all.size(); left > 0; --left) {
-    const int32_t id = all[++nextFriend_ % all.size()].id;
-    if (Place::gI().getMirel(id)) return void(getProfileImage(id, kSmall));
+    Mirel& who = *all[++nextPerson_ % all.size()];
+    if (!who.isNPC()) return void(likenessOf(who.ID).of(who));
   }
 }
 
 // One friend after the other, so that a long list does not flood the connection.
 void ProfileImageManager::update() {
   constexpr float kBetween = 2;
-  lookAtFriends();
+  lookAtPeople();
   if (listRequestProfile_.empty() || (timeRequestProfile_ += loop().frameSeconds()) <= kBetween) return;
   timeRequestProfile_ = 0;
   const int32_t id = listRequestProfile_.front();

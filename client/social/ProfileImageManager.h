@@ -52,7 +52,7 @@ class ProfileImageManager {
   void decode(ProfileImage& record, int8_t type, Bytes picture, bool isNew);
   void onDecoded(int32_t id, int8_t type, int load, engine::TexturePtr picture);
   bool isRequested(int32_t id) const;
-  void lookAtFriends();
+  void lookAtPeople();
 
   std::map<int32_t, Likeness> likenesses_;
   std::map<std::string, ImagePtr> portraits_;
@@ -63,5 +63,5 @@ class ProfileImageManager {
   std::deque<int32_t> listRequestProfile_;      // stored ones that are still to be looked up
   float timeRequestProfile_ = 0;
   int loads_ = 0;
-  size_t nextFriend_ = 0;
+  size_t nextPerson_ = 0;
 };

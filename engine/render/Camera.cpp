@@ -6,6 +6,7 @@
 #include "engine/core/Object.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Window.h"
+#include "engine/render/gl.h"
 #include "engine/templates/LayerNames.h"
 #include "engine/templates/Reader.h"
 
@@ -30,6 +31,14 @@ TexturePtr newTarget(int width, int height) {
   image.width = width;
   image.height = height;
   return std::make_shared<Texture>(std::move(image), "target");
+}
+
+Image readTarget(const Texture& target) {
+  Image image(target.width(), target.height());
+  drawInto(target);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, image.rgba.data());
+  return image;
 }
 
 Vec4 Camera::pixels() const {

@@ -76,5 +76,6 @@ const std::vector<Camera*>& allCameras();
 
 // A texture that cameras can draw into.
 TexturePtr newTarget(int width, int height);
+Image readTarget(const Texture& target);  // what they have drawn there; in `afterRender`
 
 }  // namespace engine

@@ -101,37 +101,47 @@ TEST_F(Friends, theBestAndWhoeverWasMetLookLikeABoyOrAGirl) {
   EXPECT_TRUE(looksLike(nam.id, "boy"));
 }
 
-// The window with the list hides everybody.
-TEST_F(Friends, haveTheirOwnFacesInTheListWhenTheyStandBesideOne) {
+// Also of whoever was met as a stranger, and when the client begins again.
+TEST_F(Friends, haveTheFacesThatWereSeenLast) {
   Bot hoa("Hoa");
   hoa.clothes = {10, 260, 213, 218, 219};
   hoa.gender = 2;
   hoa.enter(server->gamePort());
+  window().resize(320, 180);  // which is drawn soon
+  loop().on(Phase::Draw, [] { window().shot(); });
+  const auto meet = [&] {
+    goTo(maps::kPark);
+    hoa.join(maps::kPark);
+    waitFor("her, dressed", [&] {
+      const Mirel* const who = Load::gI().getMirel(hoa.id);
+      return who && who->headObj && who->body.mainPartsAreOn();
+    });
+    for (int frames = 200; frames > 0; --frames) loop().runFrame(frames % 50 == 0);
+    hoa.join(maps::kBeach);
+    waitFor("her to be away", [&] { return !Load::gI().getMirel(hoa.id); });
+  };
+  const auto faceOf = [](int32_t id) {
+    return ProfileImageManager::gI().getProfileImage(id, ProfileImageManager::kSmall);
+  };
+  const auto isSeen = [&] {
+    const TexturePtr shown = faceOf(hoa.id)->texture;
+    for (int i = 0; i < kPortraits; ++i)
+      if (shown == resources().load<Texture>(portraitPath("girl", i))) return false;
+    return true;
+  };
+  meet();
   ParkService::gI().requestAddFriend(hoa.id);
   hoa.wait(Cmd_Message::MIREL_REQUEST_ADD_FRIEND);
   hoa.park.confirmAddFriend(Mirel::own()->ID, true);
   waitFor("a friend", [&] { return FriendList::gI().checkFriend(hoa.id); });
-  goTo(maps::kPark);
-  hoa.join(maps::kPark);
-  waitFor("her, dressed", [&] {
-    const Mirel* const who = Load::gI().getMirel(hoa.id);
-    return who && who->headObj && who->body.mainPartsAreOn();
-  });
-  window().resize(320, 180);  // which is drawn soon
-  loop().on(Phase::Draw, [] { window().shot(); });
-  for (int frames = 200; frames > 0; --frames) loop().runFrame(frames % 50 == 0);
-  open();
-  const auto faceOf = [](int32_t id) {
-    return ProfileImageManager::gI().getProfileImage(id, ProfileImageManager::kSmall);
-  };
+  EXPECT_TRUE(isSeen());
   const ImagePtr shown = faceOf(hoa.id);
-  for (int i = 0; i < kPortraits; ++i)
-    EXPECT_NE(shown->texture, resources().load<Texture>(portraitPath("girl", i)));
-  hoa.session.close();
-  waitFor("her to be away", [&] { return !Load::gI().getMirel(hoa.id); });
   constexpr int kStrangers = 200, kFirst = 5'000;
   for (int i = 0; i < kStrangers; ++i) faceOf(kFirst + i);
-  EXPECT_EQ(faceOf(hoa.id), shown) << "that is how she looked last";
+  EXPECT_EQ(faceOf(hoa.id), shown);
+  meet();
+  dropConnection("Lan");
+  waitFor("her face", isSeen);
 }
 
 TEST_F(Friends, areNotSaidToBeAskedWhoTakeNoRequests) {
