@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/base/amounts.h"
 #include "client/base/mSystem.h"
 #include "client/characters/Mirel.h"
 #include "client/match/ScorePlayer.h"
@@ -33,10 +34,10 @@ void RaceRecordTeam::SetInfo(const ScorePlayer& pl1, int i) {
   showTeam(*team, pl1.team);
   picture->SetMirel(pl1.id);
   nameSolo->setText(oneLine(pl1.name));
-  scoreSolo->setText(std::to_string(pl1.lastScores));
-  mvp->setText(std::to_string(pl1.lastScores));
-  cong->setText(std::to_string(pl1.cong));
-  thu->setText(std::to_string(pl1.thu));
+  scoreSolo->setText(amountInFull(pl1.lastScores));
+  mvp->setText(amountInFull(pl1.lastScores));
+  cong->setText(amountInFull(pl1.cong));
+  thu->setText(amountInFull(pl1.thu));
   time->setText(pl1.timeRace > 0 ? mSystem::convertTimeToString(pl1.timeRace, "hh':'mm':'ss")
                                  : "—");  // nobody drives on
   checkCover(Mirel::own() && Mirel::own()->ID == pl1.id);

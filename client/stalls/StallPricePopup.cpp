@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "client/base/amounts.h"
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
 #include "client/data/tables/IconTables.h"
@@ -43,7 +44,8 @@ void StallPricePopup::bind(size_t which, const char* path) {
   fields[which] = line.find("Field")->need<InputField>();
   // What holds is the hint of the empty field, so that typing begins anew.
   fields[which]->setOnChange([this, which](const std::string& typed) {
-    const std::string text = typed.empty() ? fields[which]->placeholder() : typed;
+    std::string text = typed.empty() ? fields[which]->placeholder() : typed;
+    std::erase(text, '.');
     int64_t number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);
     change(which, number);
@@ -102,7 +104,7 @@ void StallPricePopup::change(size_t which, int64_t to) {
 void StallPricePopup::paintNumbers() {
   for (size_t which : {0, 1}) {
     fields[which]->setText("");
-    fields[which]->setPlaceholder(std::to_string(numbers_[which].value));
+    fields[which]->setPlaceholder(amountInFull(numbers_[which].value));
   }
 }
 
