@@ -64,7 +64,16 @@ static std::string nameOf(Cover cover) {
 }
 
 void Grounds::lay(Cover cover, Color color, const Mesh& flat) {
-  (cover == Cover::Plain ? paint : covered_[cover]).paint(color).add(flat);
+  if (cover != Cover::Soil) {
+    (cover == Cover::Plain ? paint : covered_[cover]).paint(color).add(flat);
+    return;
+  }
+  for (auto corner = flat.indices.begin(); corner != flat.indices.end(); corner += 3) {
+    const Vec3 middle =
+        (flat.positions[corner[0]] + flat.positions[corner[1]] + flat.positions[corner[2]]) / 3.f;
+    const Vec2 at(middle.x, middle.z);
+    groupAt(at, isFar(at)).things.at().paint(color).add(partOf(flat, {corner, corner + 3})).paint(Color(1));
+  }
 }
 
 void Grounds::disc(Vec2 center, float radius, Color color, float height, Cover cover) {

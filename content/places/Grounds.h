@@ -17,8 +17,8 @@ namespace content {
 
 class AssetPack;
 
-// What a ground shows from near, in the shades of its own colour.
-enum class Cover { Plain, Lawn, Sand, Slabs, Gravel, Asphalt, Water };
+// What a ground shows from near, in the shades of its own colour. Soil gives way with the flowers on it.
+enum class Cover { Plain, Lawn, Sand, Slabs, Gravel, Asphalt, Water, Soil };
 
 // A place that people walk through, while it is made: models that stand in it, the ground and what is painted
 // on it, seats, ways to other places. Its middle is (0, 0); one sees it mostly from +z. What stands there is

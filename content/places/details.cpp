@@ -37,8 +37,9 @@ MeshPtr tulips(Color color) {
 
 void row(Grounds& place, const std::vector<Vec2>& through) {
   for (const auto& [half, color, height] : {std::tuple(6.4f, kSoilEdge, 0.44f), {4.8f, kSoil, 0.48f}}) {
-    place.path(through, 2 * half, color, height);
-    for (const Vec2 end : {through.front(), through.back()}) place.disc(end, half, color, height);
+    place.path(through, 2 * half, color, height, Cover::Soil);
+    for (const Vec2 end : {through.front(), through.back()})
+      place.disc(end, half, color, height, Cover::Soil);
   }
 }
 
@@ -46,8 +47,8 @@ void bed(Grounds& place, Vec2 at, const std::vector<std::pair<std::string, int>>
   int count = 0;
   for (const auto& ring : rings) count += ring.second;
   const float radius = 4.4f * std::sqrt(float(count - 1)) + 3.2f;
-  place.disc(at, radius + 1.6f, kSoilEdge, 0.44f);
-  place.disc(at, radius, kSoil, 0.48f);
+  place.disc(at, radius + 1.6f, kSoilEdge, 0.44f, Cover::Soil);
+  place.disc(at, radius, kSoil, 0.48f, Cover::Soil);
   count = 0;
   for (const auto& [model, many] : rings)
     for (int i = 0; i < many; ++i, ++count) {
