@@ -128,7 +128,7 @@ void GameScr::show() {
   begin();
   if (Mirel::own() && !Mirel::own()->gameObj) Mirel::own()->body.createBody(false);
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setCamera(CameraPlayer::Type_Map);
-  if (!Load::gI().isBeachMap) comeBack();
+  comeBack();
   setTopButton();
 }
 
@@ -156,7 +156,7 @@ void GameScr::comeBack() {
   if (roomID >= maps::kFirstWaitingRoom || posJoin == Vec3(0) || !Mirel::own()) return;
   const Vec3 left = std::exchange(posJoin, Vec3(0));
   if (roomID != roomOfDoor_) return;
-  Arrival::gI().stand(left);
+  if (!Load::gI().isBeachMap) Arrival::gI().stand(left);  // there the way back leads to the gate
   if (CameraPlayer* const camera = CameraPlayer::gI(); camera && viewAtDoor_) camera->returnTo(*viewAtDoor_);
 }
 
