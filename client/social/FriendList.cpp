@@ -1,6 +1,7 @@
 #include "client/social/FriendList.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
@@ -39,7 +40,9 @@ struct Friends {
     }
   }
   void apply() {
-    FriendList::gI().friendList = std::move(all);
+    const std::vector<Friend> before = std::exchange(FriendList::gI().friendList, std::move(all));
+    for (const Friend& each : before)
+      if (!FriendList::gI().checkFriend(each.id)) ProfileImageManager::gI().forget(each.id);
     for (const Friend& each : FriendList::gI().friendList) {
       ProfileImageManager::gI().genders[each.id] = each.sex;
       if (SubMenuChar* const bubble = SubMenuChar::find(each.id))

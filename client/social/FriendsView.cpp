@@ -11,6 +11,7 @@
 #include "client/net/ParkService.h"
 #include "client/social/EditPopup.h"
 #include "client/social/MirelPicture.h"
+#include "client/social/ProfileImageManager.h"
 #include "client/social/ProfileScr.h"
 #include "client/social/outfits.h"
 #include "client/social/questions.h"
@@ -121,6 +122,7 @@ void FriendsView::DeleteFriend(const Friend& one) {
     const auto isThat = [id](const Friend& each) { return each.id == id; };
     ParkService::gI().removeFriend(id);
     std::erase_if(FriendList::gI().friendList, isThat);
+    ProfileImageManager::gI().forget(id);
     std::erase_if(shown_, isThat);
     MakeListFriend();
   });

@@ -108,8 +108,8 @@ ImagePtr Likeness::last() {
 }
 
 void Likeness::remember(int32_t id) {
-  if (last_ || next_) return;
-  next_ = std::make_shared<Photo>();
+  if (last_) return;
+  last_ = std::make_shared<Photo>();
   const auto face = std::make_shared<TexturePtr>();
   pool().run(
       [id, face] {
@@ -118,9 +118,14 @@ void Likeness::remember(int32_t id) {
             *face = std::make_shared<Texture>(decodeImage(*file)), (*face)->mipmaps = true;
         });
       },
-      [face, photo = next_] {
-        if (*face) photo->face = MyImage::createImage(*face), photo->isTaken = true;
+      [face, photo = last_] {
+        if (*face) photo->face = MyImage::createImage(*face);
       });
+}
+
+void Likeness::forget(int32_t id) {
+  if (last()) last_->isKept = false;
+  Res::DeleteFile(fileOf(id));
 }
 
 ImagePtr Likeness::of(Mirel& who) {

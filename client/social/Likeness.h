@@ -23,6 +23,7 @@ class Likeness {
   ImagePtr of(Mirel& who);
   ImagePtr last();            // also once they are gone
   void remember(int32_t id);  // how that friend looked when the client last ran
+  void forget(int32_t id);    // then it can't
 
   struct Photo {
     std::vector<int16_t> clothes;

@@ -1,6 +1,7 @@
 #include "client/social/ProfileImageManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/base/RMS.h"
 #include "client/base/myReader.h"
@@ -263,6 +264,13 @@ void ProfileImageManager::clearTempData() {
   for (ProfileImage& each : listProfileImage_)
     if (!isOwn(each.ID)) each.img[kBig] = nullptr, each.version[kBig] = -1;
   listRequestImage_.clear();
+}
+
+void ProfileImageManager::forget(int32_t id) {
+  likenessOf(id).forget(id);
+  deletaProfileImageData(id);
+  if (ProfileImage* const known = find(id); known && std::exchange(known->isFriend, false))
+    saveProfileImageInfo();
 }
 
 void ProfileImageManager::clearData() {

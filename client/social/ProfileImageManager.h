@@ -29,6 +29,8 @@ class ProfileImageManager {
   void uploadProfileImage(const ImagePtr& picture);  // as the player's own
   ImagePtr myProfileImage;                           // chosen last, until the server has it
 
+  void forget(int32_t id);  // no friend any more: nothing of him stays on the device
+
   void update();         // each frame
   void clearTempData();  // a screen that shows large ones has closed
   void clearData();

@@ -14,6 +14,7 @@
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Load.h"
 #include "client/world/Show.h"
+#include "engine/files/DataFolder.h"
 #include "engine/render/Window.h"
 #include "engine/resources/Library.h"
 #include "tests/plays/Play.h"
@@ -142,6 +143,10 @@ TEST_F(Friends, haveTheFacesThatWereSeenLast) {
   meet();
   dropConnection("Lan");
   waitFor("her face", isSeen);
+  const auto isKept = [&] { return DataFolder().exists("Face" + std::to_string(hoa.id) + ".bytes"); };
+  EXPECT_TRUE(isKept());
+  hoa.park.removeFriend(Mirel::own()->ID);
+  waitFor("her face to leave the device", [&] { return !isKept(); });
 }
 
 TEST_F(Friends, areNotSaidToBeAskedWhoTakeNoRequests) {
