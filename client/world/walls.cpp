@@ -33,6 +33,7 @@ struct Look {
   float far = 0;             // from the eye to the head
   std::vector<Vec3> body;    // points of him
   std::vector<Ray> picture;  // all over it
+  bool isOn(const Object& ride) const { return target_ && target_->isBelow(ride); }
 
  private:
   void find() {
@@ -48,7 +49,8 @@ struct Look {
     const Vec3 before = std::exchange(eye, rig->object().position());
     isElsewhere = glm::distance(before, eye) > kJump;
     rest = isWindow ? rig->backFrom() : eye;
-    head = rig->target->position();
+    target_ = rig->target;
+    head = target_->position();
     far = glm::distance(eye, head);
     // So close to each other that no post of a lamp and no board of a bench passes between them.
     for (const auto& [up, count] : {std::pair(5, 1), {0, 7}, {-5, 3}, {-10, 3}, {-15, 3}, {-20, 1}, {-24, 1}})
@@ -63,6 +65,7 @@ struct Look {
         picture.push_back(camera.ray(Vec2(area) + Vec2(area.z, area.w) * Vec2(x, y) / kCells));
   }
 
+  Ref<Object> target_;
   int64_t frame_ = -1;
 };
 
@@ -200,7 +203,7 @@ class Hiders {
 class AutoTransparent : public GivesWay {
   float opacity(const Look& look, bool isNew) override {
     constexpr float kFace = 22, kSteep = 0.15f, kFade = 0.2f;
-    if (CameraPlayer::gI()->target->isBelow(object())) return 1;  // he rides on it
+    if (look.isOn(object())) return 1;
     const Meshes meshes = object().getBelow<MeshRenderer>(false);
     if (meshes.empty()) return 1;
     Bounds box = meshes.front()->bounds();
