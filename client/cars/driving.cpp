@@ -1,5 +1,4 @@
 // How the player calls the own car, drives it, and rides along in those of others.
-#include <cmath>
 
 #include "client/base/layers.h"
 #include "client/cars/CarObj.h"

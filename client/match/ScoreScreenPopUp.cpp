@@ -223,7 +223,7 @@ void ScoreScreenPopUp::addPlayer(int place, const ScorePlayer& player) {
         ->need<Picture>()
         .setSprite(loadSprite("NewUI/VX2/image/Score/Rank_" + gradeOf(player)));
     write(*row, "gold", player.gold);
-    write(*row, "exp", std::to_string(player.exp) + " EXP");
+    write(*row, "exp", amountInFull(player.exp) + " EXP");
     write(*row, "cup", player.cup);
     return;
   }

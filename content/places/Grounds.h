@@ -65,8 +65,7 @@ class Grounds {
   void putWall(const engine::Mesh& wall, engine::Vec2 middle = engine::Vec2(0));
   void block(engine::Vec2 center, float radius);
   void blockBox(engine::Vec2 min, engine::Vec2 max);
-  void blockOutside(float radius,
-                    engine::Vec2 middle = {0, 0});  // a round place, which nobody leaves on foot
+  void blockOutside(float radius, engine::Vec2 middle = {0, 0});  // nobody leaves a round place on foot
   // What a row of houses takes up and hides, up to its fronts. Who taps a wall goes to the front.
   void houses(engine::Vec2 min, engine::Vec2 max);
   // One that gives way as a whole, with what hangs there: `more` elements, as in a template.

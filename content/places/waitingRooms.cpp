@@ -36,7 +36,6 @@ Vec2 onCircle(float degrees, float radius) {
 
 constexpr int kPanels = 36;  // of the wall
 
-// Hills, and a cloud above them.
 // By night, over the same panes: stars, and the moon in some.
 void nightWindow(Sculptor& it, int number) {
   const auto field = [&](Color color, float foot, float top) {
@@ -53,6 +52,7 @@ void nightWindow(Sculptor& it, int number) {
                  Vec2(i % 3 ? 0.22f : 0.36f), 5);
 }
 
+// Hills, and a cloud above them.
 void window(Sculptor& it, Color frame) {
   it.paint(frame)
       .box({0, 44, 0}, {9, 17, 0.8f}, 2)
