@@ -148,12 +148,13 @@ int MapPath::beside(int from) const {
       if (isWalkable(at(found))) open.push_back(found);
     }
   std::ranges::stable_sort(open, {}, [&](int each) { return glm::distance(centre(each), centre(from)); });
+  std::vector<bool> isReached(map_.size());  // from an earlier one
   int best = -1;
   size_t most = 0;
   for (const int each : open) {
-    if (!isKnown[size_t(each)]) continue;  // it belongs to an earlier one
+    if (isReached[size_t(each)]) continue;
     const Search around = search(each, -1);
-    for (const int other : around.cells) isKnown[size_t(other)] = false;
+    for (const int other : around.cells) isReached[size_t(other)] = true;
     if (best < 0 || around.cells.size() > most) best = each, most = around.cells.size();
   }
   return best;
