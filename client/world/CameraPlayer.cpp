@@ -215,7 +215,7 @@ void CameraPlayer::initCamera(Object& to) {
 }
 
 void CameraPlayer::ResetPos() {
-  if (!target || (currentType != Type_Map && currentType != Type_WaitRom)) return;
+  if (!target || !follows()) return;
   camCenter_->setPosition(target->position());
   object().lookAt(target->position());
 }
