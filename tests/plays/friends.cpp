@@ -110,14 +110,14 @@ TEST_F(Friends, haveTheFacesThatWereSeenLast) {
   hoa.enter(server->gamePort());
   window().resize(320, 180);  // which is drawn soon
   loop().on(Phase::Draw, [] { window().shot(); });
-  const auto meet = [&] {
+  const auto meet = [&](bool isDrawn) {
     goTo(maps::kPark);
     hoa.join(maps::kPark);
     waitFor("her, dressed", [&] {
       const Mirel* const who = Load::gI().getMirel(hoa.id);
       return who && who->headObj && who->body.mainPartsAreOn();
     });
-    for (int frames = 200; frames > 0; --frames) loop().runFrame(frames % 50 == 0);
+    for (int frames = 200; frames > 0; --frames) loop().runFrame(isDrawn && frames % 50 == 0);
     hoa.join(maps::kBeach);
     waitFor("her to be away", [&] { return !Load::gI().getMirel(hoa.id); });
   };
@@ -130,7 +130,7 @@ TEST_F(Friends, haveTheFacesThatWereSeenLast) {
       if (shown == resources().load<Texture>(portraitPath("girl", i))) return false;
     return true;
   };
-  meet();
+  meet(true);
   ParkService::gI().requestAddFriend(hoa.id);
   hoa.wait(Cmd_Message::MIREL_REQUEST_ADD_FRIEND);
   hoa.park.confirmAddFriend(Mirel::own()->ID, true);
@@ -140,8 +140,9 @@ TEST_F(Friends, haveTheFacesThatWereSeenLast) {
   constexpr int kStrangers = 200, kFirst = 5'000;
   for (int i = 0; i < kStrangers; ++i) faceOf(kFirst + i);
   EXPECT_EQ(faceOf(hoa.id), shown);
-  meet();
+  meet(true);
   dropConnection("Lan");
+  meet(false);
   waitFor("her face", isSeen);
   const auto isKept = [&] { return DataFolder().exists("Face" + std::to_string(hoa.id) + ".bytes"); };
   EXPECT_TRUE(isKept());
