@@ -26,11 +26,12 @@ constexpr Vec2 kPond{-190, -150};
 constexpr Vec2 kAllGates[]{kWedding, kCity, kArena, kBeach};
 
 void paths(Grounds& park) {
+  constexpr float kFront = 340;  // beyond the bushes, and out of the picture
   park.disc({0, 0}, 1400, kGrass, 0, Cover::Lawn);
   park.daisies({370, 310});
   park.daisies({430, 80}, {40, 390});  // before it
   std::vector<std::vector<Vec2>> ways{
-      {{0, 300}, {0, 180}, {0, 60}},
+      {{0, kFront}, {0, 180}, {0, 60}},
       {{0, -60}, {20, -160}, {0, kCross}},
       {{60, 0}, {180, 20}, {290, -20}, {340, -120}, {350, kCross}},
       {{-60, 0}, {-140, 30}, {-230, 10}, {-290, 90}, {-210, 190}, {-80, 200}, {0, 170}},
@@ -41,6 +42,8 @@ void paths(Grounds& park) {
       {{0, kCross}, {-90, kCross - 10}, {-175, kCross}, {-250, kCross - 6}, {-330, -294}}};
   for (const Vec2 gate : kAllGates) ways.push_back({{gate.x, kCross}, {gate.x, kGates - 24}});
   park.ways(ways, 44, kSand, {2.5f, kSandEdge}, Cover::Gravel);
+  park.path({{0, kFront}, {0, 900}}, 49, kSandEdge, 0.1f);
+  park.path({{0, kFront}, {0, 900}}, 44, kSand, 0.15f, Cover::Gravel);
   const Color pavement{0.93f, 0.89f, 0.84f, 1};
   park.path({{-132, -474}, {102, -474}}, 104, kSandEdge, 0.08f);  // its kerb
   park.path({{-128, -474}, {98, -474}}, 96, pavement, 0.1f, Cover::Slabs);
@@ -204,7 +207,7 @@ void hedges(Grounds& park) {
   for (int i = 0; i < 6; ++i) park.put("hedge", {-351, 155 - kPiece * float(i)}, 0);  // along the bus's road
   park.blockBox({-356, -120}, {-346, 180});
   park.blockBox({-352, -400}, {420, kGates + 5});
-  park.blockBox({-420, 318}, {420, 400});
+  park.blockBox({-420, 285}, {420, 400});  // before the bushes
 }
 
 void greenery(Grounds& park) {
@@ -232,9 +235,10 @@ void greenery(Grounds& park) {
                              {190.f, 50.f},
                              {300.f, -64.f}})
     park.lamp({x, z});
-  for (int i = 2; i < 26; ++i)
-    park.put("bush", {-330 + float(i) * 26.5f, 312 + 5 * std::sin(float(i) * 2.3f)}, 0, float(i * 70),
-             1 + 0.24f * std::sin(float(i) * 3.7f));
+  for (int i = 2; i < 26; ++i)  // the path runs on between them
+    if (const float x = -330 + float(i) * 26.5f; std::abs(x) > 36)
+      park.put("bush", {x, 312 + 5 * std::sin(float(i) * 2.3f)}, 0, float(i * 70),
+               1 + 0.24f * std::sin(float(i) * 3.7f));
 }
 
 void flowers(Grounds& park) {
