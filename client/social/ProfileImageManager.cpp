@@ -62,13 +62,18 @@ int ProfileImageManager::deal(const std::string& kind, int count, int32_t id) {
   return dealt[id] = int(std::ranges::min_element(times) - times.begin());
 }
 
-// Hundreds may be met in an evening. Friends who had to go are on the device.
+// Hundreds may be met in an evening. Nobody goes who is here: his face would be taken again at once. Friends
+// go last, and are on the device.
 Likeness& ProfileImageManager::likenessOf(int32_t id) {
   constexpr size_t kMost = 100;  // each takes a quarter of a megabyte
   if (!likenesses_.contains(id) && likenesses_.size() >= kMost) {
-    const auto isStranger = [](const auto& each) { return !FriendList::gI().checkFriend(each.first); };
-    const auto stranger = std::ranges::find_if(likenesses_, isStranger);
-    likenesses_.erase(stranger == likenesses_.end() ? likenesses_.begin() : stranger);
+    const auto isGone = [](const auto& each) { return !Place::gI().getMirel(each.first); };
+    const auto isGoneStranger = [&](const auto& each) {
+      return isGone(each) && !FriendList::gI().checkFriend(each.first);
+    };
+    auto least = std::ranges::find_if(likenesses_, isGoneStranger);
+    if (least == likenesses_.end()) least = std::ranges::find_if(likenesses_, isGone);
+    if (least != likenesses_.end()) likenesses_.erase(least);
   }
   return likenesses_[id];
 }
