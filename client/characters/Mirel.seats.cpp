@@ -3,6 +3,7 @@
 
 #include "client/base/maps.h"
 #include "client/characters/Place.h"
+#include "client/home/HouseScr.h"
 #include "client/net/ParkService.h"
 #include "client/world/DynamicRecord.h"
 #include "client/world/MapPath.h"
@@ -14,14 +15,21 @@ static bool isCollected(const SeatObject& seat) {
   return seat.dynamicObj && seat.dynamicObj->type == DynamicRecord::Type_CollectItem;
 }
 
+// At home, ways are closed along furniture, too, where one stands before a seat. In the way is only what
+// stands in that very place, and not in the next one.
+static bool isThingInWay(Vec3 place, Vec3 next) {
+  if (!maps::isHome(Place::gI().mapCurrent())) return Place::gI().cellType(place) == MapPath::DO_VAT;
+  const HouseGrid& grid = HouseScr::gI().grid;
+  return grid.isTaken(HouseGrid::toCell(place)) && !grid.isTaken(HouseGrid::toCell(next));
+}
+
 // Where one stands before the seat. Where something is in the way, the next seat's place will do.
-static Vec3 placeBefore(const SeatObject& chair, int seat, bool isThingInWay) {
+static Vec3 placeBefore(const SeatObject& chair, int seat, bool mindsThings) {
   const Vec3 place = chair.getPosJoin(seat);
-  const int16_t cell = Place::gI().cellType(place);
-  if (cell != MapPath::TUONG && !(isThingInWay && cell == MapPath::DO_VAT)) return place;
   Vec3 next = chair.getPosJoin(seat + 1 < chair.nSeat ? seat + 1 : 0);
   next.y = 0;
-  return next;
+  const bool isWall = Place::gI().cellType(place) == MapPath::TUONG;
+  return isWall || (mindsThings && isThingInWay(place, next)) ? next : place;
 }
 
 static int angleOf(const SeatObject& chair, int seat, const std::string& tag) {

@@ -527,6 +527,27 @@ TEST_F(Furniture, oneLeavesAChairWithoutWalkingThroughAnything) {
   EXPECT_GE(chairs, 2);
 }
 
+// Nobody comes from the next seat, or over whoever sits there.
+TEST_F(Furniture, everySeatIsReachedFromBeforeIt) {
+  Mirel& own = *Canvas::gI().mirel;
+  int seats = 0;
+  for (const int8_t area : {1, 2, 3}) {
+    FarmService::gI().getInfoHouse(area, own.ID);
+    waitFor("the room", [&] { return HouseScr::gI().Area == area && isThere(); });
+    expect("step 60");
+    for (const auto& [id, chair] : Load::gI().listChairs)
+      for (int seat = 0; seat < chair->nSeat; ++seat) {
+        if (chair->name == "chairForward") continue;  // a bench at the window, half of it behind the sofa
+        own.OnActionItem(id, int16_t(seat), 0);
+        EXPECT_LT(glm::distance(own.GetGoal(), chair->getPosJoin(seat)), 1)
+            << chair->name << ' ' << id << ", seat " << seat << " in room " << int(area);
+        own.OnActionItem(-1, -1, -1);
+        ++seats;
+      }
+  }
+  EXPECT_GT(seats, 10);
+}
+
 TEST_F(Furniture, beforeADoorLocksNobodyIn) {
   const engine::Object* const door = Load::gI().mapObject->find("MapHouse0");
   ASSERT_TRUE(door);
