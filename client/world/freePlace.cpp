@@ -55,25 +55,39 @@ static Taken allBut(const Base& who, const Base& other) {
   return taken;
 }
 
+static bool isIn(const Mirel& each, Vec3 place, const Base& who) {
+  constexpr float kInside = 15, kOnABench = 8;  // where one sits closer
+  if (&each == &who || &each == who.child.get() || !each.gameObj) return false;
+  const Vec3 way = each.GetGoal() - place;
+  return glm::length(Vec2(way.x, way.z)) < (each.action == Base::SIT ? kOnABench : kInside);
+}
+
 // First whoever stands there, of several the one with the lowest id.
 const Mirel* whoIsIn(Vec3 place, const Base& who) {
-  constexpr float kInside = 15, kOnABench = 8;  // where one sits closer
   const Mirel* found = nullptr;
   for (const Mirel* const each : Load::gI().everybody()) {
-    if (each == &who || each == who.child.get() || !each->gameObj) continue;
-    const Vec3 way = each->GetGoal() - place;
-    if (glm::length(Vec2(way.x, way.z)) >= (each->action == Base::SIT ? kOnABench : kInside)) continue;
+    if (!isIn(*each, place, who)) continue;
     const auto order = [](const Mirel& one) { return std::pair(one.isWaitMove, one.ID); };
     if (!found || order(*each) < order(*found)) found = each;
   }
   return found;
 }
 
-Vec3 freePlace(Vec3 at, const Base& who) {
+static Vec3 nearestTo(Vec3 at, const Taken& taken) {
   constexpr float kFar = 200;
-  const Taken taken = allBut(who, who);
   return nearestPlace(at, kFar, [&](Vec3 place) { return taken.isFree(place) && isOpen(place, at); })
       .value_or(at);
+}
+
+Vec3 freePlace(Vec3 at, const Base& who) { return nearestTo(at, allBut(who, who)); }
+
+// The nearest ones are left to those with lower ids.
+Vec3 placeAside(const Base& who) {
+  const Vec3 here = who.GetPosition();
+  Taken taken = allBut(who, who);
+  for (const Mirel* const each : Load::gI().everybody())
+    if (each->ID < who.ID && isIn(*each, here, who)) taken.people.push_back(nearestTo(here, taken));
+  return nearestTo(here, taken);
 }
 
 // Nobody comes to a seat from behind, or through its other places.

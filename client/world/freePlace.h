@@ -10,6 +10,8 @@ class Mirel;
 // the others are still on their way to theirs.
 
 engine::Vec3 freePlace(engine::Vec3 at, const Base& who);  // the nearest one; `at` where there is none
+// Out of a spot that he shares. The others may step aside at the same moment: each gets a place of his own.
+engine::Vec3 placeAside(const Base& who);
 // Right beside somebody who is there or goes there, nearest to the side that he looks to: for who holds,
 // carries or serves him.
 engine::Vec3 freeBeside(const Base& other, engine::Vec3 there, int angle, const Base& who);

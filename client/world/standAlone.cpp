@@ -23,7 +23,7 @@ struct Standing {
 void standAlone() { single<Standing>() = {.since = kStepSeconds}; }
 
 // Whoever comes second steps aside, and of two who come at once the one with the higher id. The other one
-// does so when nobody has.
+// does so when nobody has. Several may do so at the same moment, each to a place of his own.
 static void stepAside() {
   constexpr float kNews = 1, kAtOnce = 0.4f, kAtLast = 3;  // seconds
   auto& [since, shared] = single<Standing>();
@@ -42,7 +42,7 @@ static void stepAside() {
   shared += kStepSeconds;
   const bool isFirst = own->ID < other->ID && !other->isNPC();
   if (!hasJustCome && shared < (isFirst ? kAtLast : kAtOnce)) return;
-  const Vec3 room = freePlace(here, *own);
+  const Vec3 room = placeAside(*own);
   since = -1;
   if (room != here) own->SetMoveTo(room, own->GetLookAngle(), true);
 }

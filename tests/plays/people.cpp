@@ -20,6 +20,7 @@
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
+#include "client/world/freePlace.h"
 #include "engine/core/log.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
@@ -146,6 +147,12 @@ TEST_F(Meeting, whoeverIsLeftAloneWalksOn) {
   const Vec3 goal = own().GetPosition() + Vec3(30, 0, 10);
   expect("walk " + std::to_string(goal.x) + " " + std::to_string(goal.z));
   waitFor("a walk at the first tap", [&] { return glm::distance(own().GetPosition(), goal) < 3; });
+}
+
+// They may do so at the same moment, and know nothing yet of each other's way.
+TEST_F(Meeting, twoInOneSpotStepAsideToDifferentPlaces) {
+  own().setPosition(namHere()->GetPosition());
+  EXPECT_GT(glm::distance(placeAside(own()), placeAside(*namHere())), 15);
 }
 
 TEST_F(Meeting, theDriverSaysWhoStandsWhereOneWantsToWalk) {
