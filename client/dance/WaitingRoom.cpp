@@ -157,7 +157,7 @@ void WaitingRoom::standApart() {
   Arrival::gI().standOn(std::move(marks));
 }
 
-// Some are back earlier, and stay where they are. The marks of the others are the same for all.
+// Some are back earlier, and stay where they are. All others get the marks that these leave, by their ids.
 void WaitingRoom::comeBack() {
   constexpr float kNear = 15;
   std::vector<Mirel*> people = Load::gI().everybody();
@@ -171,9 +171,10 @@ void WaitingRoom::comeBack() {
   };
   std::vector<Mirel*> late;
   for (Mirel* const each : people) {
-    const auto mark = markOf(*each);
-    if (mark == marks.end() && !Show::hasMoved(each->ID)) late.push_back(each);
-    if (mark != marks.end()) marks.erase(mark);
+    if (!Show::hasMoved(each->ID))
+      late.push_back(each);
+    else if (const auto mark = markOf(*each); mark != marks.end())
+      marks.erase(mark);
   }
   for (size_t i = 0; i < late.size(); ++i) late[i]->setPosition(marks[i]);
   for (Mirel* const each : people) {
