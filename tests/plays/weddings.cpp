@@ -366,38 +366,40 @@ struct InTheGarden : Play {
     GameScr::gI().doJoin("wedding1");
     expect("wait 10 room=6");
     expect("wait 10 popup=none");
+    Mirel::own()->setPosition({5, 0, -50});
+    ParkService::gI().doMove({5, 0, -50}, 180);
+    nam.enter(server->gamePort());
+    nam.join(maps::kWeddingGarden, {-20, 0, -50});
+    const Mirel& registrar = *Load::gI().getMirel(server::kRegistrar);
+    waitFor("her body", [&] { return registrar.isLoadAllPart; });
+    expect("step 100");
+    expect("tap3d /Players/" + registrar.gameObj->name + "/root/hip/mirel_" + std::to_string(registrar.ID));
+    expect("step 50");
   }
-  Bot nam{"Nam"};
-};
-
-TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
-  Mirel::own()->setPosition({5, 0, -50});
-  ParkService::gI().doMove({5, 0, -50}, 180);
-  nam.enter(server->gamePort());
-  nam.join(maps::kWeddingGarden, {-20, 0, -50});
-  const Mirel* const registrar = Load::gI().getMirel(server::kRegistrar);
-  ASSERT_TRUE(registrar);
-  waitFor("her body", [&] { return registrar->isLoadAllPart; });
-  expect("step 100");
-  expect("tap3d /Players/" + registrar->gameObj->name + "/root/hip/mirel_" + std::to_string(registrar->ID));
-  expect("step 50");
-  expect("tap /Canvas/PanelWorld/MenuNPC/Fan/Action: 0");
-  GlobalService::gI().actionWithNPC(server::kRegistrar, 0, 0, 0, -1, -1);  // a second tap
-  expect("wait 5 popup=AutoHidePopup");
-  expect("step 20");
-  expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
-  waitFor("the other one", [] { return AutoHidePopup::gI().text->text().starts_with("You said yes!"); });
-  EXPECT_LT(glm::distance(Mirel::own()->GetPosition(), Vec3(5, 0, -50)), 1) << "they are moved too soon";
-  const auto namAgrees = [this](std::string_view question) {
+  void namAgrees(std::string_view question) {
     Message popup = nam.wait(Cmd_Message::SERVER_POPUP);
     while (!popup.r.ReadUTF().starts_with(question)) popup = nam.wait(Cmd_Message::SERVER_POPUP);
     popup.r.ReadSByte();
     popup.r.ReadInt();
     const int id = popup.r.ReadInt();
     nam.global.sendSVPopup(id, popup.r.ReadSByte(), true);
-  };
+  }
+  inline static const std::string kMarry = "/Canvas/PanelWorld/MenuNPC/Fan/Action: 0",
+                                  kYes = "/Canvas/PanelPopup/AutoHidePopup/BtnAction";
+  static constexpr int kHoldHands = 141;
+  Bot nam{"Nam"};
+};
+
+TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
+  expect("tap " + kMarry);
+  GlobalService::gI().actionWithNPC(server::kRegistrar, 0, 0, 0, -1, -1);  // a second tap
+  expect("wait 5 popup=AutoHidePopup");
+  expect("step 20");
+  expect("tap " + kYes);
+  waitFor("the other one", [] { return AutoHidePopup::gI().text->text().starts_with("You said yes!"); });
+  EXPECT_LT(glm::distance(Mirel::own()->GetPosition(), Vec3(5, 0, -50)), 1) << "they are moved too soon";
   namAgrees("💍 Will you marry Lan?");
-  constexpr int kHoldHands = 141, kKiss = 144;
+  constexpr int kKiss = 144;
   waitFor("their hands", [] { return Mirel::own()->action == kHoldHands; });
   for (const int32_t speaker : {int32_t(server::kRegistrar), Mirel::own()->ID, nam.id})
     EXPECT_EQ(nam.wait(Cmd_Message::CHAT_PARK).r.ReadInt(), speaker);
@@ -417,7 +419,7 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
     GlobalService::gI().actionWithNPC(server::kRegistrar, 0, 1, 0, -1, -1);
     waitFor("the question", [] { return AutoHidePopup::gI().text->text().starts_with("👶 Would you like"); });
     expect("step 20");
-    expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
+    expect("tap " + kYes);
     namAgrees("👶 Would you like");
     waitFor("the baby", [&] { return babies() == count; });
   }
@@ -428,6 +430,18 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
   std::string told;
   while (told != "Lan is waiting for you in the wedding hall.")
     told = nam.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF();
+}
+
+// The question comes while she still looks at the menu.
+TEST_F(InTheGarden, twoWhoBothTapMarryAreMarried) {
+  nam.global.actionWithNPC(server::kRegistrar, 0, 0, 0, -1, -1);
+  expect("wait 5 popup=AutoHidePopup");
+  expect("tap " + kMarry);
+  expect("step 100");
+  EXPECT_LT(glm::distance(Mirel::own()->GetPosition(), Vec3(5, 0, -50)), 1) << "that was no tap on the ground";
+  expect("tap " + kYes);
+  namAgrees("💍 Will you marry Lan?");
+  waitFor("their hands", [] { return Mirel::own()->action == kHoldHands; });
 }
 
 TEST_F(Weddings, goOnWithoutWhatNeverArrives) {

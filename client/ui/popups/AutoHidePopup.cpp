@@ -7,7 +7,6 @@
 #include "client/shell/Moment.h"
 #include "client/texts/answers.h"
 #include "client/texts/missions.h"
-#include "client/ui/MenuMain.h"
 #include "client/ui/Showcase.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Task.h"
@@ -56,7 +55,6 @@ void AutoHidePopup::start(int32_t ID, int step, const std::string& info, const s
 }
 
 void AutoHidePopup::show() {
-  MenuMain::end();  // so that Back means the banner
   objPopup->setLast();
   objPopup->setActive(true);
   input().moved(*objPopup);  // whoever tapped twice has not answered it yet
