@@ -83,6 +83,9 @@ static std::vector<Child> childrenOf(World& world, const Player& player) {
   return all;
 }
 
+// Whoever isn't online can't have it with him: he may never come back.
+static bool isAlong(const Child& child) { return child.baby->isOut && child.parent->online(); }
+
 // --- How it is told
 
 static constexpr int kGamesALevel = 3;
@@ -98,7 +101,7 @@ static void writeChild(Reply& reply, const Child& child) {
   reply.s(kNoPicture).t(words::mood).b(kPercent).b(baby.isOut ? 100 : 70);
   reply.b(int(baby.parts.size()));
   for (int16_t part : baby.parts) reply.s(part).i(child.parent->id);
-  reply.i(baby.isOut ? child.parent->id : 0).b(canEvolve(baby) ? kShownAndEvolves : kShown);
+  reply.i(isAlong(child) ? child.parent->id : 0).b(canEvolve(baby) ? kShownAndEvolves : kShown);
 }
 
 // Who brings up babies alone has a family too: it is told as if he were married to himself.
@@ -227,13 +230,14 @@ static void takeAlong(World& world, Player& player, Request& in) {
   const bool isTaken = in.b("along") != 0;
   const auto all = childrenOf(world, player);
   const auto child = std::ranges::find(all, id, [](const Child& each) { return each.baby->id; });
-  if (child == all.end() || (child->parent != &player && child->baby->isOut)) return;
+  if (child == all.end() || (child->parent != &player && isAlong(*child))) return;
   Player* const spouse = spouseOf(world, player);
   if (child->parent != &player) {
-    auto& from = pets(*child->parent).babies;
-    const auto at = from.begin() + (child->baby - from.data());
+    Pets& from = pets(*child->parent);
+    const auto at = from.babies.begin() + (child->baby - from.babies.data());
     pets(player).babies.push_back(std::move(*at));
-    from.erase(at);
+    from.babies.erase(at);
+    if (from.mainBaby == id) from.mainBaby = nextMainBaby(from);
   }
   OwnPet& baby = *pets(player).find(id);
   baby.isOut = isTaken;
