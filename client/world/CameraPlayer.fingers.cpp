@@ -6,6 +6,7 @@
 
 #include "client/base/layers.h"
 #include "client/base/maps.h"
+#include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
 #include "client/media/ARManager.h"
 #include "client/media/WebcamScr.h"
@@ -139,16 +140,22 @@ void CameraPlayer::orbit(float pixels) {
   if (checkRotateCamVX1()) RotateAround(pixels);
 }
 
+// Whoever bathes sinks, but not the view: it stays above the water.
+float CameraPlayer::lowest() {
+  constexpr float kLowest = -20, kDeepest = 11;
+  const Mirel* const own = Mirel::own();
+  return kLowest + (own ? std::clamp(-own->GetPosition().y, 0.f, kDeepest) : 0);
+}
+
 void CameraPlayer::ChangeHigh(float pixels) {
   constexpr float kLowestPitch = -25, kHighestPitch = 35;  // degrees
-  constexpr float kLowest = 20;                            // below the target
   const float angle = pixels * 180 / screenHeight();
   const float pitch = std::remainder(object().euler().x + angle, 360.f);
   if (pitch <= kLowestPitch || pitch >= kHighestPitch) return;
   const Vec3 position = object().position();
   const Quat rotation = object().rotation();
   object().turnAround(camCenter_->position(), object().right(), angle);
-  if (!target || object().position().y >= target->position().y - kLowest) return;
+  if (!target || object().position().y >= target->position().y + lowest()) return;
   object().setPosition(position);
   object().setRotation(rotation);
 }
@@ -161,9 +168,8 @@ void CameraPlayer::ChangeDistance(float by) {
 }
 
 void CameraPlayer::SetDistance(float to) {
-  constexpr float kLowest = -20;
   Vec3 offset = normalized(object().position() - camCenter_->position()) * to;
-  offset.y = std::max(offset.y, kLowest);
+  offset.y = std::max(offset.y, lowest());
   object().setPosition(camCenter_->position() + offset);
 }
 

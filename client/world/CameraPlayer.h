@@ -89,6 +89,7 @@ class CameraPlayer : public engine::Behaviour {
   void RotateAround(float pixels);
   void orbit(float pixels);  // where the place allows it
   void ChangeHigh(float pixels);
+  static float lowest();  // from what it looks at
   void ChangeDistance(float by);
   void ChangeDistanceProfile(float by);
   void SetDistance(float to);
