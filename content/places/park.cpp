@@ -202,7 +202,8 @@ void hedges(Grounds& park) {
   constexpr float kPiece = 50;
   Sculptor it;
   details::hedge(it, {0, kPiece / 2}, {0, -kPiece / 2}, 10);
-  it.paint(details::kHedge).ball({0, 6, -kPiece / 2}, {7, 7, 7}, 9);
+  it.paint(details::kHedge);
+  for (const float end : {-kPiece / 2, kPiece / 2}) it.ball({0, 6, end}, {7, 7, 7}, 9);
   park.addModel("hedge", it.finish());
   for (int i = 0; i < 6; ++i) park.put("hedge", {-351, 155 - kPiece * float(i)}, 0);  // along the bus's road
   park.blockBox({-356, -120}, {-346, 180});
