@@ -231,9 +231,12 @@ MeshPtr busStop() {
   Sculptor it;
   it.paint(kWhite);
   for (const float x : {-18.f, 18.f}) it.box({x, 17, kWall}, {1, 17, 1}, 0.6f, 1);
-  it.paint(Color(1)).at({8.6f, 20, kWall}).add(window({7.8f, 10.4f}, kWhite, {.hasBars = false}));
-  it.at({-8.6f, 20, kWall})
-      .add(window({7.8f, 10.4f}, kCoral, {.hasBars = false, .glass{{kSkyLight, kSkyLight, kSkyLight}}}));
+  it.paint(Color(1));
+  for (const float yaw : {180.f, 0.f}) {  // its back, and its front with the sun
+    it.at({8.6f, 20, kWall}, {0, yaw, 0}).add(window({7.8f, 10.4f}, kWhite, {.hasBars = false}));
+    it.at({-8.6f, 20, kWall}, {0, yaw, 0})
+        .add(window({7.8f, 10.4f}, kCoral, {.hasBars = false, .glass{{kSkyLight, kSkyLight, kSkyLight}}}));
+  }
   disc(it.paint(shining(kSun)), {-3, 4, 0.9f}, Vec2(3), 12);
   it.paint(shining({0.3f, 0.72f, 0.9f, 1})).at({-8.6f, 13.4f, kWall + 1.2f}, Vec3(0), {15.6f, 7.6f, 0.2f});
   it.add(*boxMesh()).paint(Color(1)).at({-8, 18.6f, kWall + 1.6f}, Vec3(0), Vec3(6.4f));
