@@ -43,6 +43,7 @@ class HouseGrid {
   void setData(const AreaInfo& area, bool isInside);  // only rooms have walls to hang something at
   int numWcell() const { return MapData.empty() ? 0 : int(MapData[0].size()); }
   int numHcell() const { return int(MapData.size()); }
+  bool isInside(Cell cell) const;
   int checkCurrentRoomSelect(Cell cell) const;  // from 0; -1: none
   bool isTaken(Cell cell) const;                // by an object
 
@@ -66,7 +67,6 @@ class HouseGrid {
   };
   Walls wallsAt(int row, int column) const;
   void mark(const Footprint& item, bool isTaken);
-  bool isInside(Cell cell) const;
   bool isFree(const Footprint& item, Cell cell) const;
   bool fits(const Footprint& item, Cell anchor) const;
   // The anchor `near` itself if it will do, else the free one that is nearest to `to`.

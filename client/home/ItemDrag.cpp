@@ -121,6 +121,8 @@ void ItemDrag::follow(const HouseItem& item) {
   const Ref<Object> own = camera ? camera->whatToFollow() : nullptr;
   if (!own || !item.obj) return;
   const Vec3 at = item.obj->position();
+  const HouseScr& home = HouseScr::gI();
+  if (home.isInside() && !home.grid.isInside(item.pivot(item.cell()))) return;
   if (!seen_) seen_ = Object::make("placed");
   seen_->setPosition({at.x, own->position().y, at.z});
   if (camera->target != seen_) camera->SetTarget(seen_.get());

@@ -18,7 +18,8 @@ class ItemDrag {
   bool release();                         // true: it only tapped the thing
   bool isHeld() const { return isHeld_; }
 
-  // The view goes where the thing is, and then stays there instead of returning to the player.
+  // The view goes where the thing is, but not out of the house, and then stays there instead of returning to
+  // the player.
   void follow(const HouseItem& item);
   void leave();
 
