@@ -23,11 +23,11 @@ bool blinks(const Object& model) {
   });
 }
 
-// Cars in the way of the view fade, with their drivers.
+// What is in the way of the view fades or is gone, with whoever drives or rides it.
 static bool isFaded(const Object& model) {
   return std::ranges::any_of(model.getBelow<SkinnedRenderer>(false), [](const auto* each) {
     const MaterialPtr look = each->sharedMaterial();
-    return look && look->number("_Faded") > 0;
+    return !each->enabled() || (look && look->number("_Faded") > 0);
   });
 }
 
