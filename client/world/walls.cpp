@@ -93,6 +93,12 @@ class GivesWay : public Behaviour {
  public:
   void becameDisabled() override { isKnown_ = false; }
 
+  // Whoever has got off is seen again. Its own parts go with it.
+  void destroyed() override {
+    for (Part& each : parts_)
+      if (each.seen && !each.seen->object().isBelow(object())) each.opacity = 1, each.show();
+  }
+
   void late() override {
     const Look& look = Look::now();
     if (look.isAtAll) show(opacity(look, !std::exchange(isKnown_, true) || look.isElsewhere));

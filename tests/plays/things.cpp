@@ -18,6 +18,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/SkinnedRenderer.h"
 #include "engine/render/WorldText.h"
 #include "engine/resources/Pack.h"
 #include "tests/client/bytes.h"
@@ -103,6 +104,21 @@ TEST_F(AmongThings, twoRideOnTheCarouselUntilItStopsOrGoes) {
     expect("step 250");
   }
   EXPECT_FALSE(thing(kCarousel));
+}
+
+TEST_F(AmongThings, whoeverSatOnWhatHasGivenWayIsSeenOnceItHasGone) {
+  nam.park.setActionInteract(999, 2, 0, {400, 84}, kCarousel, -1);
+  waitFor("his horse", [this] { return rides(*namHere()); });
+  standBefore(kCarousel, {0, 0, -60});  // the carousel is between her and the camera
+  const auto isSeen = [this] {
+    return std::ranges::all_of(namHere()->gameObj->getBelow<SkinnedRenderer>(false), [](const auto* each) {
+      return each->enabled() && each->sharedMaterial()->number("_Faded") == 0;
+    });
+  };
+  EXPECT_FALSE(isSeen());
+  command("gone");
+  waitFor("the ground", [this] { return isOnGround(*namHere()); });
+  EXPECT_TRUE(isSeen());
 }
 
 TEST_F(AmongThings, aRideThatAllHaveLeftWaitsForNobody) {
