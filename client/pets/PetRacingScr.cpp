@@ -117,10 +117,11 @@ bool PetRacingScr::goBack() {
   return true;
 }
 
-// After a race that began with the board open, this comes back first.
+// A race that began with the board open leads back to that first, unless it is over.
 void PetRacingScr::closeScr() {
+  const bool isOver = state_ == State::Result;
   lookAway();
-  if (!std::exchange(isOverBoard_, false)) return lastScr ? backToLast() : GameScr::gI().show();
+  if (!std::exchange(isOverBoard_, false) || isOver) return lastScr ? backToLast() : GameScr::gI().show();
   setState(State::Closed);
   updateCamera();
 }

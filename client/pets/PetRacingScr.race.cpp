@@ -91,11 +91,7 @@ void PetRacingScr::update() {
     }
     updateCamera();
     timeStart_ -= kStepSeconds;
-    if (timeStart_ < 0) {
-      closeScr();
-      if (IsCurrent()) closeScr();
-      return;
-    }
+    if (timeStart_ < 0) return closeScr();
   }
   MyScreen::update();
 }
