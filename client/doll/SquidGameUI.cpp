@@ -174,6 +174,7 @@ void SquidGameUI::showStart(int left) {
   if (left > 0) return;
   isPlay_ = true;
   currentTime_ = mSystem::currentTimeSecond();
+  timeWait_ = -1;  // until the server tells how long the game takes
   showField();
 }
 
