@@ -120,7 +120,7 @@ void MarriedView::MakeListBaby() {
 
 void MarriedView::setText(std::string text) {
   profile().marriage->utfTitlecouple = std::move(text);
-  if (isShown()) text_.show(profile().marriage->utfTitlecouple, ProfileScr::isOwn());
+  if (isShown()) text_.change(profile().marriage->utfTitlecouple, ProfileScr::isOwn());
 }
 
 void MarriedView::setTitle(int16_t title, int16_t ring) {

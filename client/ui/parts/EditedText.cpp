@@ -27,8 +27,16 @@ void EditedText::begin(Label& shown, InputField& input, const MyButton& edit, co
   });
 }
 
+void EditedText::change(std::string text, bool isOwn) {
+  if (input_->object().activeSelf())
+    changedTo_ = std::move(text);
+  else
+    show(std::move(text), isOwn);
+}
+
 void EditedText::show(std::string text, bool isOwn) {
   text_ = std::move(text);
+  changedTo_.reset();
   input_->setPlaceholder(*asks_);
   input_->object().setActive(false);
   edit_.SetActive(isOwn);
@@ -51,7 +59,9 @@ bool EditedText::isOnButton() const {
 // However one leaves the field, what was typed is kept.
 void EditedText::edit() {
   if (input_->object().activeSelf()) {
-    show(trim(ChatTextField::revertIconString(fromInput(input_->text()))), true);
+    std::string typed = trim(ChatTextField::revertIconString(fromInput(input_->text())));
+    if (changedTo_ && typed == text_) return show(std::move(*changedTo_), true);
+    show(std::move(typed), true);
     changed_(text_);
     return;
   }
