@@ -370,10 +370,10 @@ struct InTheGarden : Play {
     ParkService::gI().doMove({5, 0, -50}, 180);
     nam.enter(server->gamePort());
     nam.join(maps::kWeddingGarden, {-20, 0, -50});
-    const Mirel& registrar = *Load::gI().getMirel(server::kRegistrar);
-    waitFor("her body", [&] { return registrar.isLoadAllPart; });
+    const Mirel* const registrar = Load::gI().getMirel(server::kRegistrar);
+    waitFor("the registrar", [&] { return registrar && registrar->isLoadAllPart; });
     expect("step 100");
-    expect("tap3d /Players/" + registrar.gameObj->name + "/root/hip/mirel_" + std::to_string(registrar.ID));
+    expect("tap3d /Players/" + registrar->gameObj->name + "/root/hip/mirel_" + std::to_string(registrar->ID));
     expect("step 50");
   }
   void namAgrees(std::string_view question) {
@@ -438,7 +438,8 @@ TEST_F(InTheGarden, twoWhoBothTapMarryAreMarried) {
   expect("wait 5 popup=AutoHidePopup");
   expect("tap " + kMarry);
   expect("step 100");
-  EXPECT_LT(glm::distance(Mirel::own()->GetPosition(), Vec3(5, 0, -50)), 1) << "that was no tap on the ground";
+  EXPECT_LT(glm::distance(Mirel::own()->GetPosition(), Vec3(5, 0, -50)), 1)
+      << "that was no tap on the ground";
   expect("tap " + kYes);
   namAgrees("💍 Will you marry Lan?");
   waitFor("their hands", [] { return Mirel::own()->action == kHoldHands; });
