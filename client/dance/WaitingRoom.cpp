@@ -158,23 +158,26 @@ void WaitingRoom::standApart() {
 }
 
 // Some are back earlier, and stay where they are. All others get the marks that these leave, by their ids.
-void WaitingRoom::comeBack() {
-  constexpr float kNear = 15;
+// A late guest hasn't seen them come, and tells by where they stand. After a match that would mislead: the
+// own character has just been put on a mark.
+void WaitingRoom::comeBack(bool mayBeLate) {
+  constexpr float kNear = 15, kOnIt = 2;  // places are told in whole units
   std::vector<Mirel*> people = Load::gI().everybody();
   std::erase_if(people, [](const Mirel* each) { return each->isNPC(); });
   std::ranges::sort(people, {}, &Mirel::ID);
   std::vector<Vec3> marks;
   for (size_t i = 0; i < 2 * people.size(); ++i) marks.push_back(placeOf(i));
-  const auto markOf = [&](const Mirel& who) {
+  const auto markOf = [&](const Mirel& who, float near) {
     return std::ranges::find_if(
-        marks, [&](Vec3 mark) { return who.gameObj && glm::distance(mark, who.GetPosition()) < kNear; });
+        marks, [&](Vec3 mark) { return who.gameObj && glm::distance(mark, who.GetPosition()) < near; });
   };
   std::vector<Mirel*> late;
   for (Mirel* const each : people) {
-    if (!Show::hasMoved(each->ID))
-      late.push_back(each);
-    else if (const auto mark = markOf(*each); mark != marks.end())
+    const bool hasMoved = Show::hasMoved(each->ID), mayBeBack = hasMoved || mayBeLate;
+    if (const auto mark = markOf(*each, hasMoved ? kNear : kOnIt); mayBeBack && mark != marks.end())
       marks.erase(mark);
+    else if (!hasMoved)
+      late.push_back(each);
   }
   for (size_t i = 0; i < late.size(); ++i) late[i]->setPosition(marks[i]);
   for (Mirel* const each : people) {

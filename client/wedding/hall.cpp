@@ -82,7 +82,7 @@ bool stayInHall() {
 }
 
 void danceInHall() {
-  if (stayInHall()) WaitingRoomScr::gI().comeBack();
+  if (stayInHall()) WaitingRoomScr::gI().comeBack(true);
 }
 
 bool leaveHall() {

@@ -315,6 +315,30 @@ TEST_F(WeddingGuest, whoComesLateSeesTheRest) {
   watchToTheEnd();
 }
 
+// The others have taken their marks while she didn't see it.
+TEST_F(WeddingGuest, whoComesBackBehindTheOthersTakesAFreeMark) {
+  for (Bot* each : {&nam, &an, &hoa}) enterHall(*each);
+  server->command("wedding Nam");
+  enterHall();
+  const std::map<int32_t, Vec3> marks{{nam.id, {0, 0, 10}}, {an.id, {-40, 0, 10}}, {hoa.id, {40, 0, 10}}};
+  for (Bot* each : {&nam, &an, &hoa})
+    each->park.sendInfoWedding(99), each->park.doMove(marks.at(each->id), 0);
+  waitFor("the others at the party", [&] {
+    return std::ranges::all_of(marks, [](const auto& each) {
+      const Mirel* const who = Load::gI().getMirel(each.first);
+      return who && glm::distance(who->GetPosition(), each.second) < 1;
+    });
+  });
+  server->command("wedding Nam");
+  waitFor("the party", isOver);
+  expect("step 100");
+  for (const auto& [id, mark] : marks) {
+    const Mirel& who = *Load::gI().getMirel(id);
+    EXPECT_LT(glm::distance(who.GetPosition(), mark), 1) << who.name << " stands elsewhere";
+    EXPECT_GT(glm::distance(Mirel::own()->GetPosition(), mark), 10) << "she stands in " << who.name;
+  }
+}
+
 TEST_F(WeddingGuest, whoHasLookedInAndLeftDoesNotEndIt) {
   enterHall(an);
   an.join(maps::kWeddingGarden);
