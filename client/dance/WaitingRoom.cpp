@@ -158,9 +158,9 @@ void WaitingRoom::standApart() {
 }
 
 // Some are back earlier, and stay where they are. All others get the marks that these leave, by their ids.
-// A late guest hasn't seen them come, and tells by where they stand. After a match that would mislead: the
-// own character has just been put on a mark.
-void WaitingRoom::comeBack(bool mayBeLate) {
+// Whoever has missed their moves tells by where they stand. After a match that would mislead: the own
+// character has just been put on a mark.
+void WaitingRoom::comeBack(bool mayHaveMissedMoves) {
   constexpr float kNear = 15, kOnIt = 2;  // places are told in whole units
   std::vector<Mirel*> people = Load::gI().everybody();
   std::erase_if(people, [](const Mirel* each) { return each->isNPC(); });
@@ -173,8 +173,9 @@ void WaitingRoom::comeBack(bool mayBeLate) {
   };
   std::vector<Mirel*> late;
   for (Mirel* const each : people) {
-    const bool hasMoved = Show::hasMoved(each->ID), mayBeBack = hasMoved || mayBeLate;
-    if (const auto mark = markOf(*each, hasMoved ? kNear : kOnIt); mayBeBack && mark != marks.end())
+    const bool hasMoved = Show::hasMoved(each->ID);
+    const auto mark = markOf(*each, hasMoved ? kNear : kOnIt);
+    if ((hasMoved || mayHaveMissedMoves) && mark != marks.end())
       marks.erase(mark);
     else if (!hasMoved)
       late.push_back(each);

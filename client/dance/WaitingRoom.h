@@ -65,8 +65,8 @@ class WaitingRoom : public MyScreen {
 
   // --- Where people stand: each on a mark of his own
   void standApart();  // the player, where nobody else does
-  // All, from what they have played. Late: the others may have been back before the player came.
-  void comeBack(bool mayBeLate = false);
+  // All, from what they have played. Into a party, the others may have come before the player was there.
+  void comeBack(bool mayHaveMissedMoves = false);
 
  protected:
   bool build(engine::Object* made);        // with the buttons that all have

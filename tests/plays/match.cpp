@@ -70,6 +70,21 @@ TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
   EXPECT_FALSE(scene().findByName("Game Music"));
 }
 
+// All return at the same moment, and each is seen on the mark that his own client takes.
+TEST_F(Match, backInTheRoomAllStandOnTheFirstMarks) {
+  constexpr Vec3 kFirst{0, 0, 10}, kSecond{-40, 0, 10}, kThird{40, 0, 10};
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  const auto isOn = [](int32_t id, Vec3 mark) {
+    return glm::distance(Load::gI().getMirel(id)->GetPosition(), mark) < 1;
+  };
+  minh.park.doMove(kThird, 0);
+  waitFor("him on the third mark", [&] { return isOn(minh.id, kThird); });
+  start();
+  screen.backToRoom();
+  EXPECT_TRUE(isOn(Mirel::own()->ID, kFirst));
+  EXPECT_TRUE(isOn(minh.id, kSecond));
+}
+
 // One wrong key in each measure, and then the right ones at the speed of two thumbs.
 TEST_F(Match, aSlipCostsNoMoreOnASlowLine) {
   constexpr int kBetween = 7, kMeasures = 5;  // frames, and measures for each line
